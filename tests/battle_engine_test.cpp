@@ -410,6 +410,43 @@ TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
 }
 
+TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
+    enum Answer { none, evades, shielded, shielded_at_first };
+    const struct {
+        int id;
+        Answer answer;
+        int meter = 0, shields = 0;
+        double sp = 0;
+    } cases[] = {{55, none, 10},    {55, evades},      {55, shielded, 15},
+                 {56, none, 0, -3}, {56, evades},      {57, none, 0, 0, -10},
+                 {57, evades},      {57, shielded, 5}, {57, shielded_at_first, 5, 0, -10}};
+    for (const auto& one : cases) {
+        Battlefield again;
+        begin({.enemies = {one.id}}, "bit wave");
+        battle.round.evades = one.answer == evades;
+        Member& she = game.heroine();
+        BattleActor& body = battle.party[her].body();
+        game.combo_meter_max = 100;
+        game.combo_meter = 50;
+        she.sp = she.sp_max = 50;
+        she.shields = she.shields_max = 4;
+        rng.script({1});  // it comes along the middle lane
+        const auto shields = [&] {
+            if (one.answer < shielded || !exists("obj_bot_damage")) return 0u;
+            const bool ends = one.answer == shielded_at_first && battle.turn.blocked;
+            if (body.shielding > 0) body.shielding = ends ? 39 : 10;
+            return she.shields == 4 ? tap(bit(Button::b)) : 0u;
+        };
+        frames_until([] { return battle.enemy() != 0; }, 2000, shields);
+        const int charges = one.answer >= shielded ? 1 : 0;
+        EXPECT_EQ(game.combo_meter - 50, one.meter) << one.id << ' ' << one.answer;
+        EXPECT_EQ(she.shields + charges - 4, one.shields) << one.id << ' ' << one.answer;
+        EXPECT_EQ(she.sp - 50, one.sp) << one.id << ' ' << one.answer;
+        EXPECT_EQ(battle.round.missed, one.answer == evades) << one.id;
+    }
+    rng.script({});
+}
+
 TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
     begin({.enemies = {34}}, "lava field");
     game.combo_meter = 50;

@@ -4,8 +4,15 @@
 #include "runtime/random.h"
 
 namespace {
+struct Label {
+    Sprite looks[3];    // English and Japanese, Spanish, Portuguese
+    double damage = 0;  // or something else:
+    void (*does)(Fighter&) = nullptr;
+    bool blocked = true;  // by a shield, as long as it lasts
+};
 // A label on a flame; what it says happens to whoever it passes.
 struct Block : Instance {
+    const Label* label = nullptr;
     double flame = 0, slows = 0;
     void start() override {
         xscale = 0;
@@ -25,34 +32,31 @@ struct Block : Instance {
 struct Loss : Once {
     void start() override { xscale = yscale = 0.75; }
 };
+void passes(Attacker& by, Instance& block, Met) {
+    const Label& label = *static_cast<Block&>(block).label;
+    if (!label.does) return;
+    if (battle.round.evades) return by.miss();
+    label.does(by.victim());
+}
 
-struct Label {
-    Sprite looks[3];    // English and Japanese, Spanish, Portuguese
-    double damage = 0;  // or something else:
-    void (*meets)(Attacker&, Instance&, Met) = nullptr;
-};
 constexpr Label hit(Sprite english, Sprite spanish, Sprite portuguese, double damage) {
     return {{english, spanish, portuguese}, damage};
 }
-constexpr Label meter{{"spr_10tavi", "spr_10tavi", "spr_10tavi"}, 0, [](Attacker& by, Instance&, Met) {
-                          sound("snd_heal");
-                          by.victim().charge(10);
-                      }};
-constexpr Label shields{{"spr_shield_deduct", "spr_shield_deduct_lang", "spr_shield_deduct_lang"},
-                        0,
-                        [](Attacker& by, Instance&, Met whom) {
-                            if (whom == Met::shield) return;
-                            sound("snd_synth_laser_2");
-                            int& left = by.victim().stats().shields;
-                            left = std::max(0, left - 3);
-                        }};
-constexpr Label skill_points{
-    {"spr_sp_deduct", "spr_sp_deduct", "spr_sp_deduct"}, 0, [](Attacker& by, Instance&, Met whom) {
-        if (whom == Met::shield) return;
-        sound("snd_synth_laser_2");
-        double& left = by.victim().stats().sp;
-        left = std::max(0.0, left - 10);
-    }};
+void fill_meter(Fighter& who) {
+    sound("snd_heal");
+    who.charge(10);
+}
+void take_shields(Fighter& who) {
+    sound("snd_synth_laser_2");
+    who.stats().shields = std::max(0, who.stats().shields - 3);
+}
+void take_sp(Fighter& who) {
+    sound("snd_synth_laser_2");
+    who.stats().sp = std::max(0.0, who.stats().sp - 10);
+}
+constexpr Label meter{{"spr_10tavi", "spr_10tavi", "spr_10tavi"}, 0, fill_meter, false};
+constexpr Label shields{{"spr_shield_deduct", "spr_shield_deduct_lang", "spr_shield_deduct_lang"}, 0, take_shields};
+constexpr Label skill_points{{"spr_sp_deduct", "spr_sp_deduct", "spr_sp_deduct"}, 0, take_sp};
 constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
                 fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
                 hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
@@ -66,10 +70,12 @@ Script<> bit_wave(Attacker& t) {
     std::array<Handle, 3> blocks;
     for (int r = 0; r < 3; ++r) {
         const Label& label = circles[t.tier][(r + 3 - first) % 3];
-        Instance& block = *create("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
+        Block& block = create_as<Block>("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
+        block.label = &label;
         block.sprite = label.looks[settings.language == 1 || settings.language == 2 ? settings.language : 0];
         const double damage = label.damage > 0 ? std::max(0.0, t.power() + label.damage) : 0;
-        blocks[r] = t.danger(block, {.strikes = row(r), .touch = true, .damage = damage, .meets = label.meets});
+        blocks[r] = t.danger(
+            block, {.strikes = row(r), .touch = true, .damage = damage, .patient = label.blocked, .meets = passes});
     }
     t.warn(everywhere);
     co_await until(blocks[0], [](Instance& block) { return block.xscale == 0.5; });

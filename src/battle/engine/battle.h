@@ -113,6 +113,7 @@ struct Hazard {                             // conditions that must all hold; on
     double damage = -1;        // its own; below 0: the power of the attack, 0: it does not hurt
     bool clash = false;        // whoever it hurts shows a clash in place of sparks
     bool once = false;         // it hurts one time, however long it lasts
+    bool patient = false;      // a shield only puts off the meeting
     // The first time it meets somebody: it drains, seals, heals its master, breaks with destroy(it).
     void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
