@@ -117,11 +117,23 @@ Picture draw_spinring(const Sprite& s) {
     return d.picture;
 }
 
-// A worm bursts out of the ground, bites and sinks back.
+// Throws it over to the left, in an arc as wide as a panel of the grid; from 0 to 1.
+std::function<Point(Point)> thrown(double far) {
+    constexpr double height = 42, longest = 66, half_turn = 2.8;
+    return [=](Point p) -> Point {
+        if (far == 0 || p.y > 0) return p;
+        const double length = height + far * (longest - height), turn = far * half_turn;
+        const double radius = length / turn, angle = -p.y / height * turn;
+        return {-radius + (radius + p.x) * maths::cos(angle), -(radius + p.x) * maths::sin(angle)};
+    };
+}
+// A worm bursts out of the ground, throws itself on the panel before it and sinks back.
 Picture draw_sandworm(const Sprite& s) {
+    constexpr double far[] = {0, 0, 0, 0, 0, 0, -0.1, 0.6, 1, 1, 1, 0.8, 0.4, 0, 0, 0};
     const double u = double(s.frame) / std::max(1, s.frames - 1);
     const double deep = u < 0.3 ? 1 - u / 0.3 : u > 0.7 ? (u - 0.7) / 0.3 : 0;
     Drawing d = s.drawing();
+    d.bend = thrown(far[s.frame % std::size(far)]);
     const double y = 50 * deep, bite = u > 0.35 && u < 0.65 ? 3 : 0.6;
     d.part(
         red3,

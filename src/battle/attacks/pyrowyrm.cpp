@@ -38,7 +38,7 @@ Script<> flamethrower(Attacker& t) {
     co_await frames(45);
 }
 
-// Three waves; in each row a worm comes up, in the middle or at the far end.
+// Three waves; in each row a worm comes up, in the middle or at the far end, and falls on the panel before it.
 Script<> sandworm(Attacker& t) {
     co_await frames(t.by(std::array{60, 40, 20}));
     sound("snd_murk_noise_2");
@@ -48,6 +48,7 @@ Script<> sandworm(Attacker& t) {
         co_await rise(t,
                       {.thing = "obj_sandworm",
                        .live = {7, 11},
+                       .falls = true,
                        .below = "spr_dragon_attack_portal",
                        .below_rate = t.by(std::array{1.0, 1.4, 1.8})},
                       panels);

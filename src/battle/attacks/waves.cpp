@@ -41,15 +41,18 @@ const Types types{row<Once>("obj_drench_bubble"), row<Once>("obj_shark_attack"),
 Script<> rise(Attacker& t, Wave how, unsigned panels) {
     if (how.wait > 0) co_await frames(how.wait);
     std::array<Handle, 9> risen, below;
+    unsigned marked = nowhere;
     for (int panel = 1; panel <= 9; ++panel) {
         if (!(panels & panel_bit(panel))) continue;
         const double x = t.column((panel - 1) / 3), y = t.lane((panel - 1) % 3);
         Instance& it = *create(how.thing, x, y, -y);
         it.rate = how.rate;
         if (how.below) below[panel - 1] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
-        risen[panel - 1] = t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
+        const unsigned strikes = panel_bit(panel) | (how.falls ? panel_bit(panel - 3) : nowhere);
+        marked |= strikes;
+        risen[panel - 1] = t.danger(it, {.strikes = strikes, .live = how.live, .guard_first = true});
     }
-    t.warn(panels);
+    t.warn(marked);
     bool heard = false;
     co_await until([&] {
         bool any = std::ranges::any_of(below, [](Handle one) { return bool(one); });

@@ -5,9 +5,10 @@
 //     for (int waves = rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves)
 //         co_await rise(t, {.thing = "obj_drench_bubble", .live = between(13, 23)}, rng.one_of(wave_patterns));
 struct Wave {
-    Kind thing = {};  // one a panel; it ends with its animation
-    Range live = {};  // pictures in which it strikes its panel
-    int wait = 30;    // frames before they come
+    Kind thing = {};     // one a panel; it ends with its animation
+    Range live = {};     // pictures in which it strikes its panel
+    bool falls = false;  // and the one before it
+    int wait = 30;       // frames before they come
     double rate = 1;
     SoundName sound = {};  // as they strike
     Sprite below = {};     // an effect on the panel, which must be over, too
