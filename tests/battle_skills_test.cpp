@@ -577,6 +577,7 @@ TEST_F(Rounds, HisShieldsLeaveTheBonusForHisNextHit) {
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(1);
     game.dereze_here = false;
+    battle.fight.of[her].bonus = 50;  // of an earlier round: it is for her next hit
     std::vector<double> taken;
     for (int round = 0; round < 5; ++round) {
         if (round == 4) { EXPECT_FALSE(exists("obj_cbomb")); }

@@ -171,6 +171,7 @@ struct Commands {
 struct OfRound {
     int row = Commands::skills;                                  // of the command menu
     double power = 0;                                            // of the chosen skill; support skills raise it
+    double bonus = 0;                                            // that a card of this round gave, see OfFight
     int wild_card = 0;                                           // drawn, to be played before the action
     bool untouchable = false, revived = false, doubled = false;  // doubled: the next follow-up
 };

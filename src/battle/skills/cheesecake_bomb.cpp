@@ -121,7 +121,7 @@ Script<> cheesecake_bomb(Ally& a) {
     co_await toss(a, "obj_grenade", {me.x + 64, me.y - 24}, -500);
     battle.party[her].stand();
     const Handle it = create("obj_cbomb", me.x + 64, me.y - 32);
-    it.as<CheesecakeBomb>()->power = a.power + battle.fight.of[her].bonus;
+    it.as<CheesecakeBomb>()->power = a.power + battle.round.of[her].bonus;
     co_await until([&] {
         const auto* cake = it.as<CheesecakeBomb>();
         return !cake || cake->placed();

@@ -97,7 +97,7 @@ constexpr std::array<Effect, support_skills> effects{
         if (p.me.hp < cost) return;
         p.me.hp = std::max(1.0, p.me.hp - cost);
         const bool second_card = battle.fight.menu.held >= 0;
-        p.fight.bonus = second_card ? 2 * bonus : bonus;
+        p.fight.bonus = p.round.bonus = second_card ? 2 * bonus : bonus;
     },
     [](const Pick& p) { battle.round.splash = 0.1 * p.level; },
     [](const Pick& p) {
