@@ -8,7 +8,7 @@ static Script<> soul_gun(Ally& a) {
     const int lights = co_await ask(PassingLights{});
     a.power = whole(a.power + battle.party[her].meter() + 10 * lights);
     for (int pass = 0; pass < 2; ++pass) {
-        me.pose("spr_zorar_soul_gun", 0, 0.5);
+        me.pose("spr_zorar_soul_gun", 0, 1);
         for (const double loads : {1, 13}) {
             co_await reaches(me, loads);
             sound("snd_network_divebeam_2");
@@ -17,9 +17,10 @@ static Script<> soul_gun(Ally& a) {
             shake();
             burst("explosion_15", a.target());
         }
+        if (pass == 1) a.hit(a.power);
+        co_await next;
     }
     me.pose("spr_zorar_soul_gun_frame0", 0, 0);
-    a.hit(a.power);
 }
 static const Skills rows{{.who = her,
                           .number = hers::soul_gun,
