@@ -18,11 +18,18 @@ static void open(Ally& a, int present) {
 }
 static Script<> flame_grenade(Ally& a) {
     co_await frames(19);
-    co_await ask(Presents{}, [&](const Presents& now) {
-        if (now.hit) open(a, now.result);
-    });
-    voice(18);
-    co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    {
+        Presents presents;
+        const OpenPrompt shown(presents);  // until it hits
+        co_await until([&] {
+            presents.hit = false;
+            const bool over = presents.step();
+            if (presents.hit) open(a, presents.result);
+            return over;
+        });
+        voice(18);
+        co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
         effect(fire, a.target().x, a.target().y, {.depth = a.target().depth - 666, .scale = 0.75});
     if (chance(35 + 5 * a.level)) {
