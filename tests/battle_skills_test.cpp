@@ -561,15 +561,21 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     EXPECT_EQ(battle_faults, 0);
 }
 
-TEST_F(Rounds, HisShieldsLeaveTheBonusForHisNextHit) {
+TEST_F(Rounds, OnlyHisShieldsLeaveTheBonusForHisNextHit) {
     begin(1);
-    for (const auto& [who, left] : {std::pair{her, 0.0}, {him, 50.0}}) {
+    struct Case {
+        Who who;
+        int skill;
+        double left;
+    };
+    for (const auto& [who, skill, left] :
+         {Case{her, hers::holo_shield, 0}, {him, his::energy_shield, 50}, {him, his::berserker, 0}}) {
         const State acts = who == her ? State::act : State::act_2;
         double& bonus = battle.fight.of[who].bonus;
-        battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+        battle.fight.of[her].skill = battle.fight.of[him].skill = skill;
         play_until([&] { return battle.state == acts || (bonus = 50, false); }, commands);
-        play_until([&] { return battle.state != acts; }, commands);
-        EXPECT_EQ(bonus, left) << who;
+        play_until([&] { return battle.state != acts; }, clumsy);
+        EXPECT_EQ(bonus, left) << who << ' ' << skill;
         next_round();
     }
 }

@@ -33,6 +33,7 @@ static Script<> berserker(Ally& a) {
     co_await frames(60);
     blow.splash = 0;
     a.take_all(blow);
+    battle.fight.of[him].bonus = 0;  // also when nothing has burned
     battle.party[him].stand();
     me.xscale = -1;
     Clock clock;
