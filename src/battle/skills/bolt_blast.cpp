@@ -1,15 +1,17 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/settings.h"
 #include "runtime/random.h"
 
 // The faster the player presses, the more lightning: double damage, then perhaps a stun.
 static Script<> bolt_blast(Ally& a) {
+    static constexpr Sprite panels[] = {"spr_bolt_ui", "spr_bolt_ui_es", "spr_bolt_ui_bp", "spr_bolt_ui"};
     BattleActor& me = a.actor();
     sound("snd_charging2");
     me.pose("spr_dereze_bb_charge", 0, 1);
     me.xscale = 1;
     const bool may_stun = rng.one_of({0, 1});
-    const int fill = co_await ask(Mash("spr_bolt_ui"));
+    const int fill = co_await ask(Mash(panels[settings.language]));
     const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
     judge(full ? Verdict::perfect : doubled ? Verdict::good : Verdict::miss);
     if (full && may_stun) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
