@@ -12,11 +12,10 @@ struct Portrait : Instance {  // crosses the screen
     void draw_screen(Painter& paint) const override { paint.sprite("zorar_yum", 0, place, 180, {0.25, 0.25}); }
 };
 struct Cake : Instance {
-    int countdown = 4;
-    void draw(Painter& paint) const override {
-        paint.instance(*this);
-        paint.sprite("spr_cbomb_timer", countdown, x, y);
-    }
+    int countdown = 4, burning = 0;
+    bool burns = false;
+    void step() override { burning += burns; }
+    void draw(Painter& paint) const override { draw_cake(paint, *this, countdown, burning); }
 };
 const Types types{row<Portrait>("obj_zorar_yum_snack_time"), row<Cake>("obj_cbomb_2")};
 
@@ -40,29 +39,30 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
     battle.party[her].stand();
     const Prop one("obj_cbomb_2", me.x + 48, me.y - 24, -9999), two("obj_cbomb_2", me.x + 84, me.y - 32, -9999),
         three("obj_cbomb_2", me.x + 120, me.y - 24, -9999);
+    const std::array<Handle, 3> cakes{one, two, three};
     sound("snd_wacky");
-    for (const Prop* cake : {&one, &two, &three})
-        effect("spr_cbar_explode_smoke", (*cake)->x, (*cake)->y, {.depth = -11111});
+    for (const Handle cake : cakes) effect("spr_cbar_explode_smoke", cake->x, cake->y, {.depth = -11111});
     for (int count = 3; count >= 0; --count) {
-        co_await frames(30);
+        co_await frames(60);
         sound(count > 0 ? SoundName("snd_timer") : SoundName("snd_timer_done"));
-        for (const Prop* cake : {&one, &two, &three}) {
-            Handle(*cake).as<Cake>()->countdown = count;
-            effect("spr_cbomb_timer_effect", (*cake)->x, (*cake)->y, {.depth = -10009});
+        for (const Handle cake : cakes) {
+            cake.as<Cake>()->countdown = count;
+            effect("spr_cbomb_timer_effect", cake->x, cake->y, {.depth = -10009});
         }
     }
     co_await frames(30);
+    sound("snd_quenby_charging_end_blip");
+    for (const Handle cake : cakes) cake.as<Cake>()->burns = true;
+    co_await silent("snd_quenby_charging_end_blip");
     sound("snd_explosion_2");
-    for (const Prop* cake : {&one, &two, &three}) {
-        (*cake)->visible = false;
-        effect("spr_triple_explosion", (*cake)->x, (*cake)->y - 8, {.depth = -10010});
-        for (const double way : {-3, -1, 1, 3}) {
-            Instance& piece = *create("obj_cbomb_cheesecake", (*cake)->x, (*cake)->y, -888);
-            piece.hspeed = way;
-            piece.vspeed = std::fabs(way) - 4;
-        }
+    shake();
+    for (const Handle cake : cakes) {
+        cake->visible = false;
+        effect("spr_triple_explosion", cake->x, cake->y - 8, {.depth = -10010});
+        scatter_cake(*cake);
     }
     co_await frames(27);
+    for (const Handle cake : cakes) scatter_cake(*cake);
     for (const Foe& foe : battle.foes)
         if (foe.up()) burst("explosion_15", *foe.it);
     blow.hit();

@@ -14,8 +14,7 @@ struct Piece : Instance {
 };
 struct CheesecakeBomb : Bomb {
     double power = 0;
-    int level = 1, frames = 0, after = 0;  // after: the blast
-    double glow = 0;
+    int level = 1, frames = 0, burning = 0, after = 0;  // after: the blast
     enum { settles, waits, burns, bursts } phase = settles;
     bool placed() const { return phase != settles; }
 
@@ -29,7 +28,6 @@ struct CheesecakeBomb : Bomb {
         sound("snd_splash");
     }
     void step() override {
-        glow += 0.4;
         if (game.mode != Mode::battle) {
             if (visible) effect("spr_cbar_explode_smoke", x, y, {.depth = depth - 10});
             return destroy(*this);
@@ -42,7 +40,9 @@ struct CheesecakeBomb : Bomb {
         if (phase == waits && ++frames > 60) {
             phase = burns;
             sound("snd_quenby_charging_end_blip");
-        } else if (phase == burns && !playing("snd_quenby_charging_end_blip")) {
+        } else if (phase == burns) {
+            ++burning;
+            if (playing("snd_quenby_charging_end_blip")) return;
             phase = bursts;
             blast();
         } else if (phase == bursts)
@@ -60,15 +60,6 @@ struct CheesecakeBomb : Bomb {
             frames = 0;
         }
     }
-    void scatter() const {
-        constexpr int ways[12][2] = {{0, -3}, {1, -2}, {2, -1}, {3, 0},  {2, 1},   {1, 2},
-                                     {0, 3},  {-1, 2}, {-2, 1}, {-3, 0}, {-2, -1}, {-1, -2}};
-        for (const auto& way : ways) {
-            Instance& piece = *create("obj_cbomb_cheesecake", x, y, -888);
-            piece.hspeed = way[0];
-            piece.vspeed = way[1];
-        }
-    }
     void blast() {
         visible = false;
         sound("snd_explosion_2");
@@ -76,7 +67,7 @@ struct CheesecakeBomb : Bomb {
         for (const Foe& foe : battle.foes)
             if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = -777});
         shake();
-        scatter();
+        scatter_cake(*this);
     }
     void burst_on() {
         Member& me = game.heroine();
@@ -88,7 +79,7 @@ struct CheesecakeBomb : Bomb {
                 for (const Foe& foe : battle.foes)
                     if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = -777});
                 shake();
-                return scatter();
+                return scatter_cake(*this);
             case 57: {
                 sound("snd_heal");
                 const BattleActor& body = battle.party[her].body();
@@ -106,11 +97,7 @@ struct CheesecakeBomb : Bomb {
         }
     }
     static bool spared_alone() { return battle.fight.plan.plot_armour && !battle.foes[1].up() && !battle.foes[2].up(); }
-    void draw(Painter& paint) const override {
-        paint.instance(*this);
-        paint.sprite("spr_cbomb_timer", countdown, x, y, {.alpha = alpha});
-        if (phase == burns) paint.sprite("spr_charging_3", glow, x, y + 6, {.add = true});
-    }
+    void draw(Painter& paint) const override { draw_cake(paint, *this, countdown, burning); }
 };
 const Types types{row<CheesecakeBomb>("obj_cbomb"), row<Piece>("obj_cbomb_cheesecake")};
 

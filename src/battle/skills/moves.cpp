@@ -171,6 +171,27 @@ Script<> rest_at(Instance& who, double picture, int frames) {
 Prop::Prop(Kind kind, double x, double y, double depth) : it_(create(kind, x, y, depth)) {}
 Prop::~Prop() { destroy(it_); }
 
+// ---- cheesecake
+
+void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning) {
+    constexpr double grows = 60, turns = 0.4;
+    paint.instance(cake);
+    paint.sprite("spr_cbomb_timer", countdown, cake.x, cake.y, {.alpha = cake.alpha});
+    const double size = std::min(1.0, burning / grows);
+    if (burning > 0)
+        paint.sprite("spr_charging_3", turns * burning, cake.x, cake.y + 6,
+                     {.xscale = size, .yscale = size, .add = true});
+}
+void scatter_cake(const Instance& cake) {
+    constexpr int ways[12][2] = {{0, -3}, {1, -2}, {2, -1}, {3, 0},  {2, 1},   {1, 2},
+                                 {0, 3},  {-1, 2}, {-2, 1}, {-3, 0}, {-2, -1}, {-1, -2}};
+    for (const auto& way : ways) {
+        Instance& piece = *create("obj_cbomb_cheesecake", cake.x, cake.y, -888);
+        piece.hspeed = way[0];
+        piece.vspeed = way[1];
+    }
+}
+
 // ---- in front of all others
 
 namespace {

@@ -45,6 +45,10 @@ class Prop {
     Handle it_;
 };
 
+// A cheesecake bomb with its countdown, under a glow that grows as long as it burns; and its pieces.
+void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning);
+void scatter_cake(const Instance& cake);
+
 // As long as it lives, the member is drawn in front of all others.
 class InFront {
   public:
