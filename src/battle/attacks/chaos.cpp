@@ -27,7 +27,7 @@ struct Wall : Bullet {
     enum Way { up, down, left, right } way = up;
     double gone = 0;
     Wall() {
-        harmless = lasts = true;
+        harmless = true;
         alpha = 0;
     }
     void start() override {
