@@ -52,7 +52,7 @@ Script<> bouncy_mouse(Attacker& t) {
     {
         const Hidden away(t.self());
         const Handle mouse = create("obj_bouncy_mouse", t.self().x, t.self().y, t.self().depth - 1);
-        mouse->pose(t.by(bounce.look), 0, t.by(std::array{0.35, 0.4, 0.45}));
+        mouse->pose(t.by(bounce.look), 0, t.by(std::array{1.4, 1.6, 1.8}));
         t.danger(*mouse, {.live = {bounce.opens, bounce.closes}, .guard_first = true});
         double heard = 0;
         for (const double hop : bounce.hops) {
