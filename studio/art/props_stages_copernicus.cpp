@@ -98,26 +98,6 @@ Picture sun_mosaic(const Sprite& s) {
     return p;
 }
 
-// The quarter by the harbour: an anchor, and a rope round it.
-Picture anchor_mosaic(const Sprite& s) {
-    Picture p = disc(s, [&](int x, int y, double out) {
-        const double turn = turn_at(s, x, y);
-        const double twist = std::fmod(turn * 52 + out * 14, 1);
-        if (out > 0.86)
-            return out > 0.98 || out < 0.875 ? night2 : twist < 0.2 ? earth2 : twist < 0.6 ? earth4 : earth5;
-        const double wave = std::fmod((y + 3 * maths::sin(x * 0.16)) / 10 + 5, 1);
-        return wave < 0.12 ? blue3 : gone(x, y, 1.6) ? blue1 : blue2;
-    });
-    Drawing d = s.drawing();
-    const auto part = [&](const Shape& shape) { d.part(steel4, shape.scaled(1.25, 0.75)); };
-    part(ellipse(0, -28, 7, 7) - ellipse(0, -28, 3.5, 3.5));
-    part(box(-2.5, -22, 2.5, 26) + box(-14, -17, 14, -12));
-    part((ellipse(0, 4, 29, 25) - ellipse(0, -1, 24, 23)) - box(-40, -40, 40, 4) +
-         polygon({{-34, 8}, {-27, -6}, {-19, 8}}) + polygon({{34, 8}, {27, -6}, {19, 8}}));
-    p.paste(d.finish(), 0, 0);
-    return p;
-}
-
 // Somebody's first step on this ground, kept under glass in front of the museum.
 Picture first_step(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -230,7 +210,6 @@ Picture leaf_shadows(const Sprite& s) {
 const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", faded(crystal_roots)},
                                                  {"prop_floor_star_mirror", faded(star_mirror)},
                                                  {"prop_floor_sun", faded(sun_mosaic)},
-                                                 {"prop_floor_anchor", faded(anchor_mosaic)},
                                                  {"prop_floor_first_step", first_step},
                                                  {"prop_floor_cafe_remains", worn(cafe_remains)},
                                                  {"prop_over_cup_steam", cup_steam},

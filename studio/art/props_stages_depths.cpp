@@ -434,34 +434,6 @@ Picture market_rugs(const Sprite& s) {
     return p;
 }
 
-// What they bring up, sorted on cloths: copper, crystal, coal, and what nobody has a name for.
-Picture ore_cloths(const Sprite& s) {
-    constexpr Colour ores[][3] = {
-        {gold3, gold2, gold4}, {blue4, blue3, blue5}, {night4, night2, steel1}, {green4, green3, green5}};
-    Picture p(s.width, s.height);
-    Dice dice(s.name);
-    const int wide = s.width / 4;
-    for (int i = 0; i < 4; ++i) {
-        const int left = i * wide + 3, top = 4 + lot(i, 1, 9);
-        for (int y = 0; y < s.height - 14; ++y) {
-            const int in = int(1.5 + 1.5 * maths::sin(y * 0.4 + i * 2)), from = left + in, to = left + wide - 8 - in;
-            const bool edge = y == 0 || y == s.height - 15;
-            p.rect(from, top + y, to - from, 1, edge ? earth2 : y % 9 == 4 ? steel3 : steel4);
-            p.rect(from, top + y, 1, 1, earth2);
-            p.rect(to - 1, top + y, 1, 1, earth2);
-        }
-        for (int j = 0; j < 15; ++j) {
-            const int x = left + 8 + j % 5 * (wide - 26) / 5 + dice.pick(4), y = top + 7 + j / 5 * 10 + dice.pick(3);
-            const int size = 3 + dice.pick(3);
-            p.rect(x, y + 1, size + 2, size, night3);
-            p.rect(x, y, size + 1, size, ores[i][0]);
-            p.rect(x, y, size, 1, ores[i][2]);
-            p.rect(x + size, y + 1, 1, size - 1, ores[i][1]);
-        }
-    }
-    return p;
-}
-
 // ---- what moves
 
 // Sparks that the warm air carries up.
@@ -517,7 +489,6 @@ const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_
                                              {"prop_floor_calling", faded(calling)},
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_ore_cloths", ore_cloths},
                                              {"prop_floor_lava_ropes", lava_ropes},
                                              {"prop_floor_furrow", furrow},
                                              {"prop_floor_collection*", worn(collection)},

@@ -362,23 +362,6 @@ Picture moth(const Sprite& s) {
     return p;
 }
 
-// Its shadow isn't.
-Picture moth_shadow(const Sprite& s) {
-    constexpr int wide = 13, high = 5;
-    Picture p(s.width, s.height);
-    const double turn = 2 * pi * s.phase();
-    const int x0 = int(s.width / 2.0 + (s.width / 2.0 - wide) * maths::cos(turn)),
-              y0 = int(s.height / 2.0 + (s.height / 2.0 - high) * maths::sin(turn + 0.5 * maths::sin(2 * turn)));
-    const double open = s.frame % 2 ? 1 : 0.6;
-    for (int y = -high; y <= high; ++y)
-        for (int x = -wide; x <= wide; ++x) {
-            const double u = std::fabs(x) / (wide * open), v = double(y) / high;
-            if (u < 1 && std::fabs(v + 0.25 * u) < 0.25 + 0.6 * u * (1.1 - u) * 1.6)
-                p.dot(x0 + x, y0 + y, glass(night1));
-        }
-    return p;
-}
-
 // Someone lives behind the drawers, and knows where there is paper.
 Picture archive_mouse(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -410,7 +393,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_woven_moon", moon_in_hand},
                                                  {"prop_over_moth", moth},
-                                                 {"prop_floor_moth_shadow", moth_shadow},
                                                  {"prop_floor_mouse", archive_mouse},
                                                  {"prop_floor_tower_alarm", tower_alarm},
                                                  {"prop_floor_behind_*", tower_behind}});

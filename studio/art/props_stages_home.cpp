@@ -423,27 +423,6 @@ Picture toy_train(const Sprite& s) {
     return p;
 }
 
-// A plan, so large that one has to kneel on it.
-Picture blueprint(const Sprite& s) {
-    Picture p(s.width, s.height, blue2);
-    p.frame(0, 0, s.width, s.height, night1);
-    p.frame(1, 1, s.width - 2, s.height - 2, blue3);
-    for (int x = 8; x < s.width - 3; x += 8) p.rect(x, 2, 1, s.height - 4, blue1);
-    for (int y = 7; y < s.height - 3; y += 7) p.rect(2, y, s.width - 4, 1, blue1);
-    p.frame(s.width / 2 - 8, 12, 17, 14, steel5);
-    p.frame(s.width / 2 - 5, 5, 11, 8, steel5);
-    p.rect(s.width / 2 - 2, 8, 2, 2, gold4);
-    p.rect(s.width / 2 + 2, 8, 2, 2, gold4);
-    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5);
-    p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
-    p.rect(6, 6, 11, 1, blue5);
-    p.rect(6, 9, 8, 1, blue5);
-    p.rect(s.width - 18, s.height - 8, 12, 1, blue5);
-    p.rect(s.width - 6, 0, 6, 5, clear);
-    p.line(s.width - 7, 0, s.width - 1, 5, night1);  // a corner has rolled up
-    return p;
-}
-
 // It sleeps where it is warm.
 Picture cat(const Sprite& s) {
     const bool full = s.frame > 1, ear = s.frame == 3;
@@ -552,7 +531,6 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
                                      {"prop_floor_fountain_court", fountain_court},
                                      {"prop_floor_window_light", window_light},
                                      {"prop_floor_toy_train", toy_train},
-                                     {"prop_floor_blueprint", blueprint},
                                      {"prop_cat_*", cat},
 
                                      {"prop_floor_barn_yard", barn_yard},

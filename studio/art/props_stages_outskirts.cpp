@@ -333,35 +333,6 @@ Picture stolen_rugs(const Sprite& s) {
     return p;
 }
 
-// The next raid, in chalk: where the freighter comes along, who waits where, how the loot is shared.
-Picture raid_plan(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto broad = [&](const std::vector<Point>& at, Colour c) {  // as broad as his thumb
-        for (std::size_t i = 1; i < at.size(); ++i)
-            for (double part = 0; part < 1; part += 0.01) {
-                const int x = int(at[i - 1].x + (at[i].x - at[i - 1].x) * part),
-                          y = int(at[i - 1].y + (at[i].y - at[i - 1].y) * part);
-                if (lot(x, y, 8)) p.rect(x, y, 2, 2, c);
-            }
-    };
-    broad({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
-    broad({{104, 22}, {104, 64}}, steel5);
-    broad({{128, 22}, {128, 64}}, steel5);
-    broad({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
-    for (const auto& [x, y] : {Point{20, 14}, Point{24, 84}, Point{196, 92}}) {  // where they wait
-        broad({{x - 7, y - 5}, {x + 7, y + 5}}, gold5);
-        broad({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
-    }
-    broad({{32, 18}, {62, 28}, {54, 20}}, gold5);
-    broad({{36, 80}, {88, 70}, {78, 66}}, gold5);
-    broad({{186, 86}, {152, 70}, {156, 80}}, gold5);
-    for (int i = 0; i < 10; ++i) {  // nine coins for the captain
-        const int x = 84 + i * 9 + (i == 9 ? 12 : 0);
-        broad({{x + 0.0, 90}, {x + 3.0, 87}, {x + 6.0, 90}, {x + 3.0, 93}, {x + 0.0, 90}}, gold4);
-    }
-    return p;
-}
-
 // Both ships hang in space, one on each side of the moon. One sees it past their hulls.
 Picture stars_behind(const Sprite& s) {
     constexpr double size = 140;
@@ -505,7 +476,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_buried_giant", buried_giant},
                                                    {"prop_floor_gleams", gleams},
                                                    {"prop_floor_stolen_rugs", stolen_rugs},
-                                                   {"prop_floor_raid_plan", raid_plan},
                                                    {"prop_floor_behind_stars_*", stars_behind},
                                                    {"prop_floor_nursery", faded(nursery)},
                                                    {"prop_floor_creepers", worn(creepers)},

@@ -151,27 +151,11 @@ Picture bowls(const Sprite& s) {
     return p;
 }
 
-// Fish that have lived here since the roof fell in. They don't mind visitors.
-Picture fish(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i < 3; ++i) {
-        const double way = std::fmod(double(s.frame) / s.frames + i * 0.09, 1);
-        const int x = int(way * (s.width + 24)) - 12, y = 4 + i * 5 + int(2 * maths::sin(way * 2 * pi * 2 + i));
-        const int tail = (s.frame + i) % 2;
-        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4);
-        p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
-        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3);
-        p.dot(x + 2, y, night1);
-    }
-    return p;
-}
-
 const Family ruins("stages of the ruins", {
                                            {"prop_floor_gem_sun_*", worn(gem_sun)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
                                            {"prop_floor_feast", feast},
                                            {"prop_floor_bowls", bowls},
-                                           {"prop_floor_fish", fish},
                                            {"prop_floor_cat_mosaic", worn(cat_mosaic)},
                                            {"prop_floor_whale_mosaic", worn(whale_mosaic)}});
 }

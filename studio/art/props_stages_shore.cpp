@@ -33,21 +33,6 @@ Picture reef(const Sprite& s) {
     return p;
 }
 
-// They swim in a ring, and all turn at once.
-Picture shoal(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i < 16; ++i) {
-        const double turn = 2 * pi * (s.phase() + i * 0.021 + lot(i, 1, 5) * 0.01), out = 0.55 + lot(i, 2, 5) * 0.09;
-        const int x = int(s.width / 2 * (1 + out * maths::cos(turn))),
-                  y = int(s.height / 2 * (1 + out * maths::sin(turn)));
-        const int ahead = maths::sin(turn) > 0 ? -1 : 1;
-        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4);
-        p.dot(x - 3 * ahead, y - 1, teal2);
-        p.dot(x - 3 * ahead, y + 2, teal2);
-    }
-    return p;
-}
-
 // Somebody had a stick and a whole afternoon.
 Picture sand_whale(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -250,14 +235,12 @@ const Family shore("stages of the shore", {
                                               {"prop_floor_town_rose_phantom", echo},
                                               {"prop_floor_sea_bones", sea_bones},
                                               {"prop_floor_chalk_*_phantom", echo},
-                                              {"prop_floor_moon_phases_phantom", echo},
                                               {"prop_floor_steps_of_nobody", steps_of_nobody},
                                               {"prop_far_hanging_town*", hanging_town},
                                               {"prop_floor_hopscotch_phantom", echo},
                                               {"prop_floor_tide_pools", tide_pools},
                                               {"prop_sea_bed", sea_bed},
                                               {"prop_floor_reef_*", reef},
-                                              {"prop_floor_shoal", shoal},
                                               {"prop_floor_sand_whale", sand_whale},
                                           });
 }

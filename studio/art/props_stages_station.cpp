@@ -235,24 +235,6 @@ Picture landing_deck(const Sprite& s) {
     });
 }
 
-// He came down harder than he meant to.
-Picture hard_landing(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    return disc(s, [&](int x, int y, double out) {
-        const Piece plate = piece(x, y, 17, 9);
-        const double far = out + 0.07 * lot(plate.column, plate.row, 5);
-        if (far > 0.96) return clear;
-        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx);
-        const bool torn = plate.edge < 0.12 - 0.1 * far;
-        if (torn) return far < 0.5 ? violet4 : night2;
-        if (far < 0.62)
-            return far < 0.22                                ? night2
-                   : maths::sin(turn) + maths::cos(turn) > 0 ? (far > 0.5 ? steel3 : night5)
-                                                             : night3;
-        return clear;
-    });
-}
-
 // Cabins on a rope, day and night, from dock to dock.
 Picture cableway(const Sprite& s) {
     constexpr int apart = 110;
@@ -343,7 +325,6 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_floor_plan", faded(station_plan)},
                                                {"prop_floor_to_hall_*", way_to_hall},
                                                {"prop_floor_deck_*", faded(landing_deck)},
-                                               {"prop_floor_hard_landing", hard_landing},
                                                {"prop_cableway", cableway},
                                                {"prop_sky_burning", burning_sky}});
 }

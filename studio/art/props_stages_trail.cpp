@@ -125,57 +125,6 @@ Picture leading_light(const Sprite& s) {
     return p;
 }
 
-// The statues of the trail have lost their heads. Here is whom they showed, in small stones, her eyes closed.
-Picture stone_face(const Sprite& s) {
-    constexpr int rays = 18;
-    constexpr Colour lids[] = {violet3, violet4, violet5, violet4};
-    Drawing d = s.drawing();
-    d.part(edgeless(night3), ellipse(0, 0, 138, 74));
-    d.part(edgeless(steel1), ellipse(0, 0, 133, 70));
-    d.part(edgeless(night4), ellipse(0, 0, 124, 64));
-    for (int i = 0; i < rays; ++i) {
-        const auto tip = [&](double aside) {
-            const double turn = 2 * pi * i / rays + aside;
-            return Point{130 * maths::cos(turn), 67 * maths::sin(turn)};
-        };
-        d.part(edgeless(i % 2 ? violet2 : night5), polygon({{0, 0}, tip(-0.09), tip(0.09)}));
-    }
-    d.part(edgeless(night3), ellipse(0, 2, 86, 53));
-    d.part(edgeless(steel1), ellipse(0, 2, 81, 49));
-    d.part(edgeless(violet2), ellipse(0, -36, 62, 18) - ellipse(0, -19, 70, 18));  // hair
-    for (const int side : {-1, 1}) {
-        d.part(edgeless(night4), ellipse(side * 36, -3, 23, 10) - ellipse(side * 36, -9, 27, 10));
-        d.part(edgeless(lids[s.frame % 4]), ellipse(side * 36, -1, 18, 6) - ellipse(side * 36, -5, 22, 6));
-        d.part(edgeless(night5), ellipse(side * 54, 20, 12, 5));
-    }
-    d.part(edgeless(night5), polygon({{-4, -6}, {5, -6}, {10, 18}, {-10, 18}}));
-    d.part(edgeless(violet2), ellipse(0, 33, 22, 5));
-    d.part(edgeless(night4), box(-24, 32, 24, 34));
-    Picture p = d.finish(clear);
-    in_small_stones(p);
-    return p;
-}
-
-// Two hands round a light: the same hands are printed below the bridge.
-Picture two_hands(const Sprite& s) {
-    constexpr Colour glow[] = {violet3, violet4, violet5, violet4};
-    Drawing d = s.drawing();
-    d.part(edgeless(night3), ellipse(0, 0, 138, 76));
-    d.part(edgeless(violet2), ellipse(0, 0, 134, 73));
-    d.part(edgeless(night4), ellipse(0, 0, 129, 69));
-    const Shape hand = ellipse(84, 6, 28, 24) + limb({{74, -12, 7}, {40, -46, 5}}) +
-                       limb({{66, -4, 7.5}, {28, -32, 5.5}}) + limb({{64, 6, 7}, {24, -17, 5}}) +
-                       limb({{66, 18, 6}, {30, 4, 4.5}}) + limb({{92, 22, 8}, {58, 44, 6}});
-    d.pair(edgeless(steel1), hand);
-    d.pair(edgeless(night5), ellipse(86, 8, 17, 13));
-    d.pair(edgeless(night4), ellipse(86, 8, 11, 8));
-    d.part(edgeless(violet2), ellipse(0, 4, 22, 13));
-    d.part(edgeless(glow[s.frame % 4]), ellipse(0, 4, 15, 8));
-    Picture p = d.finish(clear);
-    in_small_stones(p);
-    return p;
-}
-
 // Cracks in which something smoulders; now and then a glow runs along them.
 Picture smouldering_cracks(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -245,8 +194,6 @@ const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(l
                                            {"prop_pillar_storm", storm_pillar},
                                            {"prop_floor_bridge_pier", bridge_pier},
                                            {"prop_floor_causeway_*", causeway},
-                                           {"prop_floor_stone_face", faded(stone_face)},
-                                           {"prop_floor_two_hands", faded(two_hands)},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},
                                            {"prop_floor_altar_moon", altar_moon},
                                            {"prop_floor_evening_ground", evening_ground},
