@@ -85,21 +85,6 @@ Picture causeway(const Sprite& s) {
     return p;
 }
 
-// Cuts what is drawn into the small stones of a mosaic. Some have fallen out, some are another tone.
-void in_small_stones(Picture& p) {
-    constexpr int wide = 7, high = 5;
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < p.width; ++x) {
-            const int row = y / high, along = x + row % 2 * 3, stone = along / wide;
-            const bool joint = along % wide == 0 || y % high == 0;
-            const Colour c = p.at(x, y);
-            if (gone(stone * wide, row * high, 2.1))
-                p.dot(x, y, clear);
-            else if (c != clear && (joint || lot(row, stone, 9) == 0))
-                p.dot(x, y, c == steel1 ? night5 : lighter(c, -1));
-        }
-}
-
 // A line of light in old stone. It runs to where the next portal stands.
 Picture leading_light(const Sprite& s) {
     constexpr int apart = 48, period = 192;
