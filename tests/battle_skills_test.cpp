@@ -272,6 +272,19 @@ TEST_F(Numbers, ThreeSkillsMakeACombo) {
     for (int i = 0; i < 400; ++i) strong += combo_of({2, 2, 3}) == 29;
     EXPECT_NEAR(strong, 300, 40);
 }
+TEST_F(Numbers, ACombosRowHasAllThatItsPageShows) {
+    const auto written = [](int id) { return texts_of(english).contains(id); };
+    for (int combo = 0; combo < combo_count(); ++combo) {
+        const Combo& row = combo_row(combo);
+        const bool for_all_else = combo == combos::tavi_force || combo == combos::tavi_overdrive;
+        EXPECT_EQ(row.number, combo) << "a number is left out";
+        EXPECT_TRUE(row.play) << "combo " << combo;
+        EXPECT_EQ(row.recipes.empty(), for_all_else) << "combo " << combo;
+        EXPECT_EQ(row.hits > 0, row.damage != nullptr) << "combo " << combo;
+        EXPECT_TRUE(written(row.name)) << "combo " << combo;
+        EXPECT_TRUE(!row.words.empty() && std::ranges::all_of(row.words, written)) << "combo " << combo;
+    }
+}
 TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {
     game.heroine() = {.level = 21, .hp_max = 301, .hp = 1, .shields_max = 8, .shields = 0};
     for (int i = 0; i < 20; ++i) learn(her, i, 2);
