@@ -239,6 +239,8 @@ TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
         Dive game(number);
         std::set<Kind> known;
         for (const Placed& one : map_of(room()).placed) {
+            EXPECT_TRUE(has_code(one.kind) || !is_a(one.kind, "network_hazard"))
+                << one.kind.text() << " needs a row among the types of network/hazards.cpp";
             if (!has_code(one.kind) || is_a(one.kind, "network_hazard") || is_a(one.kind, "network_enemy")) continue;
             if (!known.insert(one.kind).second) continue;
             Dive again(number);
