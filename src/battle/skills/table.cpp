@@ -67,7 +67,7 @@ const SkillRow* find(Who who, int number) { return number >= 0 && number < skill
 int level_of(Who who, int number) { return std::clamp(game.skill_level[who][number], 0, 4); }
 int& trained(const std::string& name) {
     const bool his = name.starts_with("him.");
-    if (!his && !name.starts_with("her.")) throw std::invalid_argument("whose skill is " + name + "?");
+    if (!his && !name.starts_with("her.")) throw std::invalid_argument(name + " is no skill, her.7 or him.1 is");
     const auto number = static_cast<std::size_t>(given_number(name.substr(4)));
     return game.skill_level[his ? him : her].at(number);
 }
