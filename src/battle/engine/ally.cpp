@@ -3,7 +3,6 @@
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
-#include "core/chapters.h"
 #include "runtime/world.h"
 
 // What the party's hits take from the enemies. Nobody has a defence: an enemy loses what the panel shows. Only plot
@@ -21,8 +20,7 @@ bool armoured(const Ally& ally, int slot) {  // Dereze's phase form breaks throu
     return battle.fight.plan.plot_armour && slot == 0 && !(ally.who == him && phase_form);
 }
 bool shrugs_off(const Ally& ally, int slot, double amount) {
-    const int id = foe_at(slot).id;
-    return ally.who == her && game.story >= story::the_end && (id == 77 || id == 78) && amount < 100;
+    return ally.who == her && amount < 100 && ability_of(foe_at(slot).id) == Ability::iron_will;
 }
 double use_bonus(const Ally& ally) {
     double& bonus = battle.fight.of[ally.who].bonus;

@@ -75,18 +75,19 @@ constexpr PanelRow panel_rows[] = {
     {HudPanel::victory, 119, 0, {}},
 };
 
-void heal_corruptoids() {  // 1 HP a second
+void regrow() {  // 1 HP a second
     if (++battle.fight.heal_frames < 60) return;
     battle.fight.heal_frames = 0;
     for (Foe& foe : battle.foes)
-        if (foe.up() && foe.id >= 67 && foe.id <= 69) foe.hp = std::min(foe.hp + 1, species(foe.id).hp[foe.tier()]);
+        if (foe.up() && ability_of(foe.id) == Ability::regrowth)
+            foe.hp = std::min(foe.hp + 1, species(foe.id).hp[foe.tier()]);
 }
 
 // One frame of a battle. The enemies' attacks run in their own steps, after this.
 void frame() {
     if (game.over) return;
     controller->advance_sway();
-    heal_corruptoids();
+    regrow();
     if (const auto act = row_of(battle.state).frame) act();
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;

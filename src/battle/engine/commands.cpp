@@ -81,7 +81,7 @@ static bool all_sealed(Who who) {
     return true;
 }
 static bool special_enemy() {
-    return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) > 0; });
+    return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) != Ability::none; });
 }
 void command_menu() {
     Fighter& me = battle.actor();

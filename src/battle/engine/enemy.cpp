@@ -183,12 +183,12 @@ std::set<int> sightings() {
     return all;
 }
 
-int ability_of(int id) {
-    return id >= 61 && id <= 66                                     ? 1
-           : id >= 67 && id <= 69                                   ? 2
-           : id >= 97 && id <= 99                                   ? 3
-           : (id == 77 || id == 78) && game.story >= story::the_end ? 4
-                                                                    : 0;
+Ability ability_of(int id) {
+    if (id >= 61 && id <= 66) return Ability::sabotage;
+    if (id >= 67 && id <= 69) return Ability::regrowth;
+    if (id >= 97 && id <= 99) return Ability::undying;
+    if ((id == 77 || id == 78) && game.story >= story::the_end) return Ability::iron_will;
+    return Ability::none;
 }
 
 Script<> enemy_turn(Attacker& by, const Attack& how) {

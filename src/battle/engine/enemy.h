@@ -131,7 +131,8 @@ const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);     // "Grimrock-EX"; of nobody: no name
 std::set<int> sightings();       // the flag of each kind, see Species::seen
 void note_enemy(int id);         // the codex knows him from now on
-int ability_of(int id);          // 1 to 4: the special ability that he has; 0: none
+enum class Ability { none, sabotage, regrowth, undying, iron_will };
+Ability ability_of(int id);
 
 struct Enemy : Instance {
     int slot = 0;

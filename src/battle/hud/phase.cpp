@@ -50,7 +50,8 @@ static void draw_abilities(Painter& paint) {
     } looks[] = {{}, {2, 12134, 1, 12385}, {1, 12128, 2, 12384}, {0, 12127, 3, 12383}, {0, 12381, 3, 12382}};
     const bool open = battle.fight.menu.abilities;
     int kinds[3], special = 0;
-    for (std::size_t slot = 0; slot < 3; ++slot) special += kinds[slot] = ability_of(battle.foes[slot].id);
+    for (std::size_t slot = 0; slot < 3; ++slot)
+        special += kinds[slot] = static_cast<int>(ability_of(battle.foes[slot].id));
     if (!special) return;
     paint.sprite("spr_database_abilities_prompt", 1, 309, 38);
     glyph(paint, Button::x, 308, 71);
