@@ -62,9 +62,9 @@ Answer fill_meter(Who who) {
     return done;
 }
 Answer cheaper_skill(const Use& use) {
-    const int skill = battle.fight.of[use.who].skill, sweets = use.who == her ? 400 : 420;
+    const int skill = battle.fight.of[use.who].skill;
     if (cost_of(use.who, skill) <= 10) return cheap_enough;
-    ++flag(sweets + skill);
+    ++gumdrops_of(use.who, skill);
     sound("snd_power_up_1");
     return done;
 }

@@ -149,11 +149,11 @@ double power_of(Who who, int number) {
     if (who == him && number == his::nebula_grenade) power += battle.party[him].meter();
     return power;
 }
+double& gumdrops_of(Who who, int number) { return flag((who == her ? 400 : 420) + number); }
 int cost_of(Who who, int number) {
     const SkillRow* row = find(who, number);
     if (!row) return 0;
-    constexpr int sweets[] = {400, 420};  // one flag a skill: how many it was given
-    const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + flag(sweets[who] + number));
+    const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + gumdrops_of(who, number));
     if (who == him && number == his::vortex) return std::max(5, cost - 10 * battle.fight.vortex);
     return who == him && number == his::excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }

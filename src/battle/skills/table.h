@@ -9,7 +9,8 @@ constexpr int skills = 20, support_skills = 30, first_red = 20;  // red ones hav
 std::string skill_name(Who who, int number);
 std::string skill_text(Who who, int number, int level = 0);  // 0: the level they have
 double power_of(Who who, int number);                        // at the level they have
-int cost_of(Who who, int number);                            // less what equipment and sweets take off
+int cost_of(Who who, int number);                            // less what equipment and gumdrops take off
+double& gumdrops_of(Who who, int number);                    // how many that skill was given
 
 std::string support_name(int card);
 std::string support_text(int card, int level);
