@@ -9,9 +9,7 @@
 
 const Layout& layout() {
     static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 150}, kana{0.7, 0.7, -1.25, 10, 100};
-    return settings.language == japanese                                     ? kana
-           : settings.language == spanish || settings.language == portuguese ? accents
-                                                                             : latin;
+    return settings.language == japanese ? kana : iberian() ? accents : latin;
 }
 
 namespace {

@@ -11,6 +11,8 @@ struct Settings {
     int fullscreen = 0, window_scale = 2, previous_controller = 2;
 };
 extern Settings settings;
+// Spanish and Portuguese share pictures, accents, long words and the comma in numbers.
+inline bool iberian() { return settings.language == spanish || settings.language == portuguese; }
 
 extern std::string system_language;  // two letters, such as "es"
 Settings start_settings();

@@ -204,8 +204,7 @@ struct Record {
 };
 Record share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
-    const bool comma = settings.language == spanish || settings.language == portuguese;
-    const std::string point = comma ? "," : ".";
+    const std::string point = iberian() ? "," : ".";
     const std::string fraction = rest == 0 ? "" : point + (rest < 10 ? "0" : "") + std::to_string(rest);
     return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
 }

@@ -37,7 +37,7 @@ struct PowerDoor : Barred {  // a shot opens it that is strong enough
     void start() override {
         Barred::start();
         frame = setting("frame");
-        if (settings.language == spanish || settings.language == portuguese) sprite = "spr_network_door_es_bp";
+        if (iberian()) sprite = "spr_network_door_es_bp";
     }
     void contact(Instance&) override {
         if (run->power < frame + 1) return sound_unless_playing("snd_error");

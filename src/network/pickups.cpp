@@ -44,8 +44,7 @@ struct Lying : Floats {
     void start() override {
         Floats::start();
         while (rules->kind != kind()) ++rules;
-        const bool accents = settings.language == spanish || settings.language == portuguese;
-        if (accents && rules->with_accents) sprite = rules->with_accents;
+        if (iberian() && rules->with_accents) sprite = rules->with_accents;
         if (rules->adds == ammunition) {
             rate = 0;
             frame = setting("frame");

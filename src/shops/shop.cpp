@@ -166,7 +166,7 @@ static void explain(Painter& paint, const Ware& ware) {
     const double y = 148 - kana_lift();
     label(paint, 10280, 74, y, power);
     TextLook narrow = small(cost);
-    if (settings.language == spanish || settings.language == portuguese) narrow.xscale = 0.4;
+    if (iberian()) narrow.xscale = 0.4;
     paint.text(text(10281), 117, y + layout().yy, narrow);
     label(paint, 10189, 74, 155, orange);
     label(paint, std::to_string(ware.level), 156, 155, white);

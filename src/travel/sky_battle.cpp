@@ -221,10 +221,10 @@ bool Pod::gone() {
 
 void Pod::draw(Painter& paint) const {
     Instance::draw(paint);
-    const bool other = settings.language == spanish || settings.language == portuguese;
     constexpr double highest = 36;  // there the bar still is in the view
     if (flying())
-        paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x, std::max(y, highest));
+        paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,
+                     std::max(y, highest));
 }
 void Pod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);

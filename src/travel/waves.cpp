@@ -175,8 +175,7 @@ void Floatie::draw_screen(Painter& paint) const {
         label(paint, 11067, 300, line, ink::white, Side::right);
         glyph(paint, Button::a, 303, 2);
         paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, 0);
-        const bool other = settings.language == spanish || settings.language == portuguese;
-        paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);
+        paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);
     }
     if (scene.clock >= 60 && scene.clock < 300) paint.sprite("spr_321", scene.clock / 60 - 1, 160, 90);
     if (black_ > 0) paint.rectangle(0, 0, 320, 180, 0, black_);

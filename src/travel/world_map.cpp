@@ -109,7 +109,7 @@ void WorldMap::draw_screen(Painter& paint) const {
     }
     paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
     TextLook guide = small();
-    if (settings.language == spanish || settings.language == portuguese) guide.xscale = 0.4;
+    if (iberian()) guide.xscale = 0.4;
     paint.text(text(9768), 237, 171 + drop, guide);
     if (!pod || !pod->over_site) guide.colour = ink::grey;
     paint.text(text(900101), 288, 171 + drop, guide);

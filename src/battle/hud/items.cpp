@@ -29,8 +29,7 @@ void draw_item_words(Painter& paint, double y) {
     if (stock(cell) <= 0) return;
     static constexpr int long_names[] = {9, 13, 14, 15, 24};
     TextLook look = small();
-    const bool narrow = settings.language == spanish || settings.language == portuguese;
-    if (narrow && std::ranges::find(long_names, cell) != std::end(long_names)) look.xscale = 0.4;
+    if (iberian() && std::ranges::find(long_names, cell) != std::end(long_names)) look.xscale = 0.4;
     paint.text(text(item_name(cell)), 7, 14 + y + layout().yy, look);
     paragraph(paint, text(item_description(cell)), 7, 27 + 2 * kana_lift() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
