@@ -15,7 +15,6 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-const The<Avatar> avatar = "obj_network_viriv";
 const The<Diver> viriv = "obj_draw_viriv";
 
 void Avatar::start() { rate = 0; }
@@ -118,7 +117,7 @@ struct Intro : Instance {  // while the jingle plays; the network's own music en
 };
 constexpr The<Intro> intro = "obj_draw_intro";
 
-const Types types{row<Avatar>("obj_network_viriv", 6), row<Diver>("obj_draw_viriv", 101), row<Intro>("obj_draw_intro"),
+const Types types{row<Avatar>(avatar.kind, 6), row<Diver>("obj_draw_viriv", 101), row<Intro>("obj_draw_intro"),
                   row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
 }
 
@@ -131,7 +130,7 @@ void dive_in() {
         avatar->x = at.x;
         avatar->y = at.y;
     }
-    camera->follow("obj_network_viriv");
+    camera->follow(avatar.kind);
     camera->x = avatar->x;
     camera->y = avatar->y;
 }

@@ -11,7 +11,7 @@ struct Avatar : Instance {
     void step() override;
     void draw(Painter&) const override {}
 };
-extern const The<Avatar> avatar;
+inline constexpr The<Avatar> avatar = "obj_network_viriv";
 
 struct Diver : Instance {
     bool here = false;  // the beam has set her down

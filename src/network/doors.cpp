@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/settings.h"
+#include "network/avatar.h"
 #include "network/run.h"
 #include "network/shots.h"
 #include "runtime/paint.h"
@@ -139,10 +140,8 @@ constexpr Trap traps[] = {{"obj_network_interact_1", 468, 0, 1},
                           {"obj_network_interact_4", 950, 0, 3},
                           {"obj_network_interact_5", 0, 536, 1, true}};
 struct ArenaTrigger : Instance {
-    const Trap* trap = traps;
-    void start() override {
-        while (trap->kind != kind()) ++trap;
-    }
+    const Trap* trap = nullptr;
+    void start() override { trap = std::ranges::find(traps, kind(), &Trap::kind); }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);
     }
@@ -157,7 +156,7 @@ struct ArenaTrigger : Instance {
     void draw(Painter&) const override {}
 };
 
-constexpr Kind shot = "network_shot", diver = "obj_network_viriv";
+constexpr Kind shot = "network_shot";
 const Types shot_open{row<PowerDoor>("obj_network_door", 100, false, shot), row<VaultWall>("obj_firewall_5")};
 const Types relays = [] {
     for (const Kind one : relay_doors) Types{row<RelayDoor>(one)};
@@ -165,5 +164,5 @@ const Types relays = [] {
     return Types{};
 }();
 const Types barriers(gates, &Gate::kind, row<Barrier>({}));
-const Types triggers(traps, &Trap::kind, row<ArenaTrigger>({}, 100, false, diver));
+const Types triggers(traps, &Trap::kind, row<ArenaTrigger>({}, 100, false, avatar.kind));
 }

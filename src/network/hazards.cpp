@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "network/avatar.h"
 #include "network/run.h"
 #include "network/viruses.h"
 #include "runtime/random.h"
@@ -137,10 +138,9 @@ struct Portal : Instance {
     }
 };
 
-constexpr Kind diver = "obj_network_viriv";
 template <class T>
 constexpr TypeRow harmful(Kind kind) {
-    return row<T>(kind, 100, false, diver);
+    return row<T>(kind, 100, false, avatar.kind);
 }
 const Types types{harmful<Pulsing>("obj_hazard"),
                   harmful<Spikes>("obj_hazard2"),

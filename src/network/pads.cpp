@@ -109,11 +109,10 @@ struct Conveyor : Instance {
     }
 };
 
-constexpr Kind diver = "obj_network_viriv";
 const Types types = [] {
-    for (const Kind one : switches) Types{row<RelaySwitch>(one, 100, false, diver)};
-    return Types{row<WayOut>("obj_network_warp", 100, false, diver),
-                 row<TeleportPad>("obj_network_warp4", 100, false, diver),
-                 row<Conveyor>("obj_movetile_network", 100, false, diver), row<Landing>("prop_floor_target")};
+    for (const Kind one : switches) Types{row<RelaySwitch>(one, 100, false, avatar.kind)};
+    return Types{row<WayOut>("obj_network_warp", 100, false, avatar.kind),
+                 row<TeleportPad>("obj_network_warp4", 100, false, avatar.kind),
+                 row<Conveyor>("obj_movetile_network", 100, false, avatar.kind), row<Landing>("prop_floor_target")};
 }();
 }

@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/settings.h"
+#include "network/avatar.h"
 #include "network/run.h"
 #include "network/shots.h"
 #include "overworld/scenery.h"
@@ -39,11 +42,11 @@ constexpr Pickup pickups[] = {{"obj_busterup", power, "spr_network_busterup_es"}
                               {"obj_extralife6", lives},
                               {"obj_ammo", ammunition}};
 struct Lying : Floats {
-    const Pickup* rules = pickups;
+    const Pickup* rules = nullptr;
 
     void start() override {
         Floats::start();
-        while (rules->kind != kind()) ++rules;
+        rules = std::ranges::find(pickups, kind(), &Pickup::kind);
         if (iberian() && rules->with_accents) sprite = rules->with_accents;
         if (rules->adds == ammunition) {
             rate = 0;
@@ -90,7 +93,7 @@ struct ItemBox : Floats {  // four shots break it
     }
 };
 
-const Types lying(pickups, &Pickup::kind, row<Lying>({}, 100, false, "obj_network_viriv"));
+const Types lying(pickups, &Pickup::kind, row<Lying>({}, 100, false, avatar.kind));
 const Types boxes{row<AmmunitionBox>("obj_ammo2", 100, false, "network_shot"),
                   row<ItemBox>("obj_item_box", 100, false, "network_shot")};
 }

@@ -294,10 +294,10 @@ constexpr Bar bars[] = {{"obj_hp_bar5_1", "obj_virus5_1"}, {"obj_hp_bar5_2", "ob
                         {"obj_hp_bar5_3", "obj_virus5_3"}, {"obj_hp_bar5_4", "obj_virus5_4"},
                         {"obj_hp_bar5_5", "obj_virus5_5"}, {"obj_hp_bar5_6", "obj_virus5_6"}};
 struct HpBar : Instance {
-    const Bar* rules = bars;
+    const Bar* rules = nullptr;
     void start() override {
         depth = -100;
-        while (rules->kind != kind()) ++rules;
+        rules = std::ranges::find(bars, kind(), &Bar::kind);
     }
     void step() override {
         if (!exists(rules->whose)) destroy(*this);
@@ -308,6 +308,6 @@ struct HpBar : Instance {
         if (whose) paint.sprite("spr_hp_bar_small", 0, x - 10, y - 4, {.xscale = std::max(0, whose->hp) / 40.0});
     }
 };
-const Types enemies{row<Virus>("network_enemy", 104, false, "obj_network_viriv")};
+const Types enemies{row<Virus>("network_enemy", 104, false, avatar.kind)};
 const Types hp_bars(bars, &Bar::kind, row<HpBar>({}));
 }
