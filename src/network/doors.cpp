@@ -157,12 +157,12 @@ struct ArenaTrigger : Instance {
 };
 
 constexpr Kind shot = "network_shot";
-const Types shot_open{row<PowerDoor>("obj_network_door", 100, false, shot), row<VaultWall>("obj_firewall_5")};
+const Types shot_open{meets<PowerDoor>("obj_network_door", shot), row<VaultWall>("obj_firewall_5")};
 const Types relays = [] {
     for (const Kind one : relay_doors) Types{row<RelayDoor>(one)};
-    for (const Kind one : firewalls) Types{row<Firewall>(one, 100, false, shot)};
+    for (const Kind one : firewalls) Types{meets<Firewall>(one, shot)};
     return Types{};
 }();
 const Types barriers(gates, &Gate::kind, row<Barrier>({}));
-const Types triggers(traps, &Trap::kind, row<ArenaTrigger>({}, 100, false, avatar.kind));
+const Types triggers(traps, &Trap::kind, meets<ArenaTrigger>({}, avatar.kind));
 }

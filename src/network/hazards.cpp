@@ -140,7 +140,7 @@ struct Portal : Instance {
 
 template <class T>
 constexpr TypeRow harmful(Kind kind) {
-    return row<T>(kind, 100, false, avatar.kind);
+    return meets<T>(kind, avatar.kind);
 }
 const Types types{harmful<Pulsing>("obj_hazard"),
                   harmful<Spikes>("obj_hazard2"),

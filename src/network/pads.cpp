@@ -110,9 +110,8 @@ struct Conveyor : Instance {
 };
 
 const Types types = [] {
-    for (const Kind one : switches) Types{row<RelaySwitch>(one, 100, false, avatar.kind)};
-    return Types{row<WayOut>("obj_network_warp", 100, false, avatar.kind),
-                 row<TeleportPad>("obj_network_warp4", 100, false, avatar.kind),
-                 row<Conveyor>("obj_movetile_network", 100, false, avatar.kind), row<Landing>("prop_floor_target")};
+    for (const Kind one : switches) Types{meets<RelaySwitch>(one, avatar.kind)};
+    return Types{meets<WayOut>("obj_network_warp", avatar.kind), meets<TeleportPad>("obj_network_warp4", avatar.kind),
+                 meets<Conveyor>("obj_movetile_network", avatar.kind), row<Landing>("prop_floor_target")};
 }();
 }

@@ -93,7 +93,6 @@ struct ItemBox : Floats {  // four shots break it
     }
 };
 
-const Types lying(pickups, &Pickup::kind, row<Lying>({}, 100, false, avatar.kind));
-const Types boxes{row<AmmunitionBox>("obj_ammo2", 100, false, "network_shot"),
-                  row<ItemBox>("obj_item_box", 100, false, "network_shot")};
+const Types lying(pickups, &Pickup::kind, meets<Lying>({}, avatar.kind));
+const Types boxes{meets<AmmunitionBox>("obj_ammo2", "network_shot"), meets<ItemBox>("obj_item_box", "network_shot")};
 }

@@ -62,6 +62,11 @@ template <class T>
 constexpr TypeRow row(Kind kind, int order = 100, bool persistent = false, Kind touches = {}) {
     return {kind, make<T>, handlers_of<T>(), order, persistent, touches};
 }
+// Its contact handler meets these in place of the visitor.
+template <class T>
+constexpr TypeRow meets(Kind kind, Kind whom) {
+    return row<T>(kind, 100, false, whom);
+}
 bool has_code(Kind kind);  // somebody wrote behaviour for this very type
 
 // ---- instances

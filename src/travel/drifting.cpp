@@ -105,16 +105,11 @@ constexpr Pattern patterns[] = {
 };
 
 constexpr Kind ring = "obj_floatie";
-const Types types{row<Drifting>(rock, 100, false, ring),
-                  row<Drifting>(log, 100, false, ring),
-                  row<Drifting>(riptide, 100, false, ring),
-                  row<Cake>(cake, 100, false, ring),
-                  row<Airborne>(flying_cake, 100, false, ring),
-                  row<Airborne>(echo, 100, false, ring),
-                  row<Airborne>(heart, 100, false, ring),
-                  row<Bonus>("obj_wavy_bonus"),
-                  row<Once>("obj_particle_splash"),
-                  row<Once>("obj_particle_wavy_waters")};
+const Types types{meets<Drifting>(rock, ring),        meets<Drifting>(log, ring),
+                  meets<Drifting>(riptide, ring),     meets<Cake>(cake, ring),
+                  meets<Airborne>(flying_cake, ring), meets<Airborne>(echo, ring),
+                  meets<Airborne>(heart, ring),       row<Bonus>("obj_wavy_bonus"),
+                  row<Once>("obj_particle_splash"),   row<Once>("obj_particle_wavy_waters")};
 }
 
 void send_rocks() {

@@ -188,7 +188,7 @@ struct Site : Instance {
                         .tint = tint()});
     }
 };
-const Types types(sites, &SiteRow::kind, row<Site>({}, 100, false, "obj_player"));
+const Types types(sites, &SiteRow::kind, meets<Site>({}, "obj_player"));
 }
 
 Nearest nearest_site(double x, double y) {

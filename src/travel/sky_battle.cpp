@@ -254,6 +254,6 @@ struct Ship : Instance {
     }
 };
 const Types types{row<Pod>("obj_minipod"), row<Passing>("prop_sky_battle"), row<Ship>("obj_skybattle_ship"),
-                  row<Shot>("obj_skybattle_effect_2", 100, false, "obj_minipod"),
-                  row<Shot>("obj_skybattle_effect_3", 100, false, "obj_minipod")};
+                  meets<Shot>("obj_skybattle_effect_2", "obj_minipod"),
+                  meets<Shot>("obj_skybattle_effect_3", "obj_minipod")};
 }
