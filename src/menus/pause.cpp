@@ -37,7 +37,7 @@ void switch_member() {
 
 // ---- one frame of a page
 
-static void open(const MenuPage& page, SoundName with = "snd_select") {
+void open_page(const MenuPage& page, SoundName with) {
     sound(with);
     pause_menu.page = &page;
 }
@@ -57,7 +57,7 @@ static void step_list() {
     pause_menu.row = std::clamp(pause_menu.row + input.down(), 0, 3);
     if (!a()) return;
     constexpr const MenuPage* rows[] = {&pages::skills, &pages::items, &pages::codex, &pages::options};
-    open(*rows[pause_menu.row]);
+    open_page(*rows[pause_menu.row]);
     if (pause_menu.page == &pages::options) options.open();
     if (pause_menu.page == &pages::items)
         begin_on_something(battle.fight.menu.item, item_cells, [](int cell) { return stock(cell) > 0; });
@@ -65,13 +65,13 @@ static void step_list() {
 static void step_skills() {
     switch_member();
     pause_menu.skills_row = std::clamp(pause_menu.skills_row + input.down(), 0, 1);
-    if (a()) return open(pause_menu.skills_row == 0 ? pages::active : pages::support);
-    if (b()) open(pages::list, "snd_back");
+    if (a()) return open_page(pause_menu.skills_row == 0 ? pages::active : pages::support);
+    if (b()) open_page(pages::list, "snd_back");
 }
 static void step_active() {
     switch_member();
     move_skill_cursor(pause_menu.shown);
-    if (b()) return open(pages::skills, "snd_back");
+    if (b()) return open_page(pages::skills, "snd_back");
     const auto use = [](int item) { stock(item) > 0 ? void(use_item(item, pause_menu.shown)) : sound("snd_buzzer"); };
     if (a()) use(items::gumdrop);
     if (input.pressed(Button::y)) use(items::skill_booster);

@@ -7,7 +7,7 @@
 class Painter;
 
 // A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, its name
-// below, and whoever opens it.
+// below, and whoever calls open_page(pages::...).
 struct MenuPage {
     const char* name;
     void (*step)();  // one frame of input
@@ -18,6 +18,7 @@ struct MenuPage {
 namespace pages {
 extern const MenuPage list, skills, active, support, items, codex, options, terminal;
 }
+void open_page(const MenuPage& page, SoundName with = "snd_select");
 
 // The pause menu: what it remembers from one visit to the next, and where its panels stand.
 struct PauseMenu {

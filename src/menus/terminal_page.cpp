@@ -12,10 +12,8 @@ static void step() {
     auto& at = pause_menu.terminal;
     const int down = input.down(), across = input.across();
     if (input.pressed(Button::b)) {
-        sound("snd_back");
-        pause_menu.page = &pages::items;
         at.row = 1;
-        return;
+        return open_page(pages::items, "snd_back");
     }
     if (input.pressed(Button::y)) {
         sound("snd_cursor_2");
