@@ -18,6 +18,17 @@ enum Skill {
     judgement, monster_essence, berserker, atomic_blaster, excalibur
 };
 }
+// Support skills, the cards that a member adds to an action. The last ten are red.
+namespace cards {
+enum Card {
+    healing, sp_refill, power_up, shield_up, weaken,
+    shield_force, multiplier, veltrix_force, saber_plus, meter_charge,
+    reflex, byte_boost, astrotech_boost, experience_boost, sacrifice,
+    crossfire, buster_plus, wild_card, lock_on, jackpot,
+    viriv_burst, invisibility, voltage_gate, sp_refund, crimson_aura,
+    vital_aura, pyro_gate, reload, dragons_call, ancient_venom
+};
+}
 // What support skills and items arm: they come after the member's own action, in this order.
 namespace follow_ups {
 enum FollowUp {

@@ -94,14 +94,14 @@ constexpr Lot skills[] = {
     {"as_monster_essence", plain(skill(his::monster_essence), standing), {720}},
     {"as_berserker", plain(skill(his::berserker), standing), {721}},
     {"as_atomic_blaster", plain(skill(his::atomic_blaster), standing), {722}},
-    {"ss_veltrix_force", plain(support_skill(7), standing), {801}},
-    {"ss_tavi_boost", plain(support_skill(9), standing), {802}},
-    {"ss_crimson_aura", plain(support_skill(24), standing), {803}},
-    {"ss_astro_boost", plain(support_skill(12), standing), {804}},
-    {"ss_vital_aura", plain(support_skill(25), standing), {805}},
-    {"ss_crossfire", plain(support_skill(15), standing), {806}},
-    {"ss_lockon", plain(support_skill(18), standing), {807}},
-    {"ss_ancient_venom", plain(support_skill(29), standing), {808}},
+    {"ss_veltrix_force", plain(support_skill(cards::veltrix_force), standing), {801}},
+    {"ss_tavi_boost", plain(support_skill(cards::meter_charge), standing), {802}},
+    {"ss_crimson_aura", plain(support_skill(cards::crimson_aura), standing), {803}},
+    {"ss_astro_boost", plain(support_skill(cards::astrotech_boost), standing), {804}},
+    {"ss_vital_aura", plain(support_skill(cards::vital_aura), standing), {805}},
+    {"ss_crossfire", plain(support_skill(cards::crossfire), standing), {806}},
+    {"ss_lockon", plain(support_skill(cards::lock_on), standing), {807}},
+    {"ss_ancient_venom", plain(support_skill(cards::ancient_venom), standing), {808}},
 };
 
 // ---- those that other things hang on

@@ -51,9 +51,11 @@ constexpr Told told[] = {
     {skill(his::nebula_grenade), 4564}, {skill(his::cosmic_rift), 4565}, {skill(his::nightingale), 5173},
     {skill(his::judgement), 5174}, {skill(his::monster_essence), 7215}, {skill(his::berserker), 7216},
     {skill(his::atomic_blaster), 7217},
-    {support_skill(7), 210003}, {support_skill(8), 210009}, {support_skill(9), 210010}, {support_skill(12), 2488},
-    {support_skill(15), 3626}, {support_skill(18), 4560}, {support_skill(24), 210011}, {support_skill(25), 2550},
-    {support_skill(29), 5583},
+    {support_skill(cards::veltrix_force), 210003}, {support_skill(cards::saber_plus), 210009},
+    {support_skill(cards::meter_charge), 210010}, {support_skill(cards::astrotech_boost), 2488},
+    {support_skill(cards::crossfire), 3626}, {support_skill(cards::lock_on), 4560},
+    {support_skill(cards::crimson_aura), 210011}, {support_skill(cards::vital_aura), 2550},
+    {support_skill(cards::ancient_venom), 5583},
 };
 // clang-format on
 constexpr int new_skill = 210000, equip_it = 210004, use_booster = 4802;

@@ -35,8 +35,8 @@ constexpr Giver people[] = {
      .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},
      .offer = "8623-8624 zorar_yell, 8625-8626 own, 8627 zorar_yell", .reminder = "8625-8626, 8627 zorar_yell",
      .thanks = "8628-8631, 8622, 8632, 8633 zorar_happy, 8634-8636 dereze_mug, 8637-8638 own", .after = "8622",
-     .gives = {.gifts = {gift::support_skill(28), gift::hearts(Heart::blue, 100)}, .sound = "snd_quenby_item_obtained",
-               .words = "7223"},
+     .gives = {.gifts = {gift::support_skill(cards::dragons_call), gift::hearts(Heart::blue, 100)},
+               .sound = "snd_quenby_item_obtained", .words = "7223"},
      .stage = dragons_met},
 };
 // clang-format on

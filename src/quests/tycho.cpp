@@ -76,7 +76,8 @@ constexpr Row a_drink[] = {
 // ---- five questions about five towns
 
 constexpr int refused = 95, wrong = 85;
-constexpr Reward prize{.gifts = {gift::support_skill(17)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
+constexpr Reward prize{
+    .gifts = {gift::support_skill(cards::wild_card)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
 const OtherRewards paid{prize};
 template <int right>
 void answered(Scene& s) {

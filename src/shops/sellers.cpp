@@ -22,12 +22,12 @@ struct Seller {
 // clang-format off
 constexpr Seller sellers[] = {
     {.who = {.kind = "obj_npc_vivizavaru_26_saber_plus", .face = "mug_npc_21", .rests = as_he_is},
-     .goods = support_skill(8), .price = bytes(1500), .owned = "751-752",
+     .goods = support_skill(cards::saber_plus), .price = bytes(1500), .owned = "751-752",
      .offer = "753-755, 756>759 | 757>764 | 758>771 spr_dot, 759-763>#3 own, 764-765, 766>768 | 767>771, 768-769 end, "
               "771 end",
      .bought = "210000, 210009", .poor = "770"},
     {.who = {.kind = "obj_npc_link_buster_plus", .face = "mug_npc_71", .rests = as_he_is},
-     .goods = support_skill(16), .price = bytes(5000), .owned = "4361",
+     .goods = support_skill(cards::buster_plus), .price = bytes(5000), .owned = "4361",
      .offer = "4353-4359, 3767>4360 | 3768>3769, 4360 end, 3769 end", .bought = "4362", .poor = "770"},
     {.who = {.kind = "obj_npc_shady_merchant_copernicus", .face = "mug_npc_54",
      .there = {.story = from(story::copernicus_safe)},

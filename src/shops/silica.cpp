@@ -72,7 +72,7 @@ constexpr Shop shops[] = {
                 {item(sour_candy), 650}}}},
     {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .hello = {13046, 13047}, .town = Heart::brown, .panel = &skill_cards,
-     .wares = {{{support_skill(19), 6500},
+     .wares = {{{support_skill(cards::jackpot), 6500},
                 {.gives = skill(hers::astro_kick), .price = 7500, .once = 332, .level = 30, .power = 40, .cost = 40},
                 {.gives = skill(his::spirit_axe), .price = 8250, .once = 333, .level = 35, .power = 130, .cost = 60},
                 {.gives = skill(his::astral_aura), .price = 8250, .once = 334, .level = 35, .power = 0, .cost = 70}}}},

@@ -14,7 +14,7 @@ constexpr Shop shops[] = {
                 {item(soul_saver), 2500, 44}}}},
     {.who = {.kind = "obj_npc_veltrix_15_neural_trader", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .town = Heart::blue, .panel = &skill_cards,
-     .wares = {{{support_skill(10), 1500}, {support_skill(11), 1500},
+     .wares = {{{support_skill(cards::reflex), 1500}, {support_skill(cards::byte_boost), 1500},
                 {item(skill_booster), 3000, 49, "snd_quenby_skill_obtained"},
                 {.gives = skill(hers::laser_barrage), .price = 4500, .once = 50, .level = 10, .power = 40,
                  .cost = 35}}}},

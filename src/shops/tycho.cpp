@@ -12,7 +12,7 @@ constexpr Shop shops[] = {
                 {item(soul_saver), 2500, 285}}}},
     {.who = {.kind = "obj_neural_link_trader_tycho", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .hello = {13044, 13045}, .town = Heart::green, .panel = &skill_cards,
-     .wares = {{{support_skill(14), 5500}, {support_skill(27), 5500},
+     .wares = {{{support_skill(cards::sacrifice), 5500}, {support_skill(cards::reload), 5500},
                 {.gives = skill(hers::mirror_blade), .price = 6000, .once = 286, .level = 20, .power = 20, .cost = 25},
                 {.gives = skill(hers::gravity_knuckle), .price = 7000, .once = 287, .level = 25, .power = 70,
                  .cost = 35}}}},

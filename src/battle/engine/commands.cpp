@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "battle/items.h"
+#include "battle/skills/table.h"
 #include "core/hints.h"
 #include "core/later.h"
 #include "runtime/random.h"
@@ -205,7 +206,7 @@ void item_grid() {
     Menus& menu = battle.fight.menu;
     const int arrows = pressed(Button::right) + pressed(Button::left) + pressed(Button::down) + pressed(Button::up);
     if (arrows == 1) sound("snd_cursor");
-    menu.item = std::clamp(menu.item + input.across() + 10 * input.down(), 0, 39);
+    menu.item = std::clamp(menu.item + input.across() + 10 * input.down(), 0, first_equipment - 1);
     if (input.pressed(Button::b)) {
         sound("snd_back");
         return battle.go(battle.hers() ? State::command : State::command_2);
@@ -227,10 +228,10 @@ void item_use() {
         menu.receiver = static_cast<Who>(std::clamp(static_cast<int>(menu.receiver) + along, 0, 1));
         if (a) {
             sound("snd_select");
-            const bool down = !battle.party[menu.receiver].up(), revives = menu.item == 10 || menu.item == 21;
-            constexpr int his_only = 7, hers_only = 6;
-            if (menu.item == (menu.receiver == her ? his_only : hers_only) || (down && !revives))
-                return hint.show(Hint::wrong_one);
+            const bool down = !battle.party[menu.receiver].up(),
+                       revives = menu.item == items::revival_fluid || menu.item == items::second_wind;
+            const int the_others = menu.receiver == her ? items::sour_candy : items::battle_mint;
+            if (menu.item == the_others || (down && !revives)) return hint.show(Hint::wrong_one);
             menu.step = Item::confirm;
             menu.answer = 0;
         } else if (b) {
@@ -262,9 +263,10 @@ void item_use() {
 // ---- support skills: three cards, face down at first, or none
 
 void deal_cards(Who who, int held) {
+    constexpr int hers_only[] = {cards::veltrix_force, cards::saber_plus, cards::buster_plus};
     std::vector<int> pool;
-    for (int card = 0; card < 30; ++card)
-        if (who == her || (card != 7 && card != 8 && card != 16)) pool.push_back(card);
+    for (int card = 0; card < support_skills; ++card)
+        if (who == her || !std::ranges::count(hers_only, card)) pool.push_back(card);
     const auto equipped = [](int card) { return game.support[card].equipped; };
     const bool any = std::ranges::any_of(pool, equipped);
     for (auto& row : battle.fight.cards)
@@ -273,7 +275,7 @@ void deal_cards(Who who, int held) {
             int card = any ? rng.one_of(pool) : -1;
             while (any && !equipped(card)) {
                 card = rng.one_of(pool);
-                if (card >= 20) card = rng.one_of(pool);  // the red ones come up less often
+                if (card >= first_red) card = rng.one_of(pool);  // the red ones come up less often
             }
             row[column] = card;
         }

@@ -9,7 +9,15 @@
 // While a member acts: a box with what they do, the open prompt, and words over the field.
 
 // The card behind each follow-up, in the order in which they come.
-static constexpr int follow_up_cards[] = {-1, 7, 29, 8, 16, 20, 22, 26, 28};
+static constexpr int follow_up_cards[] = {-1,
+                                          cards::veltrix_force,
+                                          cards::ancient_venom,
+                                          cards::saber_plus,
+                                          cards::buster_plus,
+                                          cards::viriv_burst,
+                                          cards::voltage_gate,
+                                          cards::pyro_gate,
+                                          cards::dragons_call};
 
 void draw_action_box(Painter& paint) {
     const bool acts = battle.state == State::act || battle.state == State::act_2;
@@ -18,7 +26,6 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 19, y = 16;
-    constexpr int wild_card = 17;
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const OfRound& mine = battle.round.of[who];
     if (follows) {
@@ -30,7 +37,7 @@ void draw_action_box(Painter& paint) {
     if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, hers::cheesecake_bomb), x, y);
     if (mine.row == Commands::charge) return paint.sprite("spr_charge_art", 0, x, y);
     if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
-    if (mine.wild_card) return draw_card(paint, wild_card, x, y);
+    if (mine.wild_card) return draw_card(paint, cards::wild_card, x, y);
     paint.sprite(skills, skill_picture(who, battle.fight.of[who].skill), x, y);
 }
 

@@ -27,7 +27,8 @@ static void draw_stock(Painter& paint, double y) {
 void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
-    static constexpr int long_names[] = {9, 13, 14, 15, 24};
+    using namespace items;
+    static constexpr int long_names[] = {cheesecake_bar, skill_booster, hp_booster, shield_booster, storage_key};
     TextLook look = small();
     if (iberian() && std::ranges::find(long_names, cell) != std::end(long_names)) look.xscale = 0.4;
     paint.text(text(item_name(cell)), 7, 14 + y + layout().yy, look);

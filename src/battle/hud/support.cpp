@@ -19,9 +19,9 @@ Sprite card_icons(int level) {
     return strips[std::clamp(level, 1, 5) - 1];
 }
 void draw_card(Painter& paint, int card, double x, double y) {
-    constexpr int burst = 20;
     if (card < 0 || card >= support_skills) return;
-    const int level = card == burst && flag(flags::viriv_quest) == 2 ? 5 : card >= first_red ? 1 : support_level(card);
+    const bool upgraded = card == cards::viriv_burst && flag(flags::viriv_quest) == 2;
+    const int level = upgraded ? 5 : card >= first_red ? 1 : support_level(card);
     paint.sprite(card_pictures(level), card, x, y);
 }
 

@@ -149,7 +149,7 @@ Script<> dragons_call(Ally& a) {
 
 Script<> saber_plus(Ally& a) {
     BattleActor& me = a.actor();
-    const double power = (10 * support_level(8) + power_of(her, hers::gunsaber)) * strength(a);
+    const double power = (10 * support_level(cards::saber_plus) + power_of(her, hers::gunsaber)) * strength(a);
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
     const int right = co_await ask(SecondHit(SecondHit::first_press));
     if (right) {

@@ -63,68 +63,82 @@ bool jackpot(int level) {
 }
 
 using Effect = void (*)(const Pick&);
-constexpr std::array<Effect, support_skills> effects{
-    [](const Pick& p) { p.hp(10 * p.level); },
-    [](const Pick& p) { p.sp(10 * p.level); },
-    [](const Pick& p) { p.round.power += 5 * p.level; },
-    [](const Pick& p) { p.shields(p.level); },
-    [](const Pick& p) {
-        for (FoeOfRound& foe : battle.round.foe) foe.power -= 5 * p.level;
-    },
-    [](const Pick& p) {
-        const int spent = std::min(p.level, p.me.shields);
-        p.shields(-spent);
-        p.round.power += 10 * spent;
-    },
-    [](const Pick& p) {
-        p.power(p.by({1.5, 1.75, 2, 2.25, 2.5}));
-    },
-    [](const Pick& p) {
-        if (p.who == her) p.arm(follow_ups::force_blast, p.level);
-    },
-    [](const Pick& p) {
-        if (p.who == her) p.arm(follow_ups::saber_plus);
-    },
-    [](const Pick& p) { battle.party[p.who].charge(5 * p.level); },
-    [](const Pick& p) { battle.round.evades = evades(p.level); },
-    [](const Pick& p) { boost(battle.fight.bytes, 50 * p.level, 4); },
-    [](const Pick& p) {
-        boost(battle.fight.astrotech, p.by({1, 2, 4, 6, 10}), 3);
-    },
-    [](const Pick& p) { boost(battle.fight.exp_boost, 2 * p.level, 3); },
-    [](const Pick& p) {
-        const double cost = 15 + 10 * p.level, bonus = 25 + 25 * p.level;
-        if (p.me.hp < cost) return;
-        p.me.hp = std::max(1.0, p.me.hp - cost);
-        const bool second_card = battle.fight.menu.held >= 0;
-        p.fight.bonus = p.round.bonus = second_card ? 2 * bonus : bonus;
-    },
-    [](const Pick& p) { battle.round.splash = 0.1 * p.level; },
-    [](const Pick& p) {
-        if (p.who == her) p.arm(follow_ups::buster_plus, p.level);
-    },
-    [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); },
-    [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; },
-    [](const Pick& p) {
-        if (jackpot(p.level)) p.power(4);
-    },
-
-    [](const Pick& p) { p.arm(follow_ups::viriv_burst); },
-    [](const Pick& p) {
-        p.round.untouchable = true;
-        if (p.who == her || !phase_form) battle.party[p.who].body().alpha = 0.5;
-    },
-    [](const Pick& p) { p.arm_again(follow_ups::voltage_gate); },
-    [](const Pick& p) { p.sp(cost_of(p.who, p.fight.skill)); },
-    [](const Pick&) { battle.fight.crimson += 3; },
-    [](const Pick&) { battle.fight.vital += 3; },
-    [](const Pick& p) { p.arm_again(follow_ups::pyro_gate); },
-    [](const Pick&) { battle.fight.menu.reload = true; },
-    [](const Pick& p) { p.arm(follow_ups::dragons_call); },
-    [](const Pick& p) {
-        const bool deadly = rng.whole(1, 20) == 1;
-        p.arm_again(follow_ups::ancient_venom, deadly ? 2 : 1);
-    },
+struct Deed {
+    int card;
+    Effect act;
+};
+constexpr Deed deeds[] = {
+    {cards::healing, [](const Pick& p) { p.hp(10 * p.level); }},
+    {cards::sp_refill, [](const Pick& p) { p.sp(10 * p.level); }},
+    {cards::power_up, [](const Pick& p) { p.round.power += 5 * p.level; }},
+    {cards::shield_up, [](const Pick& p) { p.shields(p.level); }},
+    {cards::weaken,
+     [](const Pick& p) {
+         for (FoeOfRound& foe : battle.round.foe) foe.power -= 5 * p.level;
+     }},
+    {cards::shield_force,
+     [](const Pick& p) {
+         const int spent = std::min(p.level, p.me.shields);
+         p.shields(-spent);
+         p.round.power += 10 * spent;
+     }},
+    {cards::multiplier,
+     [](const Pick& p) {
+         p.power(p.by({1.5, 1.75, 2, 2.25, 2.5}));
+     }},
+    {cards::veltrix_force,
+     [](const Pick& p) {
+         if (p.who == her) p.arm(follow_ups::force_blast, p.level);
+     }},
+    {cards::saber_plus,
+     [](const Pick& p) {
+         if (p.who == her) p.arm(follow_ups::saber_plus);
+     }},
+    {cards::meter_charge, [](const Pick& p) { battle.party[p.who].charge(5 * p.level); }},
+    {cards::reflex, [](const Pick& p) { battle.round.evades = evades(p.level); }},
+    {cards::byte_boost, [](const Pick& p) { boost(battle.fight.bytes, 50 * p.level, 4); }},
+    {cards::astrotech_boost,
+     [](const Pick& p) {
+         boost(battle.fight.astrotech, p.by({1, 2, 4, 6, 10}), 3);
+     }},
+    {cards::experience_boost, [](const Pick& p) { boost(battle.fight.exp_boost, 2 * p.level, 3); }},
+    {cards::sacrifice,
+     [](const Pick& p) {
+         const double cost = 15 + 10 * p.level, bonus = 25 + 25 * p.level;
+         if (p.me.hp < cost) return;
+         p.me.hp = std::max(1.0, p.me.hp - cost);
+         const bool second_card = battle.fight.menu.held >= 0;
+         p.fight.bonus = p.round.bonus = second_card ? 2 * bonus : bonus;
+     }},
+    {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
+    {cards::buster_plus,
+     [](const Pick& p) {
+         if (p.who == her) p.arm(follow_ups::buster_plus, p.level);
+     }},
+    {cards::wild_card, [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); }},
+    {cards::lock_on, [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; }},
+    {cards::jackpot,
+     [](const Pick& p) {
+         if (jackpot(p.level)) p.power(4);
+     }},
+    {cards::viriv_burst, [](const Pick& p) { p.arm(follow_ups::viriv_burst); }},
+    {cards::invisibility,
+     [](const Pick& p) {
+         p.round.untouchable = true;
+         if (p.who == her || !phase_form) battle.party[p.who].body().alpha = 0.5;
+     }},
+    {cards::voltage_gate, [](const Pick& p) { p.arm_again(follow_ups::voltage_gate); }},
+    {cards::sp_refund, [](const Pick& p) { p.sp(cost_of(p.who, p.fight.skill)); }},
+    {cards::crimson_aura, [](const Pick&) { battle.fight.crimson += 3; }},
+    {cards::vital_aura, [](const Pick&) { battle.fight.vital += 3; }},
+    {cards::pyro_gate, [](const Pick& p) { p.arm_again(follow_ups::pyro_gate); }},
+    {cards::reload, [](const Pick&) { battle.fight.menu.reload = true; }},
+    {cards::dragons_call, [](const Pick& p) { p.arm(follow_ups::dragons_call); }},
+    {cards::ancient_venom,
+     [](const Pick& p) {
+         const bool deadly = rng.whole(1, 20) == 1;
+         p.arm_again(follow_ups::ancient_venom, deadly ? 2 : 1);
+     }},
 };
 
 // ---- the wild card: a present that opens before the action
@@ -146,7 +160,7 @@ struct WildCard : Instance {
     int frames = 0;
     void step() override { ++frames; }
     void draw(Painter& paint) const override {
-        constexpr int turning = 30, picture = 17;
+        constexpr int turning = 30, picture = cards::wild_card;
         const double width = frames < turning ? maths::cos(frames * 3 * pi / turning) : 1;
         const SpriteInfo& card = info(card_pictures(1));
         paint.sprite(card_pictures(support_level(picture)), picture, x - width * (card.width / 2.0 - card.x), y,
@@ -180,5 +194,6 @@ Script<> open_wild_card(Ally& a, int outcome) {
     co_await next;
 }
 void use_support(Who who, int card) {
-    if (card >= 0 && card < support_skills) effects[card]({who, support_level(card)});
+    const auto* const deed = std::ranges::find(deeds, card, &Deed::card);
+    if (deed != std::end(deeds)) deed->act({who, support_level(card)});
 }
