@@ -190,7 +190,7 @@ void skill_list() {
         picking = true;
     } else if (phase_form) {
         return;
-    } else if (game.story <= 77) {
+    } else if (!form_known()) {
         hint.show(Hint::not_now);
     } else if (battle.party[him].meter() < 100) {
         hint.show(Hint::his_meter_is_short);

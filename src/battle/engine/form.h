@@ -16,4 +16,5 @@ struct PhaseForm : Instance {
     enum { veiling, rising, unveiling, standing } phase_ = veiling;
 };
 extern const The<PhaseForm> phase_form;
+inline bool form_known() { return game.story > 77; }
 void choose_form();  // every frame while its menu is open

@@ -33,9 +33,9 @@ struct BarrierBubble : Instance {
     }
 };
 
+constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
 struct Flames : Instance {  // one lick over an enemy, who may leave it behind
     int slot = 0;
-    void start() override { slot = kind() == "obj_burn_murk1" ? 1 : kind() == "obj_burn_murk2" ? 2 : 0; }
     void step() override {
         if (const Instance* it = battle.foes[slot].it.get()) {
             x = it->x;
@@ -70,11 +70,19 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
         }
     }
 };
-const Types types{row<BarrierBubble<her>>("Barrier"), row<BarrierBubble<him>>("Barrier_Dereze"),
-                  row<Flames>("obj_burn_murk0"),      row<Flames>("obj_burn_murk1"),
-                  row<Flames>("obj_burn_murk2"),      row<Marks>("obj_stat")};
+const Types types{row<BarrierBubble<her>>("Barrier"),
+                  row<BarrierBubble<him>>("Barrier_Dereze"),
+                  row<Flames>(flames[0]),
+                  row<Flames>(flames[1]),
+                  row<Flames>(flames[2]),
+                  row<Marks>("obj_stat")};
 }
 
+void flare(int slot) {
+    const Instance& it = *battle.foes[slot].it;
+    sound("snd_fire");
+    create_as<Flames>(flames[slot], it.x, it.y, -8888).slot = slot;
+}
 void marks_frame() {
     bool marked = false;
     for (std::size_t slot = 0; slot < 3; ++slot)

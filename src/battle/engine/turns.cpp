@@ -127,10 +127,8 @@ void follow_up_phase() {
 // ---- the enemies
 
 static void burn(Foe& foe, int slot) {
-    static constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
     const Species& kin = species(foe.id);
-    sound("snd_fire");
-    create(flames[slot], foe.it->x, foe.it->y, -8888);
+    flare(slot);
     foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
     --foe.burning;
 }

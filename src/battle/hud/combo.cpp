@@ -58,7 +58,7 @@ void draw_combo(Painter& paint) {
         else if (game.combo_meter >= 100)
             paint.sprite("tavi_combo_sparkle", picture, 209.5, y, look);
     } else if (battle.state == State::skills_2) {
-        const bool ready = game.story > 77 && battle.party[him].meter() >= 100 && !phase_form;
+        const bool ready = form_known() && battle.party[him].meter() >= 100 && !phase_form;
         if (flag(form_menu) == 1)
             draw_forms(paint);
         else if (ready && flag(form_menu) == 0)

@@ -203,11 +203,9 @@ Script<> voltage_gate(Ally& a) {
     battle.round.foe[a.slot].stunned = true;
 }
 Script<> pyro_gate(Ally& a) {
-    static constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
     co_await frames(29);
-    sound("snd_fire");
+    flare(a.slot);
     a.foe().burning += 3;
-    create(flames[a.slot], a.target().x, a.target().y, -8888);
     battle.turn.words.burn = true;
     co_await frames(90);
     battle.turn.words.burn = false;
