@@ -101,22 +101,13 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
 }
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
 
-bool faded(double cover, double pace) {
-    if (same(runner->black, cover)) {
-        runner->black = cover;
-        return true;
-    }
-    runner->black = step_to(runner->black, cover, pace);
-    return false;
+static bool covered(double& now, double cover, double pace) {
+    const bool there = same(now, cover);
+    now = there ? cover : step_to(now, cover, pace);
+    return there;
 }
-bool whitened(double cover, double pace) {
-    if (same(runner->white, cover)) {
-        runner->white = cover;
-        return true;
-    }
-    runner->white = step_to(runner->white, cover, pace);
-    return false;
-}
+bool faded(double cover, double pace) { return covered(runner->black, cover, pace); }
+bool whitened(double cover, double pace) { return covered(runner->white, cover, pace); }
 
 constexpr SoundName well_done = "snd_quenby_quest_complete";
 constexpr The<Cover> curtain = "obj_slowfade";
