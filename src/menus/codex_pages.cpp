@@ -37,8 +37,9 @@ struct Entry {
     int id, with = 0;                          // two that are counted as one stand side by side
     Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
     double x = 257, y = 152, pace = 2.0 / 15;
-    Tiers<Sprite> look = {};              // if not the one of the battle
-    int ability = 0, tag = 0, from = -1;  // text, picture, and the tier from which it shows; -1: always
+    Tiers<Sprite> look = {};  // if not the one of the battle
+    Ability ability = Ability::none;
+    int from = -1;  // the tier from which it shows; -1: always
 };
 // clang-format off
 constexpr Entry entries[] = {
@@ -64,12 +65,12 @@ constexpr Entry entries[] = {
     {.id = 73, .strikes = {{9623, "armor up", {better_armour}}, {9624, "spear of justice"}},
      .higher = {{9646, "chemical flurry"}, {9647, "phantom spear"}, {9611, "seal of Saros"}}},
     {.id = 61, .with = 64, .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
-     .pace = 0.1, .ability = 12134, .tag = 2},
-    {.id = 67, .strikes = {{12129, "sentry slash"}}, .ability = 12128, .tag = 1},
+     .pace = 0.1, .ability = Ability::sabotage},
+    {.id = 67, .strikes = {{12129, "sentry slash"}}, .ability = Ability::regrowth},
     {.id = 70, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628, "laser beam"}},
      .x = 259, .y = 160},
     {.id = 76, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632, "murk buster"}},
-     .ability = 12381, .from = 1},
+     .ability = Ability::iron_will, .from = 1},
     {.id = 79, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
     {.id = 82, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
     {.id = 85, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
@@ -78,7 +79,7 @@ constexpr Entry entries[] = {
     {.id = 91, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
     {.id = 94, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"},
                             {9611, "seal of Chaos"}}, .y = 180},
-    {.id = 97, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = 12127},
+    {.id = 97, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = Ability::undying},
 };
 // clang-format on
 const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
@@ -100,8 +101,8 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
     if (entry.with) paint.sprite(look_of(entry, entry.with, tier), picture, 514 - entry.x, entry.y);
 }
 void draw_ability(Painter& paint, const Entry& entry) {
-    paint.sprite("spr_database_abilities", entry.tag, 25, 156);
-    label(paint, entry.ability, 43, 158);
+    paint.sprite("spr_database_abilities", look_of(entry.ability).tag, 25, 156);
+    label(paint, look_of(entry.ability).name, 43, 158);
 }
 double power_in(const Strike& one, std::size_t form) {
     const Attack* how = attack(one.attack);
@@ -149,7 +150,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
         draw_deeds(paint, entry, at.form);
     else
         label(paint, unknown, 26, 108);
-    if (entry.ability && entry.from < 0) draw_ability(paint, entry);
+    if (entry.ability != Ability::none && entry.from < 0) draw_ability(paint, entry);
     label(paint, hp, 154, 108, ink::red);
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
     label(paint, exp, 154, 158, ink::red);

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "battle/engine/battle.h"
+#include "battle/engine/enemy.h"
 #include "core/labels.h"
 
 // What the battle's screens, the prompts of skills and the pages of the pause menu draw alike.
@@ -29,5 +29,10 @@ void draw_item_icons(Painter&, double y);  // the first four rows
 void draw_item_cursor(Painter&, double y);
 void draw_item_words(Painter&, double y);   // name, stock, description of what is under the cursor
 void draw_item_choice(Painter&, double y);  // whom for, or are you sure? See menu.step
+
+struct AbilityLook {
+    int tag, name, section, words;
+};
+const AbilityLook& look_of(Ability);
 
 bool boss_look();  // panels in the colours of the last bosses

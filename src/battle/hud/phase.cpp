@@ -43,28 +43,30 @@ static void draw_commands(Painter& paint) {
     }
 }
 
+const AbilityLook& look_of(Ability one) {
+    static constexpr AbilityLook looks[] = {
+        {}, {2, 12134, 1, 12385}, {1, 12128, 2, 12384}, {0, 12127, 3, 12383}, {0, 12381, 3, 12382}};
+    return looks[static_cast<int>(one)];
+}
 static void draw_abilities(Painter& paint) {
     if (battle.state < State::command || battle.state >= State::act) return;
-    static constexpr struct {
-        int tag, name, section, text;
-    } looks[] = {{}, {2, 12134, 1, 12385}, {1, 12128, 2, 12384}, {0, 12127, 3, 12383}, {0, 12381, 3, 12382}};
     const bool open = battle.fight.menu.abilities;
-    int kinds[3], special = 0;
-    for (std::size_t slot = 0; slot < 3; ++slot)
-        special += kinds[slot] = static_cast<int>(ability_of(battle.foes[slot].id));
-    if (!special) return;
+    const auto ability = [](int slot) { return ability_of(battle.foes[slot].id); };
+    constexpr Ability none = Ability::none;
+    if (ability(0) == none && ability(1) == none && ability(2) == none) return;
     paint.sprite("spr_database_abilities_prompt", 1, 309, 38);
     glyph(paint, Button::x, 308, 71);
     const double aside = open ? -100 : 0;
     for (int slot = 0; slot < 3; ++slot) {
-        if (!kinds[slot]) continue;
-        paint.sprite("spr_database_abilities", looks[kinds[slot]].tag, 309 + aside, 38 + 10 * slot);
-        label(paint, looks[kinds[slot]].name, 322 + aside, 40 + 10 * slot);
+        if (ability(slot) == none) continue;
+        paint.sprite("spr_database_abilities", look_of(ability(slot)).tag, 309 + aside, 38 + 10 * slot);
+        label(paint, look_of(ability(slot)).name, 322 + aside, 40 + 10 * slot);
     }
     if (!open) return;
     for (int slot = 0; slot < 3; ++slot) {
-        paint.sprite("spr_ability_menu", looks[kinds[slot]].section, 90, 69 + 25 * slot);
-        if (kinds[slot]) paragraph(paint, text(looks[kinds[slot]].text), 94, 73 + 25 * slot, 200);
+        const AbilityLook& look = look_of(ability(slot));
+        paint.sprite("spr_ability_menu", look.section, 90, 69 + 25 * slot);
+        if (look.words) paragraph(paint, text(look.words), 94, 73 + 25 * slot, 200);
     }
 }
 
