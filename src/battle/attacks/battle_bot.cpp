@@ -72,7 +72,7 @@ Script<> bit_wave(Attacker& t) {
         const Label& label = circles[t.tier][(r + 3 - first) % 3];
         Block& block = create_as<Block>("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
         block.label = &label;
-        block.sprite = label.looks[settings.language == 1 || settings.language == 2 ? settings.language : 0];
+        block.sprite = label.looks[iberian() ? settings.language : 0];
         const double damage = label.damage > 0 ? std::max(0.0, t.power() + label.damage) : 0;
         blocks[r] = t.danger(
             block, {.strikes = row(r), .touch = true, .damage = damage, .patient = label.blocked, .meets = passes});

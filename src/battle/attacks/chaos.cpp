@@ -85,8 +85,7 @@ constexpr std::array<std::array<bool, 6>, 4> real_pulses{
 struct ChaosOrb : Instance {
     int pattern = 0;
     void draw_screen(Painter& paint) const override {
-        const bool latin = settings.language == 1 || settings.language == 2;
-        paint.sprite(latin ? Sprite("spr_rw_viriv_blank") : Sprite("spr_rw_viriv"), pattern, 160, 120);
+        paint.sprite(iberian() ? Sprite("spr_rw_viriv_blank") : Sprite("spr_rw_viriv"), pattern, 160, 120);
     }
 };
 struct Pulse : Once {  // a ring that widens past everybody
