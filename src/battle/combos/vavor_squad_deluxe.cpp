@@ -37,9 +37,6 @@ Script<> rock(Ally& a) {
 Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     const Instance& at = a.target();
     std::array<Handle, 3> friends;
-    const auto here = [&] {
-        for (const Handle one : friends) destroy(one);
-    };
     sound("snd_photonfield");
     for (std::size_t i = 0; i < 3; ++i) {
         const double x = at.x + squad[i].place, y = at.y + 36;
@@ -75,7 +72,6 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         destroy(it);
         co_await frames(5);
     }
-    here();
 }
 double damage(const ComboInput& c, int hit) {
     return 190 + 25 * c.skill[hers::aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.worn;
