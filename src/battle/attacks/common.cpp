@@ -32,7 +32,7 @@ struct Glow : Instance {
         constexpr double long_enough = 50;
         if ((glows += rate) < long_enough) return;
         if (battle.enemy() >= 0 && battle.turn.dodging) {
-            const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+            const Attacker by = attacker_now();
             const Handle burst = effect("explosion_18", x, y, {.depth = -y - 1});
             by.danger(
                 *burst,

@@ -35,6 +35,7 @@ inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); 
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
+inline Attacker attacker_now() { return {battle.enemy(), static_cast<int>(tier_now())}; }
 // What still comes marks the panels that it will strike; now, or in every frame up to this time.
 void mark_what_comes(const Attacker& t);
 Script<> marked_until(Attacker& t, Clock& clock, int time);

@@ -34,7 +34,7 @@ struct Meteor : Instance {
     bool strikes = false;
     void step() override {
         if (battle.enemy() < 0) return destroy(*this);
-        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+        const Attacker by = attacker_now();
         const BattleActor& body = by.target();
         if (y >= body.y) {
             sound("snd_darkshot");
@@ -68,7 +68,7 @@ Script<> molten_meteor(Attacker& t) {
 struct Lava : Instance {
     void step() override {
         if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;
-        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+        const Attacker by = attacker_now();
         by.strike({.damage = 50, .shield = false, .meter = false, .counts = false});
         sound("snd_fire");
         effect("lava_explosion", x, y, {.depth = by.target().depth - 2});

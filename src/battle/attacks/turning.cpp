@@ -39,7 +39,7 @@ Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
 }
 void Comer::step() {
     if (battle.enemy() < 0 || std::fabs(x - view.x - view.width / 2) > view.width) return destroy(*this);
-    const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+    const Attacker by = attacker_now();
     BattleActor& body = by.target();
     if (!overlap(*this, body)) return;
     const bool behind = xscale * body.xscale > 0;
