@@ -10,8 +10,8 @@ class Painter;
 // below, and whoever calls open_page(pages::...).
 struct MenuPage {
     const char* name;
-    void (*step)();  // one frame of input
-    void (*draw)(Painter&);
+    void (&step)();  // one frame of input
+    void (&draw)(Painter&);
     bool beside_list = false;  // the panel with the skills' rows stays there, too
     bool clicks = true;        // up and down are heard
 };
