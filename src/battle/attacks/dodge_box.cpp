@@ -8,7 +8,7 @@
 
 namespace {
 constexpr double pace = 2;
-constexpr int unhurt_for = 40, shield_until = 40, cool_down = 30;
+constexpr int unhurt_for = 40, shield_until = 40, cool_down = 30, felt_for = 45;
 const Types types{row<DodgeBox>("obj_dodge_box")};
 
 struct Shut {  // whatever ends the attack
@@ -48,6 +48,7 @@ void DodgeBox::meets(Bullet& it) {
     shake();
     sound("snd_darkshot");
     ++hits;
+    decided |= !it.lasts;
     unhurt = unhurt_for;
     ends(it.bursts);
 }
@@ -117,7 +118,9 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     dodge_box->centre = {dodge_box->x, dodge_box->y};
     dodge_box->open = true;
     dodge_box->shows_keys = false;
-    co_await what(t);
+    Performance barrage(what(t));
+    int felt = 0;
+    co_await at_once([&] { return barrage.step() || (dodge_box->decided && ++felt > felt_for); });
     dodge_box->open = false;
     dodge_box->x = dodge_box->centre.x;
     dodge_box->y = dodge_box->centre.y;

@@ -2,7 +2,7 @@
 #include "battle/attacks/common.h"
 
 // The member is drawn into a box in the middle of the stage and flies there between what comes. However much gets
-// through, it costs one hit. An attack is its row and what flies:
+// through, it costs one hit, and soon after the first one the box closes. An attack is its row and what flies:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
 //             dodge_box->shoot("obj_feather", {60, rng.real(-36, 36)}, fan(1.5));
@@ -18,6 +18,7 @@ struct DodgeBox : Instance {
     Vec centre;
     int hits = 0, unhurt = 0, shielding = 0;  // unhurt: frames in which nothing counts, shielding as on stage
     bool open = false, shows_keys = true;     // until it opens
+    bool decided = false;                     // the hit is certain: the rest would cost nothing more
 
     // From a place in the box, counted from its centre; `half` is its right edge.
     Bullet& shoot(Kind what, Vec from, Vec speed) const;
@@ -30,7 +31,7 @@ constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 
 struct Bullet : Instance {
     Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
-    bool harmless = false, lasts = false;                     // lasts: hits again and again, and ends by itself
+    bool harmless = false, lasts = false;                     // lasts: hits again and again to its own end
     void step() override;
 };
 struct Orb : Bullet {  // see DodgeBox::grow
