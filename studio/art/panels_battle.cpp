@@ -352,10 +352,8 @@ Picture draw_backdrop(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, ramp, s.frame > 1 ? violet1 : night2);
-    stripes(p, 3, 3, 11, s.height - 6, ramp);
-    stripes(p, s.width - 14, 3, 11, s.height - 6, ramp);
-    tray(p, 14, 6, 72, 40);
-    rays(p, 15, 7, 70, 38, Ramp::night, 12, 1);
+    tray(p, 6, 6, 40, 40);
+    rays(p, 7, 7, 38, 38, Ramp::night, 12, 1);
     return p;
 }
 Picture draw_action_art(const Sprite& s) {  // charging, and a combo

@@ -20,10 +20,11 @@ struct ClashBar final : Prompt {
     }
     unsigned wants() const override { return bit(Button::a); }
     void draw(Painter& paint) const override {
-        paint.sprite("spr_clash_ui_bg", 0, 160, 90);
-        paint.sprite("spr_bolt_bar", 1, 110, 111, {.xscale = power});  // both fighters are seen above it
-        paint.sprite("spr_clash_ui", 0, 160, 90);
-        draw_time_bar(paint, 1 - double(frame) / lasts, 148);
+        constexpr double y = 106;  // all of it below the fighters' feet
+        paint.sprite("spr_clash_ui_bg", 0, 160, y);
+        paint.sprite("spr_bolt_bar", 1, 110, y + 21, {.xscale = power});
+        paint.sprite("spr_clash_ui", 0, 160, y);
+        draw_time_bar(paint, 1 - double(frame) / lasts, 157);
         large_button(paint, Button::a, 160, 44);
     }
 };

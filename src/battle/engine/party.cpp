@@ -139,7 +139,8 @@ struct ChooseTarget final : Prompt {
         const Instance& it = *battle.foes[slot].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
         constexpr int whom[follow_ups::count] = {10300, 10300, 10300, 10300, 10300, 10300, 7787, 7788, 10300};
-        paint.text(text(whom[battle.turn.follow_up]), 160, 135, loud());
+        const TextLook between_meters = loud(Letters::battle_yellow, Side::centre, Side::left, 0.5);
+        paint.text(text(whom[battle.turn.follow_up]), 160, 150, between_meters);
     }
 };
 

@@ -22,7 +22,7 @@ int skill_picture(Who who, int number);  // in the strips of icons and of large 
 // Support skills: a strip of large pictures and one of icons for each level, by their numbers.
 Sprite card_pictures(int level);
 Sprite card_icons(int level);
-void draw_card(Painter&, int card, double x, double y);  // large, at the level she has
+void draw_card(Painter&, int card, double x, double y, Box part = {0, 0, 70, 38});  // large, at the level she has
 
 // The grid of items, the pause menu's as well; its cursor is battle.fight.menu.item.
 void draw_item_icons(Painter&, double y);  // the first four rows

@@ -18,11 +18,11 @@ Sprite card_icons(int level) {
         "spr_battle_hud_skills_icons_support_lv5"};
     return strips[std::clamp(level, 1, 5) - 1];
 }
-void draw_card(Painter& paint, int card, double x, double y) {
+void draw_card(Painter& paint, int card, double x, double y, Box part) {
     if (card < 0 || card >= support_skills) return;
     const bool upgraded = card == cards::viriv_burst && flag(flags::viriv_quest) == 2;
     const int level = upgraded ? 5 : card >= first_red ? 1 : support_level(card);
-    paint.sprite(card_pictures(level), card, x, y);
+    paint.part(card_pictures(level), card, part, x, y);
 }
 
 static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
