@@ -29,7 +29,7 @@ struct Aftermath {
     void (*unfolds)() = nullptr;  // just before
     Few<Remains, 3> remains = {};
     Few<Burst, 2> bursts = {};
-    void (*falls)(int id, Vec where) = nullptr;  // each enemy
+    bool (*falls)(int id, Vec where) = nullptr;  // each enemy; true: a figure of him stays
     bool goes_on = false;                        // the scene: nobody gets the game back in between
     bool view_stays = false;                     // the scene leads it
     bool wind = false;                           // in place of the room's music

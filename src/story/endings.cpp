@@ -20,20 +20,25 @@ constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
 
 // A figure that the scene goes on with.
-void lie_there(Sprite look) { create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1); }
-void lie_there(int id, const Looks& looks) { lie_there(looks[tier_of(id)]); }
-void moleculoid_falls(int id, Vec) {
-    lie_there(id, {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"});
+bool lie_there(Sprite look) {
+    create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1);
+    return true;
 }
-void kaprosaur_falls(int id, Vec) { lie_there(id, "spr_kaprosaur_idle"); }
-void chronos_falls(int, Vec) {
+bool lie_there(int id, const Looks& looks) { return lie_there(looks[tier_of(id)]); }
+bool moleculoid_falls(int id, Vec) {
+    return lie_there(id, {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"});
+}
+bool kaprosaur_falls(int id, Vec) { return lie_there(id, "spr_kaprosaur_idle"); }
+bool chronos_falls(int, Vec) {
     lie_there("spr_murk_chronos_hurt");
     create("obj_zx_aura", camera->x, camera->y, -999);
+    return true;
 }
-void fly_off(int, Vec where) {
+bool fly_off(int, Vec where) {
     Instance& soldier = *create("obj_cutscene_actor", where.x, where.y, -where.y - 8888);
     soldier.pose("spr_soldier_red_jet_up");
     soldier.vspeed = -2;
+    return true;
 }
 void beside_rozir() {
     constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cutscene_4",
@@ -42,10 +47,11 @@ void beside_rozir() {
     zorar->x = dereze->x - 48;
     if (third) third->x = dereze->x + 48;
 }
-void vavor_lies_in_town(int id, Vec) {
+bool vavor_lies_in_town(int id, Vec) {
     constexpr The<> him = "obj_npc_vavor_sidequest_battle";
     him->pose(vavor_lies[tier_of(id)], 0, 0);
     him->visible = true;
+    return true;
 }
 }
 

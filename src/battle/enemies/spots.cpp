@@ -46,7 +46,7 @@ struct Find {
 constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
                           {"rm_30_loot_area_3", 298, 0, 1, "obj_864_cargo"},
                           {"rm_72_loot_area_4", flags::keystone, 1, 2, "obj_496_keystone_1"}};
-void leave_finds(int, Vec) {
+bool leave_finds(int, Vec) {
     const auto drop = [](Kind thing) {
         const Instance& spot = *battle.fight.plan.centre;
         create(thing, spot.x, spot.y, 500);
@@ -61,6 +61,7 @@ void leave_finds(int, Vec) {
         drop("obj_anticore_replia");
         game.story = 87;
     }
+    return false;
 }
 const Aftermath afterwards{
     .figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }, .falls = leave_finds};

@@ -9,14 +9,17 @@ namespace {
 struct Spark {
     Sprite look;
     double size, ray, jolt;  // a ray crosses it; so far the view swings
+    double force = 1;        // with which it throws back
 };
-constexpr Spark sparks[] = {{"spark3", 1, 0, 0}, {"sparks", 0.8, 1, 0}, {"sparks", 1, 1.5, 0}, {"sparks", 1.5, 4, 6}};
+constexpr Spark sparks[] = {
+    {"spark3", 1, 0, 0}, {"sparks", 0.8, 1, 0}, {"sparks", 1, 1.5, 0, 1.5}, {"sparks", 1.5, 4, 6, 3}};
 const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
 
-double back(int frames) {  // how far a blow throws
-    constexpr int pixels[Bearing::home] = {0, 0, 0, 0, 4, 6, 5, 3, 2, 1};
-    return frames < Bearing::home ? pixels[frames] : 0;
 }
+
+double Bearing::back() const {
+    constexpr int pixels[home] = {0, 0, 0, 0, 4, 6, 5, 3, 2, 1};
+    return frames < home ? thrown * spark(weapon).force * pixels[frames] : 0;
 }
 
 void ShownHp::follow(double hp) {
@@ -47,7 +50,7 @@ void Bearing::advance(double hp_now, bool waits) {
 
 double Bearing::lean() const {
     if (thrown == 0 || frames >= settled) return 0;
-    if (frames < home) return -thrown * back(frames);
+    if (frames < home) return -back();
     constexpr double widest = 4, sways = 100, rhythm = 7;
     const int since = frames - home;
     return thrown * widest * std::max(0.0, 1 - since / sways) * maths::sin(since / rhythm);
@@ -65,7 +68,7 @@ void Bearing::bend(Instance& seen) const {
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);
     if (frames >= settled) return;
     if (thrown != 0) {
-        seen.x += thrown * back(frames);
+        seen.x += back();
         seen.angle += lean();
         return;
     }

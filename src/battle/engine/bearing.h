@@ -27,6 +27,7 @@ struct Bearing {
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
 
+    double back() const;                             // how far he is thrown, in pixels
     double lean() const;                             // an angle
     void bend(Instance& seen) const;                 // a copy of him, to be painted
     void draw(Painter& paint, Instance seen) const;  // that, at once

@@ -16,10 +16,10 @@
 using WayBack = Battle::WayBack;
 
 namespace {
-// What the scene around the battle keeps of him.
-void leave_traces(const Foe& foe) {
+// Whether the scene around the battle keeps a figure of him.
+bool leaves_traces(const Foe& foe) {
     const Aftermath& after = aftermath();
-    if (after.falls) after.falls(foe.id, {foe.it->x, foe.it->y});
+    bool stays = after.falls && after.falls(foe.id, {foe.it->x, foe.it->y});
     for (const Remains& one : after.remains) {
         if (one.id > 0 && (foe.id < one.id || foe.id >= one.id + 3)) continue;
         const Sprite look = one.looks[foe.tier()];
@@ -28,15 +28,19 @@ void leave_traces(const Foe& foe) {
         it->pose(look);
         it->visible = true;
         if (one.depth > 0) it->depth = one.depth;
+        stays = true;
     }
+    return stays;
 }
 void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
-// The blow still throws him back before he bursts. The fight does not wait for it.
+// The blow throws him back, and there he bursts. The fight does not wait for it.
 struct Felled : Instance {
     Bearing bearing;
 
     void step() override {
         bearing.advance(0, false);
+        constexpr double slides = 0.6;
+        x += slides * bearing.back();
         if (bearing.frames < Bearing::home) return;
         explode(*this);
         destroy(*this);
@@ -52,15 +56,16 @@ void recoil(const Foe& foe) {
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
     it.bearing = foe.bearing;
+    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it);  // the loss came after the blow
 }
-void blast(const Foe& foe) {
+void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;
     constexpr Few<int, 3> great{1, 3, 9};  // layouts
     const int boss = battle.fight.plan.boss;
     if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
-        const bool lies_there = aftermath().falls || !aftermath().remains.empty();
-        return foe.bearing.thrown_now() && !lies_there ? recoil(foe) : explode(it);
+        const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
+        return by_a_blow && !stays ? recoil(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == 9) shake();
@@ -82,8 +87,7 @@ void the_fallen() {
     for (Foe& foe : battle.foes) {
         if (foe.hp > 0 || !foe.it) continue;
         battle.fight.exp += species(foe.id).exp[foe.tier()];
-        leave_traces(foe);
-        blast(foe);
+        blast(foe, leaves_traces(foe));
         destroy(foe.it);
         destroy(foe.tile);
         // somebody may still be on the way; the puddle stays, and the HUD counts down to 0
