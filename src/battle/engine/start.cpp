@@ -155,6 +155,7 @@ void set_up() {
 
     for (std::size_t i = 0; i < 3; ++i) {
         Foe& foe = battle.foes[i];
+        foe.home = fight.centre + enemy_places[i];
         if (foe.id == 0) continue;
         const Species& kin = species(foe.id);
         const auto tier = static_cast<std::size_t>(foe.tier());
@@ -162,7 +163,6 @@ void set_up() {
             foe = {};
             continue;
         }
-        foe.home = fight.centre + enemy_places[i];
         foe.hp = kin.hp[tier];
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
