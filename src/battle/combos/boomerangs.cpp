@@ -1,5 +1,6 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/labels.h"
 #include "runtime/world.h"
 
 // Two boomerangs cross the field and come back: with lightning they stun everybody, with fire they burn.
@@ -15,6 +16,7 @@ const Types types{row<Spinning>("obj_boomerang_electric"), row<Spinning>("obj_bo
 struct Element {
     Kind boomerang;
     SoundName sound;
+    std::uint32_t light;
     Sprite effect;
     double strikes = 0;  // the picture in which it does
 };
@@ -24,8 +26,11 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     co_await frames(15);
     sound("snd_notice");
     const Prop high(element.boomerang, left, me.y - 64, -4444), low(element.boomerang, right, me.y - 24, -4444);
-    co_await raise_arm(a);
-    co_await frames(40);
+    {
+        const Gathering light({me.x + 8, me.y - 44}, me.depth - 1, element.light);
+        co_await raise_arm(a);
+        co_await frames(40);
+    }
     for (const double way : {1, -1}) {
         sound("snd_cut");
         bool struck = false;
@@ -46,11 +51,11 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
 }
 double boomerang_power(const ComboInput& c, int) { return 100 + c.level + 25 * c.skill[hers::boomerang] + 50 * c.worn; }
 Script<> electric(Ally& a, ComboBlow& blow) {
-    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "spr_thunder_200x200", 7};
+    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", ink::gold, "spr_thunder_200x200", 7};
     co_await cross(a, blow, lightning);
 }
 Script<> flame(Ally& a, ComboBlow& blow) {
-    static constexpr Element fire{"obj_boomerang_flame", "snd_fire", "fire2"};
+    static constexpr Element fire{"obj_boomerang_flame", "snd_fire", ink::red, "fire2"};
     co_await cross(a, blow, fire);
 }
 const Combos rows{{.number = 12,

@@ -1,5 +1,6 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/labels.h"
 
 // Viriv lends her his power; it leaves four shields.
 static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
@@ -8,7 +9,10 @@ static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     sound("snd_viriv");
     const InFront front(a);
     me.pose("spr_zorar_viriv_shoot", 0, 0.5);
-    co_await reaches(me, 24);
+    {
+        const Gathering light({me.x + 32, me.y - 18}, front.depth() - 1, ink::violet);
+        co_await reaches(me, 24);
+    }
     sound("snd_lasershot");
     burst("explosion_15", a.target());
     blow.hit();

@@ -1,13 +1,17 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/labels.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Seven drones line up over the field, and three times all their beams meet in one enemy.
 namespace {
 struct PartyDrone : Instance {
     Handle target;
+    int aims = 0;  // frames, since it has its place
     void start() override { depth = -999; }
     void step() override {
+        if (aims > 0) ++aims;
         if (target) xscale = target->x < x ? 1 : -1;
         if (battle.state == State::act) return;
         y -= 4;
@@ -15,12 +19,27 @@ struct PartyDrone : Instance {
     }
     void fire() {
         if (!target) return;
-        Instance& beam = *create("obj_laserbeam_drone", x - 7 * xscale, y + 4, depth - 1);
-        const Vec way{target->x - beam.x, target->y - 16 - beam.y};
+        aims = 1;
+        const Vec from = muzzle(), way = aim();
+        Instance& beam = *create("obj_laserbeam_drone", from.x, from.y, depth - 1);
         beam.angle = direction(way) + 90;  // its picture hangs down
         beam.yscale = length(way) / info(beam.sprite).height;
         beam.alpha = 0.8;
     }
+    void draw(Painter& paint) const override {  // a thin line finds the enemy, and brightens until it fires
+        Instance::draw(paint);
+        constexpr int apart = 6;
+        constexpr double finds = 12, ready = 60;
+        if (aims == 0 || !target) return;
+        const Vec from = muzzle(), way = aim();
+        const double far = length(way) * std::min(1.0, aims / finds), light = 0.3 + 0.7 * std::min(1.0, aims / ready);
+        for (double at = aims % apart; at < far; at += apart)
+            paint.rectangle(from.x + way.x * at / length(way), from.y + way.y * at / length(way), 2, 2, ink::red, light);
+    }
+
+  private:
+    Vec muzzle() const { return {x - 7 * xscale, y + 4}; }
+    Vec aim() const { return Vec{target->x, target->y - 16} - muzzle(); }
 };
 const Types types{row<PartyDrone>("obj_drone_fiesta")};
 
@@ -38,6 +57,7 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
         one.as<PartyDrone>()->target = a.target();
         drones[i] = one;
         co_await until(one, [&](Instance& it) { return (it.y += 2.5) >= over; });
+        one.as<PartyDrone>()->aims = 1;
     }
     for (int volley = 0; volley < 3; ++volley) {
         co_await frames(60);

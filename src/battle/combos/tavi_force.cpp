@@ -1,5 +1,6 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/labels.h"
 #include "runtime/world.h"
 
 // One blow with all she has.
@@ -15,6 +16,7 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     sound("snd_quenby_charging_no_blip");
     {
         const Prop charge("obj_particle_charging", me.x + 14, me.y - 30, me.depth - 1);
+        const Gathering light({charge->x, charge->y}, me.depth - 2, ink::gold);
         co_await silent("snd_quenby_charging_no_blip");
     }
     a.meet();

@@ -5,6 +5,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "battle/prompts/prompts.h"
+#include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -39,15 +40,43 @@ struct ChargeBall : Instance {
     void start() override { xscale = yscale = 0; }
     void step() override { xscale = yscale = step_to(xscale, full, 0.05); }
 };
-const Types balls{row<ChargeBall>("obj_attack")};
+struct Gathered : Instance {
+    int age = 0;
+    void step() override { ++age; }
+    void draw(Painter& paint) const override {
+        constexpr int streaks = 30, apart = 5, flight = 22, beat = 38, tail = 5;
+        constexpr double far = 56, golden = 137.5 * pi / 180;
+        for (int i = 0; i < streaks; ++i) {
+            const int flown = age - apart * i;
+            if (flown < 0) break;
+            const double way = flown % flight / double(flight), angle = golden * (i + flown / flight);
+            const Vec out{maths::cos(angle), maths::sin(angle)};
+            for (int dot = 0; dot < tail; ++dot) {
+                const double left = far * (1 - way * way) + 2 * dot;
+                paint.rectangle(x + left * out.x - 1, y + left * out.y - 1, 2, 2, tint, 1 - dot / double(tail));
+            }
+        }
+        const double beats = age % beat / double(beat), ring = 0.8 * (1 - beats);
+        paint.sprite("spr_radial", 0, x, y, {.xscale = ring, .yscale = ring, .alpha = beats, .tint = tint});
+    }
+};
+const Types lights{row<ChargeBall>("obj_attack"), row<Gathered>("obj_gathering")};
 }
+Gathering::Gathering(Vec at, double depth, std::uint32_t colour) : it_(create("obj_gathering", at.x, at.y, depth)) {
+    it_->tint = colour;
+}
+Gathering::~Gathering() { destroy(it_); }
+
 Script<> shoot(Ally& ally, Sprite look, double size) {
     BattleActor& me = ally.actor();
     const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
     ball->pose(look, 0, 1);
     Handle(ball).as<ChargeBall>()->full = size;
     sound("snd_quenby_charging_end_blip");
-    co_await frames(156);
+    {
+        const Gathering light({ball->x, ball->y}, ball->depth + 1, ink::pale_gold);
+        co_await frames(156);
+    }
     me.rate = 1;
     sound("snd_lasershot");
     co_await until(ball, [&](Instance& it) {

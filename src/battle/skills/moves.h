@@ -10,6 +10,17 @@ bool chance(double percent);  // a roll from 1 to 100
 // An effect in the middle of somebody's body, in front of him.
 Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 
+// As long as it lives, light is drawn in from all around, ever more of it.
+class Gathering {
+  public:
+    Gathering(Vec at, double depth, std::uint32_t colour);
+    ~Gathering();
+    Gathering(const Gathering&) = delete;
+
+  private:
+    Handle it_;
+};
+
 // In the middle: she charges a ball, it flies at the enemy and bursts on him.
 Script<> shoot(Ally& ally, Sprite ball, double size = 1);
 
@@ -54,6 +65,7 @@ class InFront {
   public:
     explicit InFront(const Ally& ally);
     ~InFront() { destroy_copy(); }
+    double depth() const { return copy_->depth; }
     InFront(const InFront&) = delete;
 
   private:
