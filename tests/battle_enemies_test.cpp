@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "battle/attacks/dodge_box.h"
 #include "battle/enemies/encounters.h"
 #include "battle/engine/frame.h"
 #include "battle_player.h"
@@ -168,6 +169,19 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
 }
 
 // What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
+TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
+    for (const auto& [id, name, closes] : {std::tuple{16, "talon flurry", true}, {49, "mecha madness", false}}) {
+        Battlefield field;
+        int after_the_hit = 0;
+        endure(field, id, name, her, [&] {
+            after_the_hit += dodge_box && dodge_box->open && dodge_box->hits > 0;
+            return 0u;
+        });
+        EXPECT_GT(after_the_hit, 40) << name;
+        EXPECT_EQ(after_the_hit < 50, closes) << name << ": " << after_the_hit;
+    }
+}
+
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;

@@ -769,6 +769,18 @@ TEST(Endings, ASceneGoesOnWithItsFiguresAndNobodyWaitsForMissingOnes) {
     }
 }
 
+TEST(Endings, WhoFallsIsThrownBackUnlessAFigureOfHimStays) {
+    const Aftermath bursts{.falls = [](int, Vec) { return false; }}, stays{.falls = [](int, Vec) { return true; }};
+    for (const Aftermath* after : {&bursts, &stays}) {
+        Battlefield field;
+        start_battle({.enemies = {1}, .after = after});
+        while (battle.state != State::act) step(commands());
+        battle.foes[0].hp = 0;
+        run_frame();
+        EXPECT_EQ(exists("obj_felled"), after == &bursts);
+    }
+}
+
 TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     Battlefield field;
     const Handle vavor = create("obj_npc_vavor_cutscene_boss", 400, 214),

@@ -59,6 +59,7 @@ Script<> rise(Attacker& t, Wave how, unsigned panels) {
         for (const Handle one : risen) {
             if (!one) continue;
             any = true;
+            if (one->frame > how.live.high) one->rate = 2 * how.rate;  // nobody waits for it to sink
             if (one->frame <= how.live.low || heard) continue;
             heard = true;
             t.warn(nowhere);

@@ -34,7 +34,8 @@ struct PartyDrone : Instance {
         const Vec from = muzzle(), way = aim();
         const double far = length(way) * std::min(1.0, aims / finds), light = 0.3 + 0.7 * std::min(1.0, aims / ready);
         for (double at = aims % apart; at < far; at += apart)
-            paint.rectangle(from.x + way.x * at / length(way), from.y + way.y * at / length(way), 2, 2, ink::red, light);
+            paint.rectangle(from.x + way.x * at / length(way), from.y + way.y * at / length(way), 2, 2, ink::red,
+                            light);
     }
 
   private:
