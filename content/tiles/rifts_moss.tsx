@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="rifts_moss" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#4e5861"/>
+  <property name="fight" type="color" value="#5c646a"/>
   <property name="light" type="color" value="#74787a"/>
  </properties>
  <image source="../../made/tiles/rifts_moss.png" width="256" height="1120"/>

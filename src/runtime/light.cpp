@@ -65,26 +65,30 @@ void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length,
     }
 }
 
-// Round its foot, in rings so narrow that the light ends softly.
+// Round its foot, ever weaker to the rim.
 void LightMap::shine(const Instance& lamp, const Light& light) {
-    constexpr int rings = 12;
+    constexpr int tones = 64;
     constexpr double flat = 0.7;  // as one sees a round light on the floor
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
-                 reach = look.reach * std::fabs(lamp.xscale);
-    for (int ring = 1; ring <= rings; ++ring) {  // the outermost first
-        Ink ink{{0, 0, 0, 128}};
+                 across = look.reach * std::fabs(lamp.xscale), down = across * flat;
+    Ink glow[tones];  // by the square of the distance
+    for (int tone = 0; tone < tones; ++tone) {
+        const double left = light.lamps * (1 - std::sqrt(tone / double(tones)));
+        glow[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
             const int from = light.colour >> 8 * i & 255, to = look.light >> 8 * i & 255;
-            ink.part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * light.lamps * ring / rings);
+            glow[tone].part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * left);
         }
-        const double across = reach * (rings + 1 - ring) / rings, down = across * flat;
-        for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
-            const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
-            const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
-            for (int i = static_cast<int>(std::clamp<double>(x - half, 0, columns)); i < end; ++i)
-                for (int part = 0; part < 4; ++part)
-                    at_[row][i].part[part] = std::max(at_[row][i].part[part], ink.part[part]);
+    }
+    for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
+        const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
+        const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
+        for (int i = static_cast<int>(std::clamp<double>(x - half, 0, columns)); i < end; ++i) {
+            const double aside = (i + 0.5 - x) / across;
+            const Ink& ink = glow[std::min(tones - 1, static_cast<int>((up * up + aside * aside) * tones))];
+            for (int part = 0; part < 4; ++part)
+                at_[row][i].part[part] = std::max(at_[row][i].part[part], ink.part[part]);
         }
     }
 }

@@ -56,15 +56,13 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
     stand(*heroine, Facing::left);
     turn(*viriv_follower, Facing::left);
 }
-// The only light falls out of the lift; what comes in it throws a long shadow, and the great clock stands still.
-constexpr The<> lift = "prop_lift_door_steel", wheel = "prop_floor_ticking";
+// The only light falls out of the lift; what comes in it throws a long shadow.
+constexpr The<> lift = "prop_lift_door_steel";
 enum { shadow };
 void lift_opens() {
     constexpr double one_tone = 0.25;
     lift->frame = 1;
     dusk_falls();
-    wheel->pose(wheel->sprite, 5, 0);
-    wheel->tint = 0x808080;
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
 }
 void comes_out_of_the_light(Scene& s) {
@@ -83,8 +81,6 @@ void lift_closes(Scene& s) {
     lift->frame = 0;
     lights_out();
     dusk_ends();
-    wheel->rate = info(wheel->sprite).speed;
-    wheel->tint = 0xffffff;
     destroy(s[shadow]);
 }
 bool the_lift(Scene& s) {

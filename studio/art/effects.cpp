@@ -581,15 +581,25 @@ Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
                                                                                   : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double band = y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0);
-            p.dot(x, y,
-                  band < s.height * 0.3    ? night1
-                  : band < s.height * 0.55 ? night2
-                  : band < s.height * 0.78 ? of(ramp, 1)
-                                           : of(ramp, 2));
+    if (s.says("vision")) {  // a moon behind all that
+        Drawing d(s.width, s.height, {s.width * 0.76, s.height * 0.2});
+        d.part(edgeless(night2), ellipse(0, 0, 42, 42));
+        d.part(edgeless(violet1), ellipse(0, 0, 34, 34));
+        d.part(edgeless(violet5), ellipse(0, 0, 26, 26));
+        for (const Point at : {Point{-9, -7}, {8, 5}, {-4, 12}, {11, -11}})
+            d.part(edgeless(violet4), ellipse(at.x, at.y, 4, 3.4));
+        p.paste(d.finish(), 0, 0);
+    }
+    const Colour bands[] = {night1, night2, of(ramp, 1), of(ramp, 2)};
+    for (int x = 0; x < s.width; ++x) {
+        int before = 0;
+        for (int y = 0; y < s.height; ++y) {
+            const double at = (y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0)) / s.height;
+            const int band = at < 0.3 ? 0 : at < 0.55 ? 1 : at < 0.78 ? 2 : 3;
+            if (band > 0) p.dot(x, y, band == before ? bands[band] : lighter(bands[band]));  // its crest is lit
+            before = band;
         }
+    }
     for (int i = 0; i < s.width * s.height / 700; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), far = dice.pick(8) == 0 ? 2 : 0;
         for (int k = -far; k <= far; ++k) {

@@ -296,18 +296,6 @@ Picture buried_giant(const Sprite& s) {
     return p;
 }
 
-// Black glass, cast by a dragon's breath: the sky lies in it in slanting gleams.
-Picture gleams(const Sprite& s) {
-    constexpr int apart = 58;
-    return painted(s, [&](int x, int y) {
-        if (lot(lot(x, y, 9973), y, 700) == 0) return lot(x, y, s.frames) == s.frame ? steel5 : steel1;
-        const int slant = x + y * 3 / 2, k = slant / apart, in = slant % apart, wide = 8 + lot(k, 3, 24);
-        const bool long_enough = y > lot(k, 1, s.height / 3) && y < s.height - lot(k, 2, s.height / 2);
-        const bool gleam = in < wide || (in > wide + 3 && in < wide + 6);
-        return !long_enough || !gleam ? clear : in < 2 ? night4 : night3;
-    });
-}
-
 // Carpets from every town on the moon. None of them was paid for.
 Picture stolen_rugs(const Sprite& s) {
     struct Rug {
@@ -474,7 +462,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_ship_parts", worn(ship_parts)},
                                                    {"prop_floor_landing_place", landing_place},
                                                    {"prop_floor_buried_giant", buried_giant},
-                                                   {"prop_floor_gleams", gleams},
                                                    {"prop_floor_stolen_rugs", stolen_rugs},
                                                    {"prop_floor_behind_stars_*", stars_behind},
                                                    {"prop_floor_nursery", faded(nursery)},

@@ -237,7 +237,6 @@ const Family shore("stages of the shore", {
                                               {"prop_floor_chalk_*_phantom", echo},
                                               {"prop_floor_steps_of_nobody", steps_of_nobody},
                                               {"prop_far_hanging_town*", hanging_town},
-                                              {"prop_floor_hopscotch_phantom", echo},
                                               {"prop_floor_tide_pools", tide_pools},
                                               {"prop_sea_bed", sea_bed},
                                               {"prop_floor_reef_*", reef},

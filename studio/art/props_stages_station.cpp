@@ -87,26 +87,6 @@ Picture bay_marks(const Sprite& s) {
     return p;
 }
 
-// The floor of the lab ticks: a light goes round, a step a second.
-Picture ticking_disc(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    return disc(s, [&](int x, int y, double out) {
-        const double turn =
-            std::fmod(maths::atan2((x + 0.5 - rx) / rx, (ry - y - 0.5) / ry) / (2 * pi) + 1, 1) * s.frames;
-        const int hour = int(turn), ago = (s.frame - hour + s.frames) % s.frames;
-        const double in = turn - hour;
-        if (out > 0.98 || (out > 0.86 && out < 0.88) || (out > 0.4 && out < 0.42)) return night1;
-        if (out > 0.88) return in < 0.04 || in > 0.96 ? night4 : out > 0.96 ? steel4 : steel2;
-        if (out < 0.4) return out < 0.1 ? green4 : out < 0.13 ? green2 : out > 0.36 ? night5 : night3;
-        if (in < 0.05 || in > 0.95) return night2;
-        return ago == 0     ? (out > 0.82 ? green5 : green4)
-               : ago == 1   ? green3
-               : ago == 2   ? green2
-               : out > 0.82 ? green2
-                            : green1;
-    });
-}
-
 // Five panes, and the moon in all of them. It should not be that near.
 Picture falling_window(const Sprite& s) {
     Picture p(s.width, s.height, night1);
@@ -318,7 +298,6 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_moon_low", moon_near},
                                                {"prop_floor_cargo_gate", cargo_gate},
                                                {"prop_floor_bay_marks*", bay_marks},
-                                               {"prop_floor_ticking", faded(ticking_disc)},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
                                                {"prop_floor_level_*", faded(level)},
