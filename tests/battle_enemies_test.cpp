@@ -216,7 +216,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {28, "flamethrower", {3}, 100, 0, 0, 64},
         {28, "flamethrower", {0}, 0},  // the flame comes too late
         {30, "flamethrower", {0}, 300, 0, 0, 64},
-        {28, "sandworm", zeros, 180, 180},  // all of them fall on the first column
+        {28, "sandworm", zeros, 180, 180, 0, 89},  // all of them fall on the first column
         {29, "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
         {89, "rumble blast", {}, 180, 0, 0, 39},
         {90, "rumble blast", {}, 270, 0, 0, 29},

@@ -49,6 +49,7 @@ Script<> sandworm(Attacker& t) {
                       {.thing = "obj_sandworm",
                        .live = {7, 11},
                        .falls = true,
+                       .wait = 0,
                        .below = "spr_dragon_attack_portal",
                        .below_rate = t.by(std::array{1.0, 1.4, 1.8})},
                       panels);
