@@ -49,6 +49,13 @@ TEST(Answers, ComeFromTheNearestWithinReach) {
         it.frames(20);
     }
 }
+TEST(Answers, WhatSheCanTakeHidesBehindNothing) {
+    Street it;
+    it.other.takeable = true;
+    it.ask(112, 112, "left");
+    EXPECT_EQ(it.other.rung, 1);
+    EXPECT_EQ(it.one.rung, 0);
+}
 TEST(Answers, PauseBeforeTheyBeginAnew) {
     Street it;
     for (int i = 0; i < 4; ++i) it.ask(100, 112, "up");

@@ -27,6 +27,7 @@ struct Lying : Answerer {
 
     void start() override {
         it = *std::ranges::find(all_things(), kind(), &Thing::kind);
+        takeable = true;
         if (it->still) rate = 0;
         if (it->lies == Thing::solid || it->lies == Thing::upper_level) depth = 500;
         if (it->lies == Thing::lower_level) depth = -1115;

@@ -76,7 +76,8 @@ static void ask_around() {
             feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + up + it->further)
             continue;
         const double far = length(way_to(solid, hand));
-        if ((nearest && far >= best) || !it->listens()) continue;
+        const bool sooner = !nearest || (it->takeable == nearest->takeable ? far < best : it->takeable);
+        if (!sooner || !it->listens()) continue;
         nearest = it;
         best = far;
         towards = direction(way_to(solid, {heroine->x, heroine->y}));

@@ -24,8 +24,9 @@ struct Answerer : Instance {
     static constexpr double from_below = 16;  // there her head covers them before her feet come near
     static constexpr int rest = 15;           // frames until it can be asked again
     Scene scene;
-    Handle body;         // stops her
-    double further = 0;  // to the south, over a counter
+    Handle body;            // stops her
+    double further = 0;     // to the south, over a counter
+    bool takeable = false;  // comes before all that is nearer
 
     void step() override;
     virtual bool listens() const { return true; }
