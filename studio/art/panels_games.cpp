@@ -658,7 +658,10 @@ Picture draw_soulgun_panel(const Sprite& s) {
 Picture draw_arrow_slots(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::red);
-    for (int i = 0; i < 5; ++i) tray(p, 13 + 32 * i, 9, 26, 26);  // an arrow each
+    for (int i = 0; i < 5; ++i) {  // an arrow each
+        tray(p, 13 + 32 * i, 9, 26, 26);
+        p.frame(13 + 32 * i, 9, 26, 26, steel3);
+    }
     return p;
 }
 Picture draw_banner_bar(const Sprite& s) {
