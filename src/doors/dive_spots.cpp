@@ -25,8 +25,8 @@ struct DiveSpot : Instance {
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
-        zone_width += 8;
-        zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
+        zone_width += 20;  // all of the ring that one sees
+        zone_height += 18;
         back_here = overlap(*this, *heroine);
         pose("prop_floor_dive_ring");
         depth = 9800;
@@ -35,7 +35,8 @@ struct DiveSpot : Instance {
         const bool stood_on = overlap(*this, *heroine);
         back_here = back_here && stood_on;
         rate = open();
-        prompt = stood_on && open() && waits() && game.mode == Mode::free ? step_to(prompt, foot_bar_high, 0.05) : 0;
+        const bool asks = stood_on && game.mode == Mode::free && (waits() || !open());
+        prompt = asks ? step_to(prompt, foot_bar_high, 0.05) : 0;
     }
     void contact(Instance&) override {
         if (game.mode != Mode::free) return;
@@ -64,9 +65,10 @@ struct DiveSpot : Instance {
     }
     void draw_screen(Painter& paint) const override {
         if (prompt <= 0) return;
-        constexpr int dive_in = 910060;
-        foot_bar(paint, prompt, dive_in, ink::teal);
-        glyph(paint, Button::a, 146 - label_width(dive_in) / 2, 170);
+        constexpr int dive_in = 910060, asleep = 910067;
+        const int words = open() ? dive_in : asleep;
+        foot_bar(paint, prompt, words, open() ? ink::teal : ink::grey);
+        glyph(paint, Button::a, 146 - label_width(words) / 2, 170);
     }
 };
 const Types types = [] {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/settings.h"
 #include "core/texts.h"
 
 // clang-format off
@@ -27,7 +28,8 @@ static constexpr ShipPart parts[] = {
 
 std::string ShipPart::name() const {
     constexpr int kinds[] = {0, 7810, 7808, 7809};
-    return text(set) + " " + text(kinds[kind]);
+    const std::string &ship = text(set), &part = text(kinds[kind]);
+    return iberian() ? part + " " + ship : ship + " " + part;
 }
 const ShipPart* ship_part(int flag) {
     const auto at = std::ranges::find(parts, flag, &ShipPart::flag);
