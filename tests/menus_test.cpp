@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
@@ -448,6 +449,13 @@ TEST(Pickups, ALuckyDayDoublesOneFind) {
 }
 
 // ---- the codex
+
+TEST(Codex, OpensTheCombosAtTheNewOne) {
+    Menu driver;
+    learn_combo(combos::snack_time);
+    driver.keys("DOWN DOWN A A");
+    EXPECT_EQ(Codex::combo_rows * (codex.page - 1) + codex.combo - 1, combos::snack_time);
+}
 
 TEST(Codex, FormsThatWereMetAndNoOthers) {
     Menu driver;

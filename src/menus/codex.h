@@ -20,6 +20,7 @@ struct Codex {
   private:
     int cells() const;  // of the open grid
     void look_for_known();
+    void look_for_new_combo();
     void next_form();  // that was met
     void step_section();
 };

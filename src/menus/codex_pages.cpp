@@ -357,7 +357,16 @@ void Codex::draw(Painter& paint) const {
         case quests: return draw_quests(paint, *this);
     }
 }
+void Codex::look_for_new_combo() {  // known, but not mastered yet
+    for (int number = combo_count() - 1; number >= 0; --number) {
+        if (combo_uses(number) != 1) continue;
+        page = 1 + number / combo_rows;
+        combo = 1 + number % combo_rows;
+        return;
+    }
+}
 void Codex::look_for_known() {
+    if (open == combos) return look_for_new_combo();
     if (open != enemies && open != quests) return;
     begin_on_something(battle.fight.menu.item, cells(), [&](int number) {
         return open == enemies ? seen(entry_of(number)) > 0 : has_begun(::quests()[number]);
