@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/later.h"
@@ -220,10 +222,14 @@ bool she_can_be_asked() {
 }
 
 void draw_offer(Painter& paint) {
-    constexpr int patience = 300, hint = 9747, menu = 910005;
+    constexpr int patience = 300, stays = 240, comes_again = 1200, hint = 9747, menu = 910005;
     if (here.idle < patience || !she_can_be_asked() || touch_screen() || room() == "rm_world_map") return;
-    prompt(paint, 2, Button::y, hint, 18, 156);
-    prompt(paint, 3, Button::b, menu, 82, 156);
+    const int shown = (here.idle - patience) % comes_again;
+    if (shown > stays) return;  // what lies below wants to be seen, too
+    constexpr int pace = 2, hidden = 26;
+    const int y = 156 + std::max(0, hidden - pace * std::min(shown, stays - shown));
+    prompt(paint, 2, Button::y, hint, 18, y);
+    prompt(paint, 3, Button::b, menu, 82, y);
 }
 
 void fresh_talks() { here = {}; }
