@@ -5,6 +5,7 @@
 // What there is to see from the ranch to the ruins.
 namespace {
 constexpr int moustache = 779;  // chalk, on the General's portrait
+constexpr int intercom = 716;   // somebody has answered it
 
 // clang-format off
 constexpr Sight sights[] = {
@@ -62,6 +63,9 @@ constexpr Sight sights[] = {
     {290, "955110-955111"}, {291, "955112"},
     {292, "957006", {.story = below(90)}}, {293, "957026"}, {294, "957027"}, {295, "957028"}, {296, "957029"},
     {297, "957030"}, {298, "957031"}, {299, "957003"}, {300, "957004"}, {301, "957005"},
+    {310, "958110"}, {311, "958111"}, {312, "958112"}, {313, "958113"}, {314, "958114"},
+    {315, "958115", {.story = up_to(71)}}, {315, "931031"}, {316, "958116"}, {317, "958117"},
+    {318, "958118", {.flags = {{intercom, 0}}}, {gift::sets(intercom)}}, {318, "958119"},
 };
 // clang-format on
 const Sights here("obj_interact_ch3_ch4_ch5", sights, 6);
