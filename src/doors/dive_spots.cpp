@@ -67,7 +67,7 @@ struct DiveSpot : Instance {
         if (prompt <= 0) return;
         constexpr int dive_in = 910060, asleep = 910067;
         const int words = open() ? dive_in : asleep;
-        foot_bar(paint, prompt, words, open() ? ink::teal : ink::grey);
+        foot_bar(paint, prompt, words, open() ? ink::teal : ink::steel);
         glyph(paint, Button::a, 146 - label_width(words) / 2, 170);
     }
 };
