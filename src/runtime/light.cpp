@@ -35,10 +35,25 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
     }
     std::fill_n(at_[0], rows * columns, plain);
+    if (light.rim > 0) darken_rim(light.rim);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
         if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
         if (light.lamps > 0 && look.reach > light.least) shine(*it, light);
+    }
+}
+
+void LightMap::darken_rim(double most) {
+    constexpr double bright = 0.5, dark = 1.6;  // by the square of the distance from the middle
+    for (int row = 0; row < rows; ++row) {
+        const double down = (row - rows / 2) / 96.0;
+        for (int i = 0; i < columns; ++i) {
+            const double across = (i - columns / 2) / 160.0, far = across * across + down * down;
+            if (far <= bright) continue;
+            const double left = 1 - most * std::min(1.0, (far - bright) / (dark - bright));
+            for (int part = 0; part < 3; ++part)
+                at_[row][i].part[part] = static_cast<std::int16_t>(at_[row][i].part[part] * left);
+        }
     }
 }
 

@@ -13,6 +13,7 @@ struct Light {
     double lamps = 1;    // how much of their glow is seen
     double least = 0;    // lamps that reach no further are out
     double shadows = 0;  // how long they are, for one pixel of height
+    double rim = 0;      // how much darker it is at the edge of the view
     struct Veil {
         double depth, strength;  // it lies over all that is further back
     };
@@ -33,6 +34,7 @@ class LightMap {
     Ink at_[rows][columns];
     int left_ = 0, top_ = 0;
 
+    void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
     void throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room);
 };

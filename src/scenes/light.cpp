@@ -52,6 +52,7 @@ Light room_light() {
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
     light.colour = mixed(light.colour, ground_of_fight(), fight);
     light.lamps *= 1 - 0.3 * fight;
+    light.rim = 0.4 * fight;
 
     const auto veil = [&](double depth, double strength) {
         if (strength > 0) light.veils.push_back({depth, strength * share});

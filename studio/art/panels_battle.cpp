@@ -602,18 +602,6 @@ Picture draw_crossfire(const Sprite& s) {
     return p;
 }
 
-Picture draw_edge(const Sprite& s) {  // the ground in a fight goes dark towards the rim, dot by dot
-    constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
-    constexpr Colour dark[] = {clear, veil(night1), glass(night1)};
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double across = (x + 0.5 - s.x) / 160, down = (y + 0.5 - s.y) / 96;
-            const double out = std::clamp((across * across + down * down - 0.5) * 2, 0.0, 2.0);
-            p.dot(x, y, dark[std::min(2, int(out + order[y % 4][x % 4] / 16.0))]);
-        }
-    return p;
-}
 const Family battle_panels("battle panels", {
                                                 {"spr_battle_hud_phase", draw_phase},
                                                 {"spr_turns_meter", draw_turns},
@@ -656,7 +644,6 @@ const Family battle_panels("battle panels", {
                                                 {"spr_battle_victory_rank", draw_rank},
                                                 {"spr_exp_battle", draw_exp},
                                                 {"spr_damage_bg", draw_damage_back},
-                                                {"spr_battle_edge", draw_edge},
                                                 {"spr_crossfire*", draw_crossfire},
                                             });
 }

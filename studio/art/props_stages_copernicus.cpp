@@ -123,26 +123,6 @@ Picture first_step(const Sprite& s) {
     });
 }
 
-// The cafe fell down. Its floor is still there, and one sees where the tables stood.
-Picture cafe_remains(const Sprite& s) {
-    Picture p = painted(s, [&](int x, int y) {
-        const int edge = std::min({x, 2 * y, s.width - 1 - x, 2 * (s.height - 1 - y)});
-        const double broken = 9 + 6 * maths::sin(x * 0.13 + y * 0.05) + 5 * maths::sin(y * 0.21 - x * 0.04);
-        if (edge < broken || gone(x, y, 1.5)) return clear;
-        const int row = y / 7;
-        const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
-        return edge < broken + 2 ? earth1 : rug ? violet1 : joint ? earth1 : lot(row, 4, 3) ? earth2 : earth3;
-    });
-    constexpr int tables[][2] = {{46, 26}, {92, 50}, {128, 22}};
-    for (const auto& [left, top] : tables)
-        for (int j = -7; j <= 7; ++j)
-            for (int i = -13; i <= 13; ++i)
-                if (const double out = std::hypot(i / 13.0, j / 7.0);
-                    out < 1 && out > 0.8 && p.at(left + i, top + j) != clear)
-                    p.dot(left + i, top + j, earth4);
-    return p;
-}
-
 // Over a cup that is still hot.
 Picture cup_steam(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -211,7 +191,6 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", f
                                                  {"prop_floor_star_mirror", faded(star_mirror)},
                                                  {"prop_floor_sun", faded(sun_mosaic)},
                                                  {"prop_floor_first_step", first_step},
-                                                 {"prop_floor_cafe_remains", worn(cafe_remains)},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
                                                  {"prop_floor_toy_railway", toy_railway},

@@ -1,28 +1,8 @@
 #include "battle/engine/frame.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/light.h"
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
-
-namespace {
-// The ground goes dark towards the rim of the view, where the panels lie.
-struct Edge : Instance {
-    static constexpr double most = 0.5, pace = 0.05;
-    void start() override {
-        depth = battlefield + 0.3;
-        alpha = 0;
-    }
-    void step() override {
-        alpha = step_to(alpha, in_battle() && battle.way_back == Battle::WayBack::none ? most : 0, pace);
-        if (alpha == 0) destroy(*this);
-    }
-    void draw(Painter& paint) const override {
-        paint.sprite(sprite, 0, view.x + view.width / 2, view.y + view.height / 2, {.alpha = alpha});
-    }
-};
-const Types types{row<Edge>("obj_battle_edge")};
-}
 
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
@@ -44,7 +24,6 @@ void lower_ground() {
         } else
             it->depth = battlefield + 2 - it->y / room_size().y;
     }
-    create("obj_battle_edge", 0, 0);
 }
 void raise_ground() {
     for (const Sunk& one : battle.fight.sunk)
