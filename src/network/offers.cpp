@@ -4,13 +4,14 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "doors/dive.h"
 #include "items/items.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2;
+constexpr int offers = 0, cleared = 1, told = 2, halvek_met = 716;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
@@ -18,14 +19,22 @@ double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer 
 
 // clang-format off
 constexpr Row course[] = {
-    passing(6, [](Scene& s) { game.choice = 0; me(s).speak(); }),
+    passing(6, [](Scene& s) {
+        game.choice = 0;
+        me(s).speak();
+        if (const int told = me(s).rules->told) flag(told) = 1;
+    }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
         if (!dives) s.jump(state(s) == cleared ? 26 : 40);
         return dives;
     }),
     hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
-    once(22, [](Scene& s) { game.dive.granted = true; s.end(); }),
+    once(22, [](Scene& s) {
+        game.dive.granted = true;
+        s.end();
+        if (room() == "rm_38_sewer") dive(warp_of(*first("obj_divewarp_halvek")));  // it has waited for nobody else
+    }),
     once(30, [](Scene& s) {
         state(s) = told;
         if (is_robot(s)) { sound("snd_quenby_item_obtained"); stock(items::freedom_ring) = 1; }
@@ -34,10 +43,11 @@ constexpr Row course[] = {
     ends(40),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},
+    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .told = halvek_met, .script = {course},
      .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{flags::dunmores_offer, cleared}}}, "9194-9199"},
         {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
+        {{.rooms = {"rm_38_sewer"}, .flags = {{halvek_met, 1}}}, "9181 own, 9186 spr_dot, 100001 | 100002"},
         {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
          "950002 zorar_yell, 9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, "
