@@ -79,6 +79,7 @@ constexpr Answer answers[] = {
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
     {25, "3857-3860 viriv_mug"},
+    {26, "4201-4202 viriv_mug, 952132", {.rooms = {"rm_34_wasteland_zone_1"}}},
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},
     {28, "952010 viriv_cry, 4237 zorar_cry", {.rooms = {"rm_34_wasteland_zone_1"}}},

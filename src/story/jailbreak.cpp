@@ -375,8 +375,8 @@ constexpr GateRow pods[] = {
     {.kind = "obj_minipod_cutscene", .scene = can_you_fly, .press = true, .type = row<Pod>({})}};
 const Gates gates_here(pods);
 
-// Wherever she is told that the sewer is forbidden, the wasteland wants her next.
-constexpr Row arrived[] = {ends(5, {.story = 57, .objective = 27, .frozen = true})};
+// There it is, and it is shut: now they need a plan.
+constexpr Row front_door_in_sight[] = {ends(5, {.story = 57, .objective = 27, .frozen = true})};
 
-const Scenes here{{61, arrived}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
+const Scenes here{{61, front_door_in_sight}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
 }
