@@ -31,7 +31,7 @@ void give_key_items_back() {
     stock(rangers_pass) = 1;
     stock(anticore) = game.story >= story::up_and_about;
     stock(storage_key) = game.story >= 14;
-    stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
+    stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.moon_panels;
     stock(jet_suit) = flag(flags::suit_bought) == 1;
     stock(lens) = flag(flags::lens_bought) == 1;
     stock(badge) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
