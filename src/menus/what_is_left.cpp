@@ -86,6 +86,14 @@ std::vector<Page> missions_left() {
         pages.push_back(Pages("952003 viriv_wink").read()[0]);
     return pages;
 }
+std::vector<Page> gems_left() {
+    const bool before_the_gate = room() == "rm_54_tavi_ruins_1";
+    const auto awake = std::ranges::count_if(gems_awake, [](const FlagIs& gem) { return flag(gem.number) == 1; });
+    if (awake == 4 || (before_the_gate && awake == 0)) return {};
+    std::vector<Page> pages = left_of(gems);
+    if (before_the_gate) pages.insert(pages.begin() + 1, Pages("954012 viriv_mug").read()[0]);
+    return pages;
+}
 std::vector<Page> panels_left() {
     constexpr int ten = 110040, have = 110087;
     static std::string words;
@@ -103,9 +111,7 @@ std::vector<Page> what_is_left() {
         case 10: return game.moon_panels < 10 ? panels_left() : std::vector<Page>();
         case 20: return left_of(relays);
         case 25: return missions_left();
-        case 40:
-            if (room() == "rm_54_tavi_ruins_1" || Condition{.flags = gems_awake}.holds()) return {};
-            return left_of(gems);
+        case 40: return gems_left();
         default: return {};
     }
 }
