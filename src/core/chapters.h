@@ -28,6 +28,7 @@ enum Point {
     gems_wanted = 109,
     out_of_the_ruins = 113,
     home_again = 115,
+    core_switched_off = 116,  // and all lamps with it
     invaded = 118,
     invasion = 120,  // she meets it in the hall
     station_saved = 125,

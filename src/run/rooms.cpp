@@ -54,6 +54,11 @@ void crate_again(int dropped, std::size_t taken, Kind crate, double x, double y)
     if (flag(dropped) == 1 && game.pickup[taken] == 0 && !exists(crate)) create(crate, x, y, 500);
 }
 
+// The station flies without its core that night.
+void station_at_night() {
+    if (game.story == story::core_switched_off) power_fails();
+}
+
 struct Entry {
     RoomName room;
     void (*arrange)();
@@ -74,7 +79,14 @@ constexpr Entry entries[] = {
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          if (game.story < 21) viriv_follower->visible = false;
      }},
-    {"rm_20_vss_floor_3_corridors", [] { remove({"obj_cutsc_ch3_1"}); }},
+    {"rm_15_vss_floor_1", station_at_night},
+    {"rm_17_vss_floor_3_main", station_at_night},
+    {"rm_20_vss_floor_3_corridors",
+     [] {
+         remove({"obj_cutsc_ch3_1"});
+         station_at_night();
+     }},
+    {"rm_21_vss_floor_3_rooms", station_at_night},
     {"rm_24_copernicus",
      [] {
          if (game.story == story::copernicus_dark) game.objective = 19;

@@ -293,13 +293,18 @@ void dartboard(Prop& p) {
 }
 void wall_lamp(Prop& p) {
     Drawing& d = p.d;
-    const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold3 : p.says("violet") ? violet4 : p.tone(4);
+    const bool off = p.says("off");
+    const Colour c = off                ? night4
+                     : p.says("white")  ? steel5
+                     : p.says("orange") ? gold3
+                     : p.says("violet") ? violet4
+                                        : p.tone(4);
     const double h = p.high;
     d.bar(-2, -h, 4, 4, steel2);
     d.bar(-2, -h, 4, 1, steel4);
     d.part(night5, polygon({{-4, -h * 0.78}, {4, -h * 0.78}, {p.wide * 0.44, -h * 0.44}, {-p.wide * 0.44, -h * 0.44}}));
     d.part(bright(c), ellipse(0, -h * 0.4, p.wide * 0.3, h * 0.2));
-    d.part(inside(flat(steel5)), ellipse(-1, -h * 0.4, 1.6, 1.4));
+    d.part(inside(flat(off ? night5 : steel5)), ellipse(-1, -h * 0.4, 1.6, 1.4));
     if (p.says("orange")) {
         d.bar(-4, -h * 0.55, 1, int(h * 0.4), steel1);
         d.bar(3, -h * 0.55, 1, int(h * 0.4), steel1);
