@@ -253,7 +253,7 @@ constexpr Row in_the_station[] = {
     once(1075, [] { turn(*she, Facing::left); }),
     say(1080, "6476 zorar_yell, 7181, 7182 spr_dot"),
     once(1085, [] { he->sprite = "spr_dereze_left"; turn(*she, Facing::up); }),  // now he may get up
-    say(1090, "6248 zorar_mug"),
+    say(1090, "6248 zorar_sad"),
     once(1095, [] { exclaim(*viriv); }),
     say(1100, "6249 viriv_goof, 6251 viriv_wink"),
     once(1105, [] { turn(*she, Facing::right); }),

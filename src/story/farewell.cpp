@@ -257,7 +257,7 @@ constexpr Row the_farewell[] = {
     once(1355, she_fades),
     say(1400, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
     once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); less_of_her("spr_dizi_fade_down", 3); }),
-    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
+    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_sad, 7066 zorar_yell"),
     once(1450, [] { less_of_her("spr_dizi_fade_right", 5); }),
     say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
     once(1460, [] { less_of_her("spr_dizi_fade_down", 7); }),

@@ -244,7 +244,7 @@ constexpr Row second_fight[] = {
         hide(us);
     }),
     fade(400, 0, 0.01),
-    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
+    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_gun, 6271 mug_unknown"),
     once(410, [] {
         exclaim(*her); exclaim(*third); exclaim(*him);
         three_look(Facing::up);

@@ -250,7 +250,7 @@ constexpr Row the_masked_man[] = {
         turn(*heroine, Facing::up);
         camera->follow("camera_target_5");
     }),
-    say(1070, "3086 saros_serious, 3087 zorar_mug, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
+    say(1070, "3086 saros_serious, 3087 zorar_sad, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
               "3098 saros_serious, 3093-3094 dereze_mug_noname, 3095-3097 saros_mug, 3099 dereze_mug_noname"),
     once(1075, [] {
         camera->follow("obj_char_player");

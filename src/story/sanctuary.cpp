@@ -120,7 +120,7 @@ constexpr Row three_paths[] = {
     once(40, [] { both_look(Facing::left, Facing::right); sound("snd_get"); }),
     hold(45, barriers_fade),
     once(50, [] { both_look(Facing::right, Facing::left); turn(*heroine, Facing::down); exclaim(*heroine); }),
-    say(55, "7424 zorar_mug, 7425 viriv_mug, 7426 viriv_wink, 7427-7429 dereze_mug, 7430 zorar_curious, "
+    say(55, "7424 zorar_sad, 7425 viriv_mug, 7426 viriv_wink, 7427-7429 dereze_mug, 7430 zorar_curious, "
             "7431-7433 dereze_happy"),
     once(60, [] { view_goes_to(on_the_left.kind); }),
     hold(65, [] { return walk_left(*on_the_left, 1133, 1.5); }, [] { turn(*on_the_left, Facing::down); }),

@@ -93,7 +93,7 @@ constexpr Row vision_rows[] = {
     once(220, fight),
     hold(276, battle_over, won),
     hold(277, ghost_leaves),
-    say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
+    say(288, "153 viriv_mad, 154-157 zorar_hurt, 158-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
     passing(290, fall_silent),
     once(323, [](Scene& s) {

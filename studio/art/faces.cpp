@@ -19,7 +19,8 @@ struct Row {
 };
 const std::vector<Row> moods{
     {{"eyesclosed", "closed", "think"}, {calm, closed, line}},
-    {{"happy", "yum", "heartfelt"}, {lifted, joy, laugh, blush}},
+    {{"happy", "yum"}, {lifted, joy, laugh, blush}},
+    {{"heartfelt"}, {worried, half, smile, blush}},
     {{"heh", "smirk", "confident", "proud"}, {proud, half, smirk}},
     {{"curious"}, {asking, tall, Mouth::round}},
     {{"teary", "cry", "hurt"}, {worried, tears, wave}},
@@ -30,7 +31,7 @@ const std::vector<Row> moods{
     {{"shook", "shocked"}, {shocked, dots, wave, sweat}},
     {{"goof", "wink"}, {lifted, wink, tongue, blush}},
     {{"shy", "pout"}, {shy, aside, small, blush}},
-    {{"dereze_mug"}, {calm, open, line}},
+    {{"dereze_mug", "ravodo_mug", "rozir_mug", "vavor_mug", "zivu_mug"}, {calm, open, line}},
 };
 
 // The townspeople, by the number of their portrait. One clear idea each.
