@@ -65,6 +65,7 @@ void buy(Driver& run, int row, int times) {
 }
 
 static void open_menu(Driver& run, int row) {
+    if (run.get("mode") != "0") throw std::runtime_error("her menu stays shut: she is busy with something else");
     run.press("B");
     if (hint.shown) run.press("A");
     for (int tries = 0; pause_menu.row != row && tries < 8; ++tries) run.press(pause_menu.row < row ? "DOWN" : "UP");
@@ -104,6 +105,11 @@ void train(Driver& run, int skill, int times) {
     close_menu(run);
 }
 
+static void raise(Driver& run, const int& level) {
+    const int before = level;
+    run.press("Y");
+    if (level == before) throw std::runtime_error("she cannot train any further than " + std::to_string(level));
+}
 void study(Driver& run) {
     open_menu(run, 0);
     const int top = flag(flags::fourth_level) == 1 ? 4 : 3;
@@ -113,7 +119,7 @@ void study(Driver& run) {
             const int& level = game.skill_level[who][skill];
             if (level == 0) continue;
             move_to(run, battle.fight.of[who].skill, skill);
-            while (level < top && stock(items::skill_booster) > 0) run.press("Y");
+            while (level < top && stock(items::skill_booster) > 0) raise(run, level);
         }
         for (const char* key : {"B", "RT"}) run.press(key);
     }
@@ -123,7 +129,7 @@ void study(Driver& run) {
         const auto price = [&] { return one.owned ? support_price(card, one.level) : 0; };
         if (price() == 0) continue;
         move_to(run, pause_menu.card, card);
-        while (price() > 0 && game.skill_points >= price()) run.press("Y");
+        while (price() > 0 && game.skill_points >= price()) raise(run, one.level);
     }
     close_menu(run);
 }
