@@ -97,3 +97,22 @@ TEST(Ways, TakeWhatLeadsThere) {
         EXPECT_EQ(run.get(one.name), one.value);
     }
 }
+
+TEST(Ways, LeadNobodyInCircles) {
+    const struct {
+        const char* room;
+        int story;
+        double x, y, to_x, to_y;
+        const char* problem;
+    } cases[] = {{"rm_4_barrier_facility", 18, 640, 417, 32, 512, "no way"},  // the pads do not work yet
+                 {"rm_11_phantom_realm_2", 26, 1740, 340, 1712, 416, ""}};    // a door lies beside it
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room("rm_6_storage_area", 100, 100);
+        game.story = one.story;
+        game.suit_owned = true;
+        flag(flags::realm_talk) = 1;
+        run.room(one.room, one.x, one.y);
+        EXPECT_EQ(said_of([&] { run.go(one.to_x, one.to_y); }).substr(0, 6), one.problem) << one.room;
+    }
+}

@@ -88,6 +88,7 @@ struct SuitPad : Instance {
     enum { idle, shrinking, growing } gathering = idle;
 
     bool open() const { return row->opened_by ? flag(row->opened_by) == 1 : game.suit_owned; }
+    bool rift_first() const { return !row->opened_by && game.story == story::rift_open; }  // no flights before that
     bool stood_on() const { return prompt > 0; }
 
     void start() override {
@@ -130,7 +131,7 @@ struct SuitPad : Instance {
             talk(pages, true);
         };
         if (row->opened_by && flag(row->opened_by) == 0) return say(row->locked);
-        if (!row->opened_by && game.story == story::rift_open) return say("1365 zorar_mug");
+        if (rift_first()) return say("1365 zorar_mug");
         if (!row->opened_by && game.dereze_here && flag(party_talk_done) == 0) {
             flag(party_talk_done) = 1;
             return say(first_flight_together);
@@ -169,5 +170,5 @@ const Types types = [] {
 }
 bool works_as_pad(const Instance& it) {
     const auto* pad = dynamic_cast<const SuitPad*>(&it);
-    return pad && pad->open() && game.suit_owned;
+    return pad && pad->open() && game.suit_owned && !pad->rift_first();
 }

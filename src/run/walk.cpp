@@ -132,9 +132,12 @@ void travel(Driver& run, Goal goal, const std::string& what) {
             throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " +
                                      room().text() + ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
-        if (!plan.link && may_walk() &&
-            goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
-            return face(run, goal);  // nearer she cannot get
+        const bool near = goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close);
+        if (!plan.link && !may_walk() && (near || !goal.find)) {  // whatever is there has taken her
+            free_soon(run);
+            return;
+        }
+        if (!plan.link && near) return face(run, goal);  // nearer she cannot get
         if (plan.link && !may_walk() && plan.link->answer && overlap(*heroine, *plan.link->it))
             use(run, *plan.link);  // it asks whoever steps on it
         if (plan.link && may_walk()) {
