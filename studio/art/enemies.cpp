@@ -417,7 +417,7 @@ const Scene scenes[] = {
     {"spr_chaos_saros_laugh", "saros", Move::idle, 0, 0, "laugh"},
     {"spr_murkslayer_idle*", "murkslayer", Move::idle},
     {"spr_murkslayer_side*", "murkslayer", Move::side},
-    {"spr_murkslayer_battle_stance", "murkslayer", Move::side},
+    {"spr_murkslayer_battle_stance", "murkslayer", Move::side, 0, 0, "", 0.78},
     {"spr_murkslayer_cutscene", "murkslayer", Move::attack, 6, 9},
     {"spr_murkslayer_dash_right", "murkslayer", Move::pose, 0, 0, "speed", 0.75, true},
     {"spr_murkslayer_defeated*", "murkslayer", Move::down},
