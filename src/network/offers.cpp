@@ -11,7 +11,7 @@
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2, halvek_met = 716;
+constexpr int offers = 0, cleared = 1, told = 2, halvek_met = 719;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }

@@ -10,7 +10,7 @@ struct Speech {
     Condition when = {};
     Pages pages = {};
 };
-struct Talks : Few<Speech, 6> {
+struct Talks : Few<Speech, 7> {
     constexpr Talks() = default;
     consteval Talks(const char* always) : Few({Speech{{}, always}}) {}
     constexpr Talks(std::initializer_list<Speech> list) : Few(list) {}
