@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="beach" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#707070"/>
+  <property name="fight" type="color" value="#7a7a7a"/>
   <property name="light" type="color" value="#888478"/>
  </properties>
  <image source="../../made/tiles/beach.png" width="256" height="1120"/>
