@@ -169,7 +169,6 @@ constexpr struct {
 } astray[] = {
     {{.story = {83, 92}, .rooms = {"rm_49_phantom_realm_3"}}, "954007 viriv_mug"},
     {{.story = {83, 92}, .rooms = {"rm_48_oceanus_2", "rm_50_phantom_realm_4", "rm_62_mt_piton"}}, "954008 viriv_mug"},
-    {{.story = {83, 88}, .rooms = {"rm_33_magnesia"}}, "954009 viriv_mug"},
     {{.story = {98, 114}, .rooms = {"rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}}, "954008 viriv_mug"},
 };
 // clang-format on
