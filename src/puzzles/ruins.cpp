@@ -8,6 +8,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
+#include "scenes/moves.h"
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {
@@ -18,31 +19,49 @@ constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_g
                          "obj_tavi_ruins_white_gem_574"};
 constexpr Sprite stones[] = {"spr_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_blue_gem_572",
                              "spr_tavi_ruins_red_gem_573", "spr_tavi_ruins_white_gem_574"};
-double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
+constexpr struct {
+    Pages name;
+    int wakes;
+} calls[] = {{"5592-5594 spr_dot", 5595},
+             {"948010-948012 spr_dot", 948013},
+             {"948020-948022 spr_dot", 948023},
+             {"948030-948032 spr_dot", 948033}};
+constexpr double over_the_pedestal = 34;
+std::ptrdiff_t which(Kind gem) { return std::ranges::find(gems, gem) - gems; }
+double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(which(gem))); }
 int how_many_awake() {
     return static_cast<int>(std::ranges::count_if(gems, [](Kind gem) { return awake(gem) == 1; }));
 }
 bool all_awake() { return how_many_awake() == 4; }
 
-constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597 mug_unknown",
-                           "5595 spr_dot, 5598 mug_unknown", "5595 spr_dot, 5599-5600 mug_unknown"};
+constexpr Pages count[] = {"'' spr_dot, 5596 mug_unknown", "'' spr_dot, 5597 mug_unknown",
+                           "'' spr_dot, 5598 mug_unknown", "'' spr_dot, 5599-5600 mug_unknown"};
+void wakes(const Instance& gem) {
+    sound("snd_quenby_phantom_sound");
+    goes_home(gem.x, gem.y - over_the_pedestal);
+    exclaim(*heroine);
+    awake(gem.kind()) = 1;
+}
+void answers(const Instance& gem) {
+    std::vector<Page> pages = count[how_many_awake() - 1].read();
+    pages[0].text = calls[which(gem.kind())].wakes;
+    talk(pages);
+}
+// clang-format off
 constexpr Row call_it[] = {
-    say(5, "5592-5594 spr_dot"),
-    once(10,
-         [](Scene& s) {
-             sound("snd_quenby_phantom_sound");
-             awake(s.owner->kind()) = 1;
-         }),
-    once(15, [] { talk(count[how_many_awake() - 1]); }),
+    once(2, [] { ponder(*heroine); }),
+    passing(5, [](Scene& s) { talk(calls[which(s.owner->kind())].name); }),
+    once(10, [](Scene& s) { wakes(*s.owner); }),
+    passing(15, [](Scene& s) { answers(*s.owner); }),
     once(20, set_free),
 };
+// clang-format on
 constexpr Sequence calling = call_it;
 
 struct Gem : Answerer {
     bool listens() const override { return awake(kind()) == 0; }
     void answer() override { play(calling); }
     void draw(Painter& paint) const override {  // asleep it lies on its pedestal
-        constexpr double over_the_pedestal = 34;
         if (awake(kind()) == 1) paint.sprite(sprite, frame, x, y - over_the_pedestal);
     }
 };
