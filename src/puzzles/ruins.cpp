@@ -23,9 +23,9 @@ constexpr struct {
     Pages name;
     int wakes;
 } calls[] = {{"5592-5594 spr_dot", 5595},
-             {"948010-948012 spr_dot", 948013},
-             {"948020-948022 spr_dot", 948023},
-             {"948030-948032 spr_dot", 948033}};
+             {"949210-949212 spr_dot", 949213},
+             {"949220-949222 spr_dot", 949223},
+             {"949230-949232 spr_dot", 949233}};
 constexpr double over_the_pedestal = 34;
 std::ptrdiff_t which(Kind gem) { return std::ranges::find(gems, gem) - gems; }
 double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(which(gem))); }
