@@ -663,7 +663,7 @@ std::vector<Place> drawn_up() {
         p.top = {night4, night3, night5};
         p.stone = steel1;
         p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
-        p.second = mosaic({gold2, earth1, gold3});
+        p.second = mosaic({gold3, gold1, gold4});
         p.beyond = storm(night1, violet1, violet3);
         p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);
@@ -691,17 +691,6 @@ std::vector<Place> drawn_up() {
         p.roof = rock(p.top);
         p.second_edge = ragged(green2, green1, green3);
         p.litter = "stone pebble tuft grass sprout flower weed flowers leaf tuft stain moss grass leaves weed crumb";
-    });
-    changed("rifts", "rifts_silver", [](Place& p) {
-        p.floor = {steel1, night5, steel2};
-        p.face = {violet2, violet1, violet3};
-        p.top = {night5, night4, steel1};
-        p.ground = rock({steel1, night5, steel2});
-        p.second = flags({steel2, steel1, steel3}, 20, 1, 4);
-        p.wall = boulders({violet2, violet1, violet3});
-        p.roof = rock(p.top);
-        p.second_edge = ragged(steel1, night4, steel3);
-        p.steps = steel2;
     });
     changed("station", "station_dark", [](Place& p) {  // nothing runs any more but the alarm
         p.floor = {night5, night4, steel1};

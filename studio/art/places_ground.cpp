@@ -67,12 +67,12 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     };
 }
 
-// Where everybody walks the stones are paler, far from there deeper; each has its own idea of where that begins.
-std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c, bool deep = true) {
+// Where everybody walks the stones are paler; each has its own idea of where that begins.
+std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c) {
     const auto way = swathes(c, 2);
     return [=](Colour colour, int x, int y, int lot) {
         const double here = way(x, y) + 0.03 * (lot - 5);
-        return here > 0.5 ? sunny(colour) : deep && here < -0.6 ? shady(colour) : colour;
+        return here > 0.65 ? sunny(colour) : colour;
     };
 }
 
@@ -283,7 +283,7 @@ Surface flags(Tones t, int size, int open, int lit) {
         };
         c.fill(t.base);
         const auto smooth = worn(c);
-        const auto shade = trodden(c, false);
+        const auto shade = trodden(c);
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
                 const Point& middle = middles[std::size_t(owner(x, y))];
@@ -304,7 +304,6 @@ Surface flags(Tones t, int size, int open, int lit) {
 Surface rock(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 64, .deep = false, .pale = 0.75});
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
         c.strew(43, [&](int x, int y) {

@@ -30,43 +30,6 @@ Picture star_mirror(const Sprite& s) {
     return p;
 }
 
-// The stones round the crystal tree have turned to crystal, and its roots carry light to every lamp of the square.
-Picture crystal_roots(const Sprite& s) {
-    constexpr double x0 = 288, y0 = 268;
-    const bool dark = s.says("off");
-    Picture p = painted(s, [&](int x, int y) {
-        const Piece here = piece(x, y, 30, 15);
-        const double far = std::hypot((here.column + 0.5) * 30 - x0, ((here.row + 0.5) * 15 - y0) * 1.7) +
-                           9 * lot(here.row, here.column, 7);
-        if (far > 216) return clear;
-        const int shade = lot(here.column, here.row, 5);
-        if (far > 120 && shade > 2) return clear;  // not every stone, further out
-        return here.edge < 0.06 ? violet1 : here.edge < 0.13 ? violet3 : dark || shade > 1 ? violet2 : lighter(violet2);
-    });
-    const std::vector<Point> roots[] = {{{x0, y0}, {262, 214}, {206, 170}, {196, 92}, {144, 60}, {144, 20}},
-                                        {{206, 170}, {214, 120}, {192, 84}, {192, 20}},
-                                        {{196, 92}, {104, 84}, {60, 48}, {16, 42}, {16, 20}},
-                                        {{x0, y0}, {318, 208}, {366, 160}, {362, 84}, {384, 52}, {384, 20}},
-                                        {{366, 160}, {418, 110}, {432, 60}, {432, 20}},
-                                        {{x0, y0}, {360, 236}, {452, 214}, {508, 178}, {560, 172}},
-                                        {{x0, y0}, {214, 258}, {130, 226}, {78, 196}, {0, 186}},
-                                        {{x0, y0}, {232, 300}, {158, 306}, {104, 330}, {80, 366}}};
-    for (const auto& root : roots)
-        jagged(root, 4, [&](int x, int y, double off, double along) {
-            const double thick = std::max(1.6, 3.8 - std::hypot(x - x0, y - y0) / 90);
-            if (std::fabs(off) > thick) return;
-            const double pulse = std::fmod(std::hypot(x - x0, (y - y0) * 1.4) / 130 - s.phase() + 4, 1);
-            const bool rim = std::fabs(off) > thick - 1;
-            p.dot(x, y,
-                  dark                                      ? (rim ? night2 : violet1)
-                  : rim                                     ? violet1
-                  : pulse < 0.12                            ? violet5
-                  : pulse < 0.3 || std::fmod(along, 17) < 2 ? violet4
-                                                            : violet3);
-        });
-    return p;
-}
-
 // In Copernicus the sun stands in the middle. That was once worth a quarrel.
 Picture sun_mosaic(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -187,8 +150,7 @@ Picture leaf_shadows(const Sprite& s) {
     return d.finish(clear);
 }
 
-const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", faded(crystal_roots)},
-                                                 {"prop_floor_star_mirror", faded(star_mirror)},
+const Family copernicus("stages of Copernicus", {{"prop_floor_star_mirror", faded(star_mirror)},
                                                  {"prop_floor_sun", faded(sun_mosaic)},
                                                  {"prop_floor_first_step", first_step},
                                                  {"prop_over_cup_steam", cup_steam},

@@ -40,7 +40,10 @@ Picture storm_pillar(const Sprite& s) {
     const double h = s.y - 3;
     d.part(night4, polygon({{-8, 0}, {-6, -h + 9}, {-2, -h}, {2, -h + 6}, {6, -h + 3}, {8, 0}}));
     d.part(night5, polygon({{-10, 0}, {-10, -7}, {10, -7}, {10, 0}}));
-    for (double y = 18; y < h - 14; y += 13) d.bar(-1, -y, 2, 8, s.frame == int(y / 13) % s.frames ? violet5 : violet4);
+    constexpr Point crack[] = {{1, 0.14}, {-2, 0.32}, {1, 0.46}, {-1, 0.64}, {2, 0.82}};  // a glow runs up in it
+    for (int i = 0; i + 1 < int(std::size(crack)); ++i)
+        d.line({crack[i].x, -crack[i].y * h}, {crack[i + 1].x, -crack[i + 1].y * h},
+               s.frame % 4 == i ? violet5 : violet3);
     return d.finish();
 }
 
