@@ -28,7 +28,6 @@ bool play(const std::string& lines) {
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "orbivane",
                    run = fs::temp_directory_path() / "orbivane-bench.run";
     std::ofstream(run) << lines;
-    ::setenv("ORBIVANE_FOLDER", game_folder().c_str(), 1);
     return std::system((program.string() + " --run " + run.string() + " 2>/dev/null").c_str()) == 0;
 }
 

@@ -158,6 +158,13 @@ TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
     }
 }
 
+TEST(Content, IsFoundFromAnyFolder) {
+    const fs::path here = fs::current_path(), game = game_folder();
+    fs::current_path("/");
+    EXPECT_EQ(game_folder(), game);
+    fs::current_path(here);
+}
+
 // In a process of its own, where nothing has been read yet.
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");

@@ -16,8 +16,13 @@
 #include "scenes/light.h"
 
 std::filesystem::path game_folder() {
-    const char* there = std::getenv("ORBIVANE_FOLDER");
-    return std::filesystem::canonical(there ? there : ".");
+    namespace fs = std::filesystem;
+    std::error_code none;
+    for (fs::path folder : {fs::current_path(none), fs::read_symlink("/proc/self/exe", none)})
+        for (; folder.has_relative_path(); folder = folder.parent_path())
+            if (fs::exists(folder / "content/types.tsv", none)) return folder;
+    log("Orbivane cannot find its folder content, neither here nor beside the program.");
+    std::exit(1);
 }
 void prepare_game(const std::filesystem::path& source) {
     static bool done = false;

@@ -1,7 +1,8 @@
 #pragma once
 #include <filesystem>
 
-std::filesystem::path game_folder();  // where content/ and made/ lie: here, or in ORBIVANE_FOLDER
+// Where content/ and made/ lie: here, or beside the program, or in a folder above. Without them the game ends.
+std::filesystem::path game_folder();
 
 // How the runtime becomes this game, with a window or without.
 void prepare_game(const std::filesystem::path& source);  // catalogues and hooks, once; source holds content/ and made/
