@@ -85,7 +85,7 @@ TEST(Title, FingersChooseARowAndBringTheButtons) {
     EXPECT_EQ(settings.controls_guide, 2);
 }
 
-// Somebody with nothing but a gamepad: the prompts show its buttons, and every page opens.
+// Somebody with nothing but a gamepad: every page opens. The prompts show the buttons of what was pressed last.
 TEST(Title, AGamepadIsEnough) {
     for (const bool shapes : {false, true}) {
         Playthrough driver;
@@ -102,15 +102,15 @@ TEST(Title, AGamepadIsEnough) {
         push({Pad::down, Pad::south});
         EXPECT_EQ(driver.get("menu"), "options");
         EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2);
-        settings.controls_guide = 0;  // whoever prefers the keys keeps them
-        push({Pad::down});
-        EXPECT_EQ(settings.controls_guide, 0);
-        push({Pad::up});
-        push({Pad::east});  // writes down that it is the keys
+        settings.controls_guide = 0;
+        push({Pad::down, Pad::up});
+        EXPECT_EQ(settings.controls_guide, 0) << "whoever prefers the keys keeps them";
         settings.controls_guide = 2;
+        driver.press("B");  // writes down that it is the keys
+        EXPECT_EQ(settings.controls_guide, 0);
         push({Pad::up, Pad::south});
         ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
-        EXPECT_EQ(settings.controls_guide, 2) << "what the title shows goes on in the game";
+        EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2) << "what the title shows goes on in the game";
         driver.room("rm_13_vss_east_dock", 392, 252);
         driver.frames(70);
         push({Pad::east, Pad::down, Pad::south});

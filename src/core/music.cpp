@@ -177,8 +177,6 @@ struct MusicController : Instance {
         for (const SoundGroup group : {SoundGroup::music, SoundGroup::effect, SoundGroup::voice}) load(group);
         music_mode = MusicMode::room;
         voice_cast = 0;
-        settings = start_settings();
-        load_settings();
     }
     void step() override {
         switch (music_mode) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/touch.h"
+#include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/storage.h"
 
@@ -17,7 +18,6 @@ Settings start_settings() {
                      : system_language == "pt" ? portuguese
                      : system_language == "ja" ? japanese
                                                : english;
-    if (touch_screen()) start.controls_guide = 2;
     return start;
 }
 
@@ -51,7 +51,7 @@ void load_settings() {
         return value >= 0 && value <= last ? static_cast<int>(value) : otherwise;
     };
     const auto volume = [&](const char* key) { return std::clamp(ini.get(key), 0.0, 1.0); };
-    settings.controls_guide = touch_screen() ? 2 : choice("controls_guide", 2);
+    settings.controls_guide = choice("controls_guide", 2);
     settings.language = choice("language", japanese);
     settings.music_volume = volume("music_volume");
     settings.sfx_volume = volume("sfx_volume");
@@ -61,6 +61,13 @@ void load_settings() {
     settings.previous_controller = choice("previous_controller", 100, 2);
     apply_display();
     log("Options Settings Loaded!");
+}
+
+void name_what_is_pressed() {
+    if (!device::hands_move() || touch_screen()) return;
+    if (device::hands() == Hands::on_keys) settings.controls_guide = 0;
+    if (device::hands() == Hands::on_pad && settings.controls_guide == 0)
+        settings.controls_guide = device::pad_has_shapes ? 1 : 2;
 }
 
 void toggle_full_screen() {

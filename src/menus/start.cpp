@@ -4,7 +4,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/camera.h"
@@ -12,7 +11,6 @@
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "quests/records.h"
-#include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -71,9 +69,6 @@ bool load_game(int slot) {
 void start_game(int slot) {
     game = Game::fresh();
     heart_level = {};
-    const int buttons = settings.controls_guide;
-    load_settings();
-    if (device::pad_taken) settings.controls_guide = buttons;  // since the title the prompts show the pad's
     if (slot > 0) {
         load_game(slot);
         game.slot = slot;

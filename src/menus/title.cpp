@@ -86,7 +86,6 @@ struct TitleMenu : Instance {
             create("obj_touch_controls", 0, 0);
             settings.controls_guide = 2;
         }
-        take_up_pad();
         if (starts >= 0) {
             const auto* cover = fade.as<StartFade>();
             if (!cover || cover->covered) start_game(starts);
@@ -97,13 +96,6 @@ struct TitleMenu : Instance {
         } else {
             choose();
         }
-    }
-    void take_up_pad() {  // prompts show its buttons
-        for (int button = 0; button < static_cast<int>(Pad::count) && !device::pad_taken; ++button)
-            if (device::pressed(static_cast<Pad>(button))) {
-                device::pad_taken = true;  // once: whoever then chooses the keys keeps them
-                if (settings.controls_guide == 0) settings.controls_guide = device::pad_has_shapes ? 1 : 2;
-            }
     }
     void choose() {
         const int first = saved ? go_on : new_game, way = input.down();

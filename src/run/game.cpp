@@ -38,6 +38,7 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.sample_input = [] {
         device::sample();
         input.sample();
+        name_what_is_pressed();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
         if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // on every screen
     };
@@ -50,7 +51,8 @@ void prepare_game(const std::filesystem::path& source) {
 void begin_game() {
     clear_world();
     game = {};
-    settings = {};
+    settings = start_settings();
+    load_settings();
     device::forget();
     input = {};
     enter_now("rm_start_transition");
