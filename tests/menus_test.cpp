@@ -132,16 +132,16 @@ TEST(Options, ChangeAndSurvive) {
     for (int i = 0; i < 12; ++i) driver.press("LEFT");
     EXPECT_EQ(settings.music_volume, 0);
     for (int i = 0; i < 3; ++i) driver.press("DOWN");
-    driver.press("RIGHT");
-    driver.press("B");
-    EXPECT_EQ(driver.get("menu"), "options") << "the change of letters goes on first";
-    driver.frames(70);
-    EXPECT_EQ(settings.language, spanish);
+    for (const int language : {spanish, portuguese, japanese}) {
+        driver.press("RIGHT");
+        EXPECT_EQ(settings.language, language) << "each press is answered at once";
+    }
+    driver.press("LEFT");
     driver.press("B");
     EXPECT_EQ(driver.get("menu"), "title");
     settings = {};
     load_settings();
-    EXPECT_EQ(settings.language, spanish);
+    EXPECT_EQ(settings.language, portuguese);
     EXPECT_EQ(settings.music_volume, 0);
 }
 

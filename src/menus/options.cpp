@@ -83,10 +83,6 @@ void OptionsPage::open() {
 }
 
 bool OptionsPage::step() {
-    if (change_ != Change::none) {
-        change_language();
-        return true;
-    }
     if (view_ == View::list) {
         if (input.pressed(Button::b)) {
             save_settings();
@@ -96,7 +92,6 @@ bool OptionsPage::step() {
         move();
     }
     act();
-    if (change_ != Change::none) change_language();
     return true;
 }
 void OptionsPage::move() {
@@ -120,15 +115,16 @@ void OptionsPage::act() {
     const int way = input.across();
     if (input.pressed(Button::a)) press();
     if (double* const volume = volume_of(option)) {
-        if (option != voices || !playing(preview)) turn_volume(*volume);
+        turn_volume(*volume);
         return update_music_volume();
     }
-    if (option == full_screen) return switch_screen();
     if (way == 0) return;
     if (option == language) {
-        language_ = std::clamp(settings.language + way, int{english}, int{japanese});
-        if (language_ == settings.language) return;
-        change_ = Change::covers;
+        const int next = std::clamp(settings.language + way, int{english}, int{japanese});
+        if (next == settings.language) return;
+        settings.language = next;
+    } else if (option == full_screen) {
+        toggle_full_screen();
     } else if (option == buttons) {
         settings.controls_guide = (settings.controls_guide + way + 3) % 3;
         save_settings();
@@ -147,16 +143,8 @@ void OptionsPage::press() {
     } else if (option == to_title || option == quit) {
         save_settings();
         option == quit ? quit_game() : reset_to_title();
-    }
-}
-void OptionsPage::switch_screen() {
-    constexpr int rest = 45;
-    if (screen_rest_ > 0) {
-        --screen_rest_;
-    } else if (input.pressed(Button::left) || input.pressed(Button::right)) {
-        sound("snd_cursor");
-        toggle_full_screen();
-        screen_rest_ = rest;
+    } else {
+        sound("snd_buzzer");  // left and right change it
     }
 }
 void OptionsPage::turn_volume(double& volume) {
@@ -165,29 +153,9 @@ void OptionsPage::turn_volume(double& volume) {
     volume = std::clamp(std::floor(volume * 10 + 0.5 + way) / 10, 0.0, 1.0);
     if (way == 0 || same(before, volume)) return;
     sound("snd_cursor");
-    if (&volume == &settings.voice_volume) play(preview, {.gain = before});
-}
-
-// Under a cover, so that nobody sees letters of two languages.
-void OptionsPage::change_language() {
-    constexpr int hold = 30;
-    if (change_ == Change::covers) {
-        if (!same(cover_, 1)) {
-            cover_ = step_to(cover_, 1, 0.05);
-            return;
-        }
-        settings.language = language_;
-        change_ = Change::waits;
-    }
-    if (change_ == Change::waits) {
-        if (++held_ < hold) return;
-        held_ = 0;
-        change_ = Change::clears;
-    }
-    if (same(cover_, 0))
-        change_ = Change::none;
-    else
-        cover_ = step_to(cover_, 0, 0.05);
+    if (&volume != &settings.voice_volume) return;
+    stop(preview);
+    play(preview, {.gain = volume});
 }
 
 static void draw_controls(Painter& paint) {
@@ -231,16 +199,12 @@ void OptionsPage::draw(Painter& paint) const {
         }
         y += pitch;
     }
-    const auto curtain = [&](double alpha) {
-        paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = alpha});
-    };
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
-        curtain(1);
+        paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});
         later.credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
         if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 140, 0);
         if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
     }
-    if (cover_ > 0) curtain(cover_);
 }
