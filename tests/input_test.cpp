@@ -1,9 +1,12 @@
 #include "core/input.h"
 
+#include <SDL_keyboard.h>
+
 #include "battle_player.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/device.h"
+#include "runtime/window.h"
 #include "support.h"
 
 using device::key;
@@ -51,6 +54,20 @@ TEST(Input, EveryKeyAndPadButtonReachesItsButton) {
             only(
                 c, [&](bool down) { device::pad(pad, down); }, "pad " + std::to_string(static_cast<int>(pad)));
     }
+}
+
+TEST(Input, KeysGoByTheirLetterElseByTheirPlace) {
+    const struct {
+        const char* what;
+        SDL_Scancode place;
+        SDL_Keycode writes;
+        int code;
+    } cases[] = {{"German Z, where others have Y", SDL_SCANCODE_Y, SDLK_z, 'Z'},
+                 {"Russian, where others have X", SDL_SCANCODE_X, 0x447, 'X'},
+                 {"Greek, where others have Q", SDL_SCANCODE_Q, SDLK_SEMICOLON, 'Q'},
+                 {"an arrow", SDL_SCANCODE_LEFT, SDLK_LEFT, device::arrow_left},
+                 {"a key that the game does not know", SDL_SCANCODE_TAB, SDLK_TAB, 0}};
+    for (const auto& c : cases) EXPECT_EQ(code_of({c.place, c.writes, 0, 0}), c.code) << c.what;
 }
 
 TEST(Input, EachSourceCountsForItself) {

@@ -22,31 +22,6 @@ struct Window::Parts {
 };
 
 namespace {
-int code_of(const SDL_Keysym& key) {
-    const SDL_Keycode k = key.sym;
-    if (k >= 'a' && k <= 'z') return k - 32;
-    if (k >= '0' && k <= '9') return k;
-    if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
-    switch (k) {
-        case SDLK_BACKSPACE: return device::backspace;
-        case SDLK_RETURN:
-        case SDLK_KP_ENTER: return device::enter;
-        case SDLK_LSHIFT:
-        case SDLK_RSHIFT: return device::shift;
-        case SDLK_LCTRL:
-        case SDLK_RCTRL: return device::control;
-        case SDLK_LALT:
-        case SDLK_RALT: return device::alt;
-        case SDLK_ESCAPE: return device::escape;
-        case SDLK_SPACE: return device::space;
-        case SDLK_LEFT: return device::arrow_left;
-        case SDLK_UP: return device::arrow_up;
-        case SDLK_RIGHT: return device::arrow_right;
-        case SDLK_DOWN: return device::arrow_down;
-        case SDLK_INSERT: return device::insert;
-        default: return 0;
-    }
-}
 // Without a graphics card OpenGL is calculated, and takes ten times as long as copying the picture.
 bool calculated() {
     const auto ask = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
@@ -69,6 +44,34 @@ SDL_ScaleMode even_pixels(SDL_Renderer* renderer) {
     const double pixel = Painter::zoom * std::min(double(wide) / Painter::width, double(high) / Painter::height);
     return pixel == std::floor(pixel) ? SDL_ScaleModeNearest : SDL_ScaleModeLinear;
 }
+}
+
+int code_of(const SDL_Keysym& key) {
+    const SDL_Keycode k = key.sym;
+    if (k >= 'a' && k <= 'z') return k - 32;
+    if (k >= '0' && k <= '9') return k;
+    if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
+    switch (k) {
+        case SDLK_BACKSPACE: return device::backspace;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return device::enter;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT: return device::shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL: return device::control;
+        case SDLK_LALT:
+        case SDLK_RALT: return device::alt;
+        case SDLK_ESCAPE: return device::escape;
+        case SDLK_SPACE: return device::space;
+        case SDLK_LEFT: return device::arrow_left;
+        case SDLK_UP: return device::arrow_up;
+        case SDLK_RIGHT: return device::arrow_right;
+        case SDLK_DOWN: return device::arrow_down;
+        case SDLK_INSERT: return device::insert;
+        default: break;
+    }
+    const SDL_Scancode place = key.scancode;
+    return place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z ? 'A' + place - SDL_SCANCODE_A : 0;
 }
 
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {

@@ -3,6 +3,7 @@
 #include <string>
 
 class Painter;
+struct SDL_Keysym;
 
 // The window, the keyboard, the first gamepad and the touch screen.
 class Window {
@@ -19,4 +20,6 @@ class Window {
     struct Parts;
     std::unique_ptr<Parts> parts_;
 };
+// Of the letter that a key writes, as the prompts name it. Where it writes none of ours, say in Russian, of its place.
+int code_of(const SDL_Keysym& key);
 std::string language_of_system();  // two letters, such as "es"
