@@ -126,6 +126,10 @@ void TextBox::show(int next) {
         }
         speaker_ = now.portrait;
     }
+    if (!input.held(Button::b)) return;
+    if (!now.choices) complete_page();
+    speaker_x_ = portrait_x;  // who is in a hurry meets no face on its way
+    before_x_ = off_screen;
 }
 bool TextBox::asks() const { return pages[page].choices > 0; }
 bool TextBox::complete() const { return typed_ >= letters_.size(); }
