@@ -43,14 +43,10 @@ constexpr Pages combos_before_him =
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
 struct LessonTerminal : ListTerminal {
-    int buttons = 0, picture = lessons[10].picture;
+    int picture = lessons[10].picture;
     bool shown = false;
     double cover = 0;  // of the picture over the list
 
-    void start() override {
-        ListTerminal::start();
-        buttons = std::clamp(settings.controls_guide, 0, 2);
-    }
     void step() override {
         cover = step_to(cover, shown, 0.05);
         ListTerminal::step();
@@ -62,7 +58,7 @@ struct LessonTerminal : ListTerminal {
         const Lesson& lesson = lessons[row - 1];
         shown = true;
         picture = lesson.picture;
-        talk(row == jet_suit                   ? suit_lesson[buttons]
+        talk(row == jet_suit                   ? suit_lesson[std::clamp(settings.controls_guide, 0, 2)]
              : row == combos && !he_is_known() ? combos_before_him
                                                : lesson.pages);
     }
