@@ -42,14 +42,10 @@ SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); 
 
 // clang-format off
 constexpr Row course[] = {
-    passing(5, [](Scene& s) { talk(me(s).model->words); }),
-    hold(10, [](Scene& s) {
-        if (game.choice != 1) { s.jump(17); return false; }
-        me(s).screen.open(SlotScreen::save);
-        return true;
-    }),
-    hold(15, [](Scene& s) { return !me(s).screen.step(); }),
-    once(21, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
+    passing(3, [](Scene& s) { talk(me(s).model->words); }),
+    once(4, [](Scene& s) { game.choice == 1 ? me(s).screen.open(SlotScreen::save) : s.cut(6); }),
+    hold(5, [](Scene& s) { return !me(s).screen.step(); }),
+    once(6, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
 };
 // clang-format on
 constexpr Sequence use{course};

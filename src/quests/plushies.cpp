@@ -45,7 +45,7 @@ struct Revaze : Townsperson {
         sound("snd_quenby_item_obtained");
     }
     void draw_screen(Painter& paint) const override {
-        constexpr int menu_open = 15, sold_out = 651, bytes = 9698, price = 9772;
+        constexpr int menu_open = 5, sold_out = 651, bytes = 9698, price = 9772;
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
         if (!scene.running() || scene.clock != menu_open) return;
         const auto number = [&](int value, double x, double y, Side across) {
@@ -74,10 +74,10 @@ constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(H
 const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row visit[] = {
-    passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
-    once(10, [](Scene& s) { if (flag(plushie_quest) == 2) s.jump(18); }),
-    hold(15, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
-    once(20, [](Scene& s) {
+    passing(3, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    once(4, [](Scene& s) { if (flag(plushie_quest) == 2) s.cut(6); }),
+    hold(5, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
+    once(6, [](Scene& s) {
         if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
         if (flag(plushie_quest) == 1 && all_sold()) return;
         s.owner.as<Townsperson>()->rest();

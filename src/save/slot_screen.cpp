@@ -12,7 +12,7 @@ void SlotScreen::open(Purpose why) {
     purpose = why;
     cursor = std::clamp(game.slot, 1, save_slots);
     shown = true;
-    saved = chosen = rest_ = 0;
+    saved = chosen = 0;
     told_ = nothing;
     for (int slot = 1; slot <= save_slots; ++slot) slots_[slot - 1] = look_at(slot);
     const auto used = [&](int slot) { return slots_[slot - 1].state == Slot::used; };
@@ -24,10 +24,6 @@ bool SlotScreen::step() {
     ++frames_;
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
         if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
-    if (rest_ > 0) {
-        --rest_;
-        return true;
-    }
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
         sound("snd_cursor");
@@ -61,14 +57,12 @@ void SlotScreen::choose() {
     }
 }
 void SlotScreen::write() {
-    constexpr int pause = 4;
     const bool good = save_game(cursor);
     save_settings();
     told_ = good ? done : failed;
     saved += good;
     sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
     slots_[cursor - 1] = look_at(cursor);
-    rest_ = pause;
 }
 
 namespace {

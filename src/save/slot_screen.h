@@ -21,6 +21,6 @@ struct SlotScreen {
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
-    int frames_ = 0, rest_ = 0;
+    int frames_ = 0;
     enum { nothing, done, overwrite, failed } told_ = nothing;
 };

@@ -41,6 +41,7 @@ constexpr Code codes[] = {
 };
 // clang-format on
 constexpr int healthier = 384720, known = 40;
+constexpr int end_of_visit = 25;
 
 struct NumberTrader : Answerer {
     int digit = 0;
@@ -57,7 +58,7 @@ struct NumberTrader : Answerer {
         return entered.size() < 6 || at == std::end(codes) ? nullptr : &*at;
     }
     bool due() const { return code() && flag(code()->paid) == 0; }
-    // One digit; B takes the last one back, or leaves.
+    // Digit by digit; B takes the last one back, or leaves.
     bool dial() {
         if (const int way = input.across(); way != 0) {
             digit = (digit + way + 10) % 10;
@@ -66,17 +67,16 @@ struct NumberTrader : Answerer {
         if (input.pressed(Button::b)) {
             sound("snd_back");
             if (entered.empty()) {
-                scene.jump(47);
+                scene.jump(end_of_visit);
                 return false;
             }
             entered.pop_back();
-            scene.jump(scene.clock - 5);
             return false;
         }
         if (!input.pressed(Button::a)) return false;
         entered += std::to_string(digit);
         sound(entered.size() == 6 ? SoundName("snd_alt_menu_2") : SoundName("snd_select"));
-        return true;
+        return entered.size() == 6;
     }
     void pay() {
         Reward gives = code()->gives;
@@ -91,7 +91,7 @@ struct NumberTrader : Answerer {
             }
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock <= 5) return;
+        if (!scene.running() || scene.clock < 4) return;
         paint.sprite("spr_numbertrader_bg", 0, 0, 0);
         paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
         label(paint, 921004, 160, 46, ink::gold, Side::centre);
@@ -107,19 +107,19 @@ NumberTrader& trader(Scene& s) { return static_cast<NumberTrader&>(*s.owner); }
 bool dials(Scene& s) { return trader(s).dial(); }
 // clang-format off
 constexpr Row visit[] = {
-    passing(5, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
-    hold(10, dials), hold(15, dials), hold(20, dials), hold(25, dials), hold(30, dials), hold(35, dials),
-    passing(45, [](Scene& s) {
+    passing(3, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
+    hold(4, dials),
+    passing(10, [](Scene& s) {
         const bool known_code = trader(s).code();
         talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
     }),
-    once(50, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.cut(58); }),
-    passing(55, [](Scene& s) {
+    once(15, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.cut(end_of_visit); }),
+    passing(20, [](Scene& s) {
         const Code& it = *trader(s).code();
         flag(it.paid) = 1;
         talk(words_of(it.gives));
     }),
-    once(60, [](Scene& s) { trader(s).entered.clear(); s.end({.flag = known}); }),
+    once(end_of_visit, [](Scene& s) { trader(s).entered.clear(); s.end({.flag = known}); }),
 };
 constexpr Sequence a_visit{visit};
 // clang-format on

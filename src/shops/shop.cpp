@@ -88,9 +88,9 @@ static constexpr Row course[] = {
         trader(s).told = true;
         talk(pages);
     }),
-    once(10, [](Scene& s) { if (game.choice != 1) s.cut(19); }),
-    hold(15, [](Scene& s) { return trader(s).browse(); }),
-    once(20, [](Scene& s) { trader(s).rest(); s.end(); }),
+    once(4, [](Scene& s) { if (game.choice != 1) s.cut(6); }),
+    hold(5, [](Scene& s) { return trader(s).browse(); }),
+    once(6, [](Scene& s) { trader(s).rest(); s.end(); }),
 };
 // clang-format on
 const Sequence shop_course{course};
@@ -205,7 +205,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, middle_of(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
-    constexpr int panel_open = 15, heart = 7806;
+    constexpr int panel_open = 5, heart = 7806;
     if (!scene.running() || scene.clock != panel_open) return;
     constexpr Sprite badges[] = {
         {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};

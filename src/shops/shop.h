@@ -36,7 +36,7 @@ struct Shops {
     Shops(std::span<const Shop> list);  // which must live as long as the program
 };
 std::span<const Shop* const> shops();
-extern const Sequence shop_course;  // words at 3, the panel at 15, the end at 20
+extern const Sequence shop_course;  // words at 3, the answer at 4, the panel at 5, the end at 6
 
 struct Trader : Townsperson {
     const Shop* shop = nullptr;

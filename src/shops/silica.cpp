@@ -44,8 +44,8 @@ constexpr Row mechanic[] = {
         talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, "
              "5062 dereze_mug, 5063-5064 mug_npc_11, 5065 dereze_happy");
     }),
-    once(10, [](Scene& s) {
-        if (game.story != repairs) return shop_course.at(10)->act(s);
+    once(4, [](Scene& s) {
+        if (game.story != repairs) return shop_course.at(4)->act(s);
         s.owner->visible = false;
         s.cut(30);
     }),
