@@ -94,6 +94,16 @@ TEST(Input, EachSourceCountsForItself) {
     EXPECT_FALSE(input.held(Button::b));
 }
 
+TEST(Input, AltAndEnterFillTheScreenAndChooseNothing) {
+    Stage stage;
+    key(device::alt, true);
+    key(device::enter, true);
+    run_frame();
+    EXPECT_TRUE(full_screen_wanted());
+    EXPECT_FALSE(input.pressed(Button::a));
+    toggle_full_screen();
+}
+
 TEST(Input, TheStickPressesArrowsAtFullDeflectionOnly) {
     Stage stage;
     const auto presses = [&](int frames, Button button) {

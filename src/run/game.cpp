@@ -40,6 +40,7 @@ void prepare_game(const std::filesystem::path& source) {
         input.sample();
         name_what_is_pressed();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
+        if (enter) input.use_up(Button::a);
         if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // on every screen
     };
     hooks.room_begins = come_out;
