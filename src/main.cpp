@@ -61,6 +61,7 @@ static int play_in_window() {
         draw_frame(painter);
         window->show(painter);
     }
+    save_settings();  // of a page that was still open
     clear_world();
     close_speaker();
     return 0;
