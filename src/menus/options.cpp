@@ -173,7 +173,8 @@ static void draw_controls(Painter& paint) {
 
 void OptionsPage::draw(Painter& paint) const {
     const bool touch = touch_screen(), harder = !on_title_ && flag(flags::difficulty) > 0;
-    const double pitch = on_title_ ? 17 : 15, top = on_title_ ? 19 : 18;
+    // On a touch screen the rows end above the arrows.
+    const double pitch = touch ? 13 : on_title_ ? 17 : 15, top = touch ? 14 : on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
                                        "spr_options_bg_mobile_titlescreen"};
     paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
@@ -182,7 +183,7 @@ void OptionsPage::draw(Painter& paint) const {
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);
     paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside,
-                 beside ? 158 : 40, 12 + pitch * row_);
+                 beside ? 158 : 40, (touch ? 8 : 12) + pitch * row_);
     double y = top;
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, option == to_title || option == quit ? ink::red : ink::gold);

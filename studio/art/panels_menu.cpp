@@ -459,7 +459,7 @@ Picture option_icon(int row) {
 }
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
-    const int step = title ? 17 : 15, rows = touch ? (title ? 6 : 7) : title ? 9 : 10;
+    const int step = touch ? 13 : title ? 17 : 15, rows = touch ? (title ? 6 : 7) : title ? 9 : 10;
     Picture p(s.width, s.height);
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
@@ -467,7 +467,7 @@ Picture draw_options(const Sprite& s) {
     constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 6, 5, 8},
                   touched_title[] = {0, 1, 2, 3, 5, 7}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
     for (int row = 0; row < rows; ++row) {
-        const int y = 13 + step * row;
+        const int y = (touch ? 9 : 13) + step * row;
         p.paste(option_icon(touch && title ? touched_title[row]
                             : touch        ? touched[row]
                             : title        ? titled[row]
