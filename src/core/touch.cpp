@@ -53,7 +53,7 @@ struct TouchControls : Instance {
     void draw_screen(Painter& paint) const override {
         constexpr Sprite letters = "spr_game_buttons",
                          arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
-        constexpr int frames[] = {15, 16, 13, 14};  // as the prompts show them
+        constexpr int frames[] = {15, 16, 13, 14};                       // as the prompts show them
         const double at_rest = game.mode == Mode::frozen ? 0.35 : 0.75;  // there are words below
         const auto alpha = [&](int i) { return device::held(keys[i].key) ? 1 : at_rest; };
         constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
