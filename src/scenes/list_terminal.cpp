@@ -24,7 +24,7 @@ static bool list(Scene& scene) {
     if (input.pressed(Button::a)) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.jump(18);
+        scene.jump(7);
         return false;
     }
     return input.pressed(Button::a);
@@ -32,13 +32,13 @@ static bool list(Scene& scene) {
 // clang-format off
 static constexpr Row course[] = {
     passing(3, [](Scene& s) { talk(me(s).greeting()); }),
-    hold(7, list),
-    passing(10, [](Scene& s) { me(s).choose(); }),
-    once(12, [](Scene& s) {
+    hold(4, list),
+    passing(5, [](Scene& s) { me(s).choose(); }),
+    once(6, [](Scene& s) {
         me(s).back_to_list();
-        s.jump(5);
+        s.jump(4);
     }),
-    ends(20),
+    ends(7),
 };
 // clang-format on
 static constexpr Sequence visit{course};
