@@ -54,7 +54,7 @@ static int play_in_window() {
             continue;
         }
         while (next <= now) {
-            if (!window->alone()) run_frame();
+            run_frame();
             next += frame;
         }
         if (full != full_screen_wanted()) window->full_screen(full = !full);

@@ -19,7 +19,6 @@ struct Window::Parts {
     SDL_Texture* texture = nullptr;
     Gamepad pad;
     SDL_MouseMotionEvent pointer{};  // where it was last
-    bool alone = false;
 };
 
 namespace {
@@ -75,19 +74,6 @@ int code_of(const SDL_Keysym& key) {
     return place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z ? 'A' + place - SDL_SCANCODE_A : 0;
 }
 
-static bool left_alone(const SDL_Event& event, bool before) {
-    switch (event.type) {
-        case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) return true;
-            return before && event.window.event != SDL_WINDOWEVENT_FOCUS_GAINED;
-        case SDL_CONTROLLERDEVICEREMOVED: return before || device::hands() == Hands::on_pad;
-        case SDL_KEYDOWN:
-        case SDL_CONTROLLERBUTTONDOWN:
-        case SDL_FINGERDOWN: return false;
-        default: return before;
-    }
-}
-
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
     // Wayland needs this folder; its library would complain in words of its own.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
@@ -133,7 +119,6 @@ Window::~Window() {
 bool Window::events() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        parts_->alone = left_alone(event, parts_->alone);
         switch (event.type) {
             case SDL_QUIT: return false;
             case SDL_KEYDOWN:
@@ -156,7 +141,6 @@ bool Window::events() {
     }
     return true;
 }
-bool Window::alone() const { return parts_->alone; }
 void Window::show(const Painter& painter) {
     SDL_UpdateTexture(parts_->texture, nullptr, painter.pixels(), Painter::width * 4);
     SDL_SetTextureScaleMode(parts_->texture, even_pixels(parts_->renderer));

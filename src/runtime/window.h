@@ -11,8 +11,7 @@ class Window {
     static std::unique_ptr<Window> open(const std::string& caption,
                                         std::string& problem);  // none: the problem says why
     ~Window();
-    bool events();       // false once the player closes the window
-    bool alone() const;  // the player is in another one, or lost the gamepad and has pressed nothing since
+    bool events();  // false once the player closes the window
     void show(const Painter& painter);
     void full_screen(bool on);
 
