@@ -207,16 +207,22 @@ unsigned random_keys() {
     return 0;
 }
 
-// ---- the three
+unsigned only_a() {
+    constexpr int pace = 8;
+    return frames_run() % pace == 0 ? bit(Button::a) : 0;
+}
+
+// ---- those with thumbs
 
 static constexpr Thumbs all_thumbs[] = {{"careless", 0.4, 0.35, false},
+                                        {"stubborn", 0.4, 0.2, false, false, true},
                                         {"average", 0.7, 0.4, true},
                                         {"good", 0.95, 0.5, true},
                                         {"curious", 0.95, 0.5, true, true}};
 const Thumbs& thumbs(const std::string& name) {
     for (const Thumbs& one : all_thumbs)
         if (name == one.name) return one;
-    throw std::invalid_argument("no such player: " + name + " (careless, average, good)");
+    throw std::invalid_argument("no such player: " + name + " (stubborn, careless, average, good)");
 }
 
 namespace {
@@ -249,7 +255,7 @@ class Hand {
     }
     // Whether he is in time is decided once for each thing that asks for an answer.
     unsigned react() {
-        const unsigned now = wanted();
+        const unsigned now = battle.turn.prompt || !of_.stands_still ? wanted() : 0;
         if (now == 0) return 0;
         const void* cue = battle.turn.prompt ? static_cast<const void*>(battle.turn.prompt) : battle.turn.attack;
         const unsigned danger = battle.turn.prompt ? 0 : battle.turn.danger;
