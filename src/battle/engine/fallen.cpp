@@ -119,7 +119,8 @@ struct GameOver : Instance {  // comes along into the room of that name
         paint.rectangle(0, 0, 320, 180, 0, cover);
         const Sprite scene = titles[settings.language];
         paint.sprite(scene, frames * info(scene).speed, 160, 90, {.alpha = title});
-        constexpr int advice = 910031, silence = 90;
+        constexpr int dodge = 910032, prepare = 910031, silence = 90;
+        const int advice = battle.fight.hits_taken >= battle.fight.attacks ? dodge : prepare;
         TextLook look = small(ink::white, Side::centre);
         look.separation = settings.language == english ? 8 : 14;
         if (frames > silence) paint.text(text(advice), 160, 14 + layout().yy, look);

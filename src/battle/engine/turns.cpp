@@ -175,6 +175,7 @@ void enemies_turn() {
     battle.target =
         asked.target >= 0 && battle.party[asked.target].up() ? static_cast<Who>(asked.target) : whom_to_attack();
     round.enemies_act = true;
+    ++battle.fight.attacks;
     battle.turn.attack = asked.attack ? asked.attack : &choose_attack(foe.id);
     battle.turn.guard = battle.turn.attack->guard;
 }
