@@ -39,7 +39,7 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     EXPECT_TRUE(heroine->visible);
     EXPECT_EQ(heroine->xscale, 1);
     EXPECT_EQ(game.heroine().sp, game.heroine().sp_max);
-    EXPECT_EQ(game.heroine().exp + 20 * game.heroine().level - exp, 35) << "one hyperbee";
+    EXPECT_EQ(game.heroine().exp + 20 * game.heroine().level - exp, species(1).exp[0]);
     EXPECT_GE(game.bytes, 100);
     EXPECT_TRUE(layer_shown("Overlay"));
     EXPECT_FALSE(layer_shown("Overlay_Battle"));

@@ -26,7 +26,7 @@ static const Bestiary machines{
      .attacks = "lockdown shot, mecha madness",
      .idle = "spr_vessel_battle_idle", .targeted = "spr_vessel_side",
      .acting = {"spr_vessel_side", "spr_vessel_side"}},
-    {.id = 52, .name = 130003, .type = "obj_bm_vessel_t", .hp = {620, 770, 860}, .exp = {50, 75, 100}, .seen = 164,
+    {.id = 52, .name = 130003, .type = "obj_bm_vessel_t", .hp = {620, 680, 860}, .exp = {50, 75, 100}, .seen = 164,
      .attacks = "shield thrust, heavy mecha madness, cross katana",
      .idle = "spr_vessel2_idle_shields", .targeted = "spr_vessel2_side",
      .acting = {"spr_vessel2_side", "spr_vessel2_side"}},
