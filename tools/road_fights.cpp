@@ -159,7 +159,7 @@ struct Life {
     bool blind() const { return who == "blind"; }
     void arrive();
     Fought fight_on(std::map<std::string, Hurt>& hurts, std::uint64_t seed) const;
-    bool go_on(bool won);
+    bool go_on(bool won, const Game& after);
 };
 void Life::arrive() {
     const Leg& one = road[next];
@@ -198,13 +198,13 @@ Fought Life::fight_on(std::map<std::string, Hurt>& hurts, std::uint64_t seed) co
         return hands();
     });
 }
-bool Life::go_on(bool won) {  // false: he has given up
+bool Life::go_on(bool won, const Game& after) {  // false: he has given up
     constexpr int patience = 8;
-    const bool gives_up = !won && road[next].way != aside && ++lost[next] == patience;
+    const bool gives_up = !won && road[next].way != aside && ++lost[next] >= patience;
     if (road[next].way == aside) {
         ++next;
     } else if (won || gives_up) {
-        if (won) now = game;
+        now = after;
         ++next;
     } else {
         now = saved;
@@ -220,7 +220,7 @@ void Life::play(Counts& all) {
         arrive();
         const int carried = food();
         if (road[next].way == on) eat_on_the_way();
-        const int level = game.party[her].level, his_level = game.party[him].level, bytes = game.bytes;
+        const Game before = game;
         Count& sum = all[next];
         const Fought how = fight_on(sum.hurts, seed);
         if (!how.won && !how.lost && !blind())  // without SP he asks for the same skill for ever
@@ -231,14 +231,14 @@ void Life::play(Counts& all) {
             constexpr double weak = 0.4;
             ++sum.won;
             sum.rounds += how.rounds;
-            sum.level += level;
-            sum.his_level += his_level;
+            sum.level += before.party[her].level;
+            sum.his_level += before.party[him].level;
             sum.left += share(her);
             sum.eaten += carried - food();
             sum.in_need += carried > food() || share(her) < weak;
-            sum.bytes += bytes;
+            sum.bytes += before.bytes;
         }
-        if (go_on(how.won)) continue;
+        if (go_on(how.won, how.won ? game : before)) continue;
         sum.given_up = true;
         if (blind()) return;  // it will not get better
     }
