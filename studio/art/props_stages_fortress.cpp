@@ -182,25 +182,6 @@ Picture chequers(const Sprite& s) {
     return p;
 }
 
-// The tailor of the soldiers has chalked the parts of a coat on the floor; his tape lies where it fell.
-Picture coat_pattern(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto cut = [&](int x0, const std::vector<Point>& at) {
-        for (std::size_t i = 0; i < at.size(); ++i) {
-            const Point a = at[i], b = at[(i + 1) % at.size()];
-            for (int j = 0; j < 48; ++j)
-                if (j % 8 < 6)
-                    p.rect(x0 + int(a.x + (b.x - a.x) * j / 48), int(a.y + (b.y - a.y) * j / 48), 2, 1, steel4);
-        }
-    };
-    for (const int side : {0, 56}) cut(side, {{10, 4}, {36, 4}, {44, 18}, {40, 54}, {6, 54}, {4, 18}});
-    cut(116, {{4, 10}, {48, 4}, {52, 16}, {8, 24}});
-    cut(116, {{4, 38}, {48, 32}, {52, 44}, {8, 52}});
-    Way({{4, 62}, {60, 50}, {90, 72}, {140, 56}, {s.width - 4.0, 66}})
-        .on(p, 2, [&](int x, int y, double, double along) { p.dot(x, y, std::fmod(along, 6) < 1 ? earth2 : gold4); });
-    return p;
-}
-
 // Only the archive has a wooden floor: paper doesn't like the cold.
 Picture parquet(const Sprite& s) {
     constexpr int wide = 84, high = 9;
@@ -383,7 +364,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_belt_lanes", belt_lanes},
                                                  {"prop_floor_switch_wires*", switch_wires},
                                                  {"prop_floor_chequers", chequers},
-                                                 {"prop_floor_coat_pattern", coat_pattern},
                                                  {"prop_floor_parquet", parquet},
                                                  {"prop_floor_index_cards", index_cards},
                                                  {"prop_floor_hangar_leaves", hangar_leaves},

@@ -139,27 +139,6 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// Rails for the trolleys of those who once kept the sewer, a kerb, and what drips from the pipes above.
-Picture towpath(const Sprite& s) {
-    constexpr int pipes[] = {268, 316, 376, 496, 596, 676, 826};
-    Picture p(s.width, s.height);
-    const int kerb = s.height - 8;
-    for (int x = 0; x < s.width; ++x) {
-        const int slab = (x + 9) / 46, in = (x + 9) % 46;
-        p.rect(x, kerb, 1, 7, in == 0 ? night3 : lot(slab, 1, 4) ? steel1 : night5);
-        p.dot(x, kerb, steel2);
-        if (x % 24 < 13 && !gone(x, 3, 0.6)) p.rect(x, kerb + 3, 1, 2, gold2);
-        if (gone(x, 60, 1.7)) continue;
-        if (x % 12 < 5) p.rect(x, 16, 1, 17, lot(x / 12, 2, 5) ? earth2 : earth1);
-        for (const int rail : {19, 28}) {
-            p.rect(x, rail, 1, 1, steel3);
-            p.rect(x, rail + 1, 1, 2, night2);
-        }
-    }
-    for (const int pipe : pipes) puddle(p, pipe, 8, std::fmod(s.phase() + pipe * 0.37, 1));
-    return p;
-}
-
 // Under a round grate the water turns before it goes down.
 Picture whirl(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
@@ -454,7 +433,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_old_road", worn(old_road)},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
-                                                   {"prop_floor_towpath", faded(towpath)},
                                                    {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
