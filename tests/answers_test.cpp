@@ -42,7 +42,7 @@ TEST(Answers, ComeFromTheNearestWithinReach) {
     it.ask(112, 112, "right");
     EXPECT_EQ(it.other.rung, 1) << "of two, the one she looks at";
     it.frames(20);
-    for (const double away : {15.0, 17.0}) {
+    for (const double away : {18.0, 20.0}) {
         const int before = it.one.rung;
         it.ask(100, 100 + 6 + 5 + away, "up");
         EXPECT_EQ(it.one.rung, before + (away < Answerer::from_below)) << away;

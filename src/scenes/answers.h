@@ -21,7 +21,7 @@ struct Talks : Few<Speech, 7> {
 // of the nearest; nobody begins anew at once. The answer goes on wherever she stands.
 struct Answerer : Instance {
     static constexpr double arm = 9;          // she reaches so far around what stops her
-    static constexpr double from_below = 16;  // there her head covers them before her feet come near
+    static constexpr double from_below = 19;  // there her head covers them before her feet come near
     static constexpr int rest = 15;           // frames until it can be asked again
     Scene scene;
     Handle body;            // stops her
