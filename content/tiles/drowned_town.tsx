@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="drowned_town" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#505364"/>
-  <property name="light" type="color" value="#7c8088"/>
+  <property name="light" type="color" value="#807e7c"/>
  </properties>
  <image source="../../made/tiles/drowned_town.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

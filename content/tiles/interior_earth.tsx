@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="interior_earth" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#68605a"/>
-  <property name="light" type="color" value="#7c766e"/>
+  <property name="light" type="color" value="#7e7a76"/>
  </properties>
  <image source="../../made/tiles/interior_earth.png" width="256" height="1120"/>
 </tileset>

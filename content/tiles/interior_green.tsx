@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="interior_green" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#5d5d4d"/>
-  <property name="light" type="color" value="#7e807a"/>
+  <property name="light" type="color" value="#81807e"/>
  </properties>
  <image source="../../made/tiles/interior_green.png" width="256" height="1120"/>
 </tileset>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="interior_red" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#68625d"/>
-  <property name="light" type="color" value="#827e78"/>
+  <property name="light" type="color" value="#81807e"/>
  </properties>
  <image source="../../made/tiles/interior_red.png" width="256" height="1120"/>
 </tileset>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="rifts_sand" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#6a625c"/>
-  <property name="light" type="color" value="#7e746a"/>
+  <property name="light" type="color" value="#807e7a"/>
  </properties>
  <image source="../../made/tiles/rifts_sand.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

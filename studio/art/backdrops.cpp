@@ -109,11 +109,11 @@ Picture arch(const Sprite& s) {
         for (int y = top; y < std::min(foot, s.height - 2); ++y) {
             const int layer = (y + int(3 * maths::sin(x * 0.05))) % 13;
             p.dot(x, y,
-                  y < top + 2    ? steel2
-                  : layer == 0   ? night3
-                  : layer == 1   ? steel1
-                  : foot - y < 5 ? night3
-                                 : night5);
+                  y < top + 2    ? earth4
+                  : layer == 0   ? earth1
+                  : layer == 1   ? earth3
+                  : foot - y < 5 ? earth1
+                                 : earth2);
         }
     }
     outline(p);

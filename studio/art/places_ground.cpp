@@ -45,17 +45,7 @@ Surface both(Surface below, Surface above) {
     };
 }
 
-// Feet have worn about a third of every floor smooth, in patches. There the joints are faint: courses that run on and on
-// would stand up like a wall.
 namespace {
-std::function<bool(int x, int y)> worn(Cloth& c) {
-    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
-    return [=](int x, int y) {
-        const double u = x * across, v = y * down;
-        return maths::sin(2 * u + turn) + maths::sin(u + v + 2 * turn) + 0.8 * maths::sin(3 * u - 2 * v + 3 * turn) >
-               0.35;
-    };
-}
 // Broad swathes that lie and wander: -1 the deepest, 1 the palest.
 std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
@@ -64,15 +54,6 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
         const double bend = 1.3 * maths::sin(u + turn) + 0.8 * maths::sin(2 * u + v + 2 * turn);
         const double here = 0.7 + 0.45 * maths::sin(u - v + turn) + 0.3 * maths::sin(3 * u + 2 * v);
         return maths::sin(bands * v + bend) * here;
-    };
-}
-
-// Where everybody walks the stones are paler; each has its own idea of where that begins.
-std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c) {
-    const auto way = swathes(c, 2);
-    return [=](Colour colour, int x, int y, int lot) {
-        const double here = way(x, y) + 0.03 * (lot - 5);
-        return here > 0.65 ? sunny(colour) : colour;
     };
 }
 
@@ -101,16 +82,6 @@ void drift(Cloth& c, Drift d) {
 Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        const auto smooth = worn(c);
-        const auto shade = trodden(c);
-        const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
-            for (int j = y; j < y + high; ++j)
-                for (int i = x; i < x + wide; ++i)
-                    if (!smooth(i, j))
-                        c.dot(i, j, colour);
-                    else if (colour == t.dark)
-                        c.dot(i, j, shady(t.base));
-        };
         const int rows = std::max(1, (c.height() + s.high / 2) / s.high),
                   count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
         std::vector<int> above;
@@ -137,26 +108,23 @@ Surface stones(Tones t, Stones s) {
                 const int left = joints[std::size_t(i)],
                           right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
                 const int wide = right - left, high = foot - top;
-                const int middle = (left + right) / 2, lot = c.dice.pick(10);
-                for (int y = top; y <= foot; ++y)
-                    for (int x = left; x < right; ++x) c.dot(x, y, shade(c.at(x, y), middle, top, lot));
                 if (c.dice.pick(10) < s.lit) {
-                    cut(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
-                    cut(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
+                    c.bar(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
+                    c.bar(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
                 }
                 // The joint on the left, with cut corners, and the one below. Without it two stones are one.
                 if (c.dice.pick(10) < s.open) {
-                    cut(left, top, 1, 2 + c.dice.pick(2), t.dark);
-                    cut(left, foot - 2, 1, 2, t.dark);
+                    c.bar(left, top, 1, 2 + c.dice.pick(2), t.dark);
+                    c.bar(left, foot - 2, 1, 2, t.dark);
                 } else {
-                    cut(left, top, 1, high, t.dark);
+                    c.bar(left, top, 1, high, t.dark);
                 }
                 if (c.dice.pick(10) < s.open) continue;
                 if (s.cut) {
-                    cut(left - 1, foot - 1, 3, 1, t.dark);
-                    cut(left - 1, top, 1, 1, t.dark);
+                    c.bar(left - 1, foot - 1, 3, 1, t.dark);
+                    c.bar(left - 1, top, 1, 1, t.dark);
                 }
-                cut(left, foot, wide, 1, t.dark);
+                c.bar(left, foot, wide, 1, t.dark);
             }
             above = joints;
         }
@@ -282,19 +250,10 @@ Surface flags(Tones t, int size, int open, int lit) {
             return false;
         };
         c.fill(t.base);
-        const auto smooth = worn(c);
-        const auto shade = trodden(c);
-        for (int y = 0; y < c.height(); ++y)
-            for (int x = 0; x < c.width(); ++x) {
-                const Point& middle = middles[std::size_t(owner(x, y))];
-                c.dot(x, y, shade(c.at(x, y), int(middle.x), int(middle.y), int(mixed(owner(x, y), 7) % 10)));
-            }
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
                 if (joint(x, y))
-                    c.dot(x, y, smooth(x, y) ? shady(t.base) : t.dark);
-                else if (smooth(x, y))
-                    continue;
+                    c.dot(x, y, t.dark);
                 else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) &&
                          owner(x, y) != owner(x - 1, y - 1))
                     c.dot(x, y, t.light);

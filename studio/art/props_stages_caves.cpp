@@ -23,20 +23,6 @@ Picture ammonite(const Sprite& s) {
     });
 }
 
-// A drop falls, and its rings run to the edge.
-Picture drip(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    Picture p = disc(s, [&](int x, int y, double out) {
-        const double edge = out + 0.06 * maths::sin(x * 0.4) + 0.05 * maths::sin(y * 0.9 + x * 0.1);
-        if (edge > 0.95) return clear;
-        const double ring = s.frame * 0.16, second = ring - 0.35;
-        const bool wave = std::fabs(out - ring) < 0.07 || (second > 0 && std::fabs(out - second) < 0.05);
-        return edge > 0.84 ? veil(night1) : wave ? teal4 : veil(teal3);
-    });
-    if (s.frame == 0) p.rect(int(rx), int(ry) - 1, 1, 2, teal5);
-    return p;
-}
-
 const Family caves("stages of the caves",
-                   {{"prop_floor_ammonite", ammonite}, {"prop_floor_drip", drip}});
+                   {{"prop_floor_ammonite", ammonite},});
 }

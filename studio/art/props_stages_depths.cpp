@@ -205,42 +205,6 @@ Picture calling(const Sprite& s) {
     return p;
 }
 
-// This is how far a pod slides without its legs.
-Picture furrow(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way way({{0, s.height - 10.0}, {s.width * 0.4, s.height - 14.0}, {s.width - 1.0, 12}});
-    way.on(p, 12, [&](int x, int y, double off, double along) {
-        const double deep = std::min(1.0, along / 90), half = 2 + 7 * deep + 0.8 * maths::sin(along * 0.3);
-        const double far = std::fabs(off);
-        if (far > half + 2 * deep || gone(x, y, 1.9)) return;
-        const bool groove = std::fmod(off + 20, 5) < 1.6;
-        p.dot(x, y, far > half ? (off < 0 ? earth2 : earth5) : off < 1 - half ? earth1 : groove ? earth1 : earth2);
-    });
-    Dice dice(s.name);
-    for (int i = 0; i < 7; ++i) {  // what it has lost
-        const int x = dice.pick(s.width - 8), y = dice.pick(s.height - 4);
-        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel2 : steel3);
-        p.rect(x, y + 2, 3 + i % 3, 1, earth1);
-    }
-    return p;
-}
-
-// Lava that has set in ropes. In some joints it is still warm.
-Picture lava_ropes(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    return painted(s, [&](int x, int y) {
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
-        const double lobe = 0.9 + 0.06 * maths::sin(maths::atan2(v, u) * 7) + 0.04 * maths::sin(x * 0.12);
-        const double out = std::hypot(u, v) / lobe;
-        if (out > 1) return clear;
-        const double rope = std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09),
-                     in = rope - int(rope);
-        const bool warm = in < 0.1 && gone(x, y, 0.9) && out < 0.86;
-        const bool flows = (int(rope) + s.frames - s.frame) % s.frames == 0;
-        return warm ? (flows ? gold4 : gold2) : out > 0.96 || in < 0.14 ? night2 : in < 0.3 ? night5 : night4;
-    });
-}
-
 // His. That, too. Sorted by colour, so that he sees at once if something is missing.
 Picture collection(const Sprite& s) {
     constexpr Colour things[] = {red2, gold3, green3, teal3, blue3, violet3, steel4, earth5};
@@ -489,8 +453,6 @@ const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_
                                              {"prop_floor_calling", faded(calling)},
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_lava_ropes", lava_ropes},
-                                             {"prop_floor_furrow", furrow},
                                              {"prop_floor_collection*", worn(collection)},
                                              {"prop_floor_stone_spiral", stone_spiral},
                                              {"prop_far_rocks_*", far_rocks},

@@ -57,46 +57,6 @@ Picture runners(const Sprite& s) {
     return p;
 }
 
-// The drill ground: a track round the places of the recruits, and of the one who shouts.
-Picture drill_ground(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto track = [&](int in, Colour c, int dash) {
-        const int corner = 14 - in / 2;
-        for (int x = in + corner; x < s.width - in - corner; ++x)
-            if (x % 24 < dash) {
-                p.rect(x, in, 1, 2, c);
-                p.rect(x, s.height - in - 2, 1, 2, c);
-            }
-        for (int y = in + corner; y < s.height - in - corner; ++y)
-            if (y % 24 < dash) {
-                p.rect(in, y, 2, 1, c);
-                p.rect(s.width - in - 2, y, 2, 1, c);
-            }
-        for (int i = 0; i < corner; ++i)
-            for (const int x : {in + i, s.width - in - 2 - i}) {
-                p.rect(x, in + corner - i, 2, 1, c);
-                p.rect(x, s.height - in - corner + i, 2, 1, c);
-            }
-    };
-    track(0, steel1, 24);
-    track(10, steel1, 13);
-    track(20, steel1, 24);
-    for (int row = 0; row < 3; ++row)
-        for (int i = 0; i < 7; ++i) {
-            const int x = 64 + i * (s.width - 128) / 6, y = 48 + row * 18;
-            for (const int foot : {-5, 2})
-                if (lot(i * 3 + row, foot, 9)) {
-                    p.rect(x + foot, y, 3, 5, gold2);
-                    p.rect(x + foot, y + 6, 3, 2, gold1);
-                }
-        }
-    for (int y = -10; y <= 10; ++y)  // the star of the headquarters
-        for (int x = -16; x <= 16; ++x)
-            if (const double out = std::sqrt(std::abs(x) / 16.0) + std::sqrt(std::abs(y) / 10.0); out < 1)
-                p.dot(s.width / 2 + x, 33 + y, out < 0.8 ? gold3 : gold2);
-    return p;
-}
-
 // The moon as the headquarters see it: a map with a light for each town. Their own is the one that blinks.
 Picture war_map(const Sprite& s) {
     struct Town {
@@ -128,24 +88,6 @@ Picture war_map(const Sprite& s) {
         p.rect(home_x - 5, home_y - 3, 11, 7, violet4);
         p.rect(home_x - 2, home_y - 1, 5, 3, steel5);
     }
-    return p;
-}
-
-// Lanes from the belts to the lift.
-Picture belt_lanes(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way lanes[] = {Way({{s.width - 74.0, 0}, {s.width - 74.0, 34}, {60, 40}, {0, 40}}),
-                         Way({{s.width - 26.0, 0}, {s.width - 26.0, 66}, {60, 70}, {0, 70}})};
-    for (const Way& lane : lanes)
-        lane.on(p, 11, [&](int x, int y, double off, double along) {
-            const double arrow = std::fmod(along + std::fabs(off), 24);
-            if (std::fabs(off) > 9)
-                p.dot(x, y, steel2);
-            else if (arrow < 5 && std::fabs(off) < 6 && !gone(x, y, 1.6))
-                p.dot(x, y, violet3);
-            else
-                p.dot(x, y, night3);
-        });
     return p;
 }
 
@@ -265,18 +207,6 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
-// Somebody up there moves a searchlight, and he is bored.
-Picture searchlight(const Sprite& s) {
-    constexpr double rx = 34, ry = 17;
-    const double turn = 2 * pi * s.phase();
-    const double x0 = s.width / 2.0 + (s.width / 2.0 - rx) * maths::sin(turn);
-    const double y0 = s.height / 2.0 + (s.height / 2.0 - ry) * maths::sin(2 * turn + 1);
-    return painted(s, [&](int x, int y) {
-        const double out = std::hypot((x + 0.5 - x0) / rx, (y + 0.5 - y0) / ry);
-        return out > 1 ? clear : veil(out > 0.8 ? steel3 : steel5);
-    });
-}
-
 // What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
 Picture tower_behind(const Sprite& s) {
     struct Window {
@@ -360,8 +290,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_cell_shaft", cell_shaft},
                                                  {"prop_floor_cell_row_*", cell_row},
                                                  {"prop_floor_runners", runners},
-                                                 {"prop_floor_drill_ground", faded(drill_ground)},
-                                                 {"prop_floor_belt_lanes", belt_lanes},
                                                  {"prop_floor_switch_wires*", switch_wires},
                                                  {"prop_floor_chequers", chequers},
                                                  {"prop_floor_parquet", parquet},
@@ -370,7 +298,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_light_through_bars", light_through_bars},
                                                  {"prop_floor_way_out", way_out},
                                                  {"prop_floor_paced", faded(paced_floor)},
-                                                 {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_woven_moon", moon_in_hand},
                                                  {"prop_over_moth", moth},
                                                  {"prop_floor_mouse", archive_mouse},

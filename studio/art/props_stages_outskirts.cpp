@@ -4,48 +4,6 @@
 #include "stages.h"
 
 namespace {
-// Where something has come down: its far side is lit.
-void crater(Picture& p, int left, int top, int size) {
-    for (int j = -size; j <= size; ++j)
-        for (int i = -size * 2; i <= size * 2; ++i) {
-            const double out =
-                std::hypot(i / 1.7, j) / size + 0.05 * maths::sin(i * 0.23 + j * 0.1) + 0.04 * maths::sin(j * 0.4);
-            const bool lit = i + 2 * j > 0;
-            if (out < 1)
-                p.dot(left + i, top + j,
-                      out > 0.86   ? (lit ? night4 : steel1)
-                      : out > 0.62 ? (lit ? steel1 : night4)
-                      : lit        ? night4
-                                   : night3);
-        }
-}
-
-// The old road out of the wasteland. Something has come down on it, and not for the first time.
-Picture old_road(const Sprite& s) {
-    constexpr int hit_x = 188, hit_y = 36;
-    Picture p = painted(s, [&](int x, int y) {
-        const int frayed = 26 + int(9 * maths::sin(y * 0.17) + 5 * maths::sin(y * 0.43)),
-                  edge = std::min(y, s.height - 1 - y);
-        if (x < frayed || (x < frayed + 70 && gone(x, y, 0.9))) return clear;
-        Colour c = gone(x / 4, y / 2, 1.5) ? night3 : night4;
-        if (edge < 7)
-            c = edge == 0 || x % 26 == 0 ? night2 : edge < 2 ? steel3 : x / 26 % 2 ? steel2 : steel1;  // the kerb
-        else if (edge == 7)
-            c = night3;
-        else if (edge > 10 && edge < 13 && !gone(x, y, 1.1))
-            c = steel1;
-        else if (std::abs(y - s.height / 2) < 2 && x % 46 < 28 && !gone(x, y, 1.3))
-            c = gold4;  // it leads west, to the two ships
-        const double far = std::hypot(x - hit_x, (y - hit_y) * 1.7), turn = maths::atan2(y - hit_y, x - hit_x);
-        const double crack =
-            std::fmod(turn * 5.5 / pi + 0.09 * lot(int(far / 8), int(turn * 5.5 / pi + 20), 3) + 20, 1);
-        if (edge > 7 && far < 76 && crack < 4.5 / (far + 8)) c = night2;
-        return c;
-    });
-    crater(p, hit_x, hit_y, 21);
-    return p;
-}
-
 // What lies in a tank in the floor lies deep: dim, below thick panes with a gleam on them, in a frame.
 void pane_over(Picture& p, double inner) {
     constexpr int pane = 40;
@@ -430,7 +388,6 @@ Picture eyes_around(const Sprite& s) {
 }
 
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
-                                                   {"prop_floor_old_road", worn(old_road)},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
                                                    {"prop_floor_whirl", whirl},

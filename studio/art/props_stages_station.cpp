@@ -293,7 +293,6 @@ Picture way_to_hall(const Sprite& s) {
 }
 
 const Family station("stages of the station", {{"prop_floor_radar", radar},
-                                               {"prop_floor_radar_dead", worn(radar)},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},
                                                {"prop_floor_cargo_gate", cargo_gate},
