@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="wasteland" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#6d6174"/>
-  <property name="light" type="color" value="#746e7c"/>
+  <property name="light" type="color" value="#7a787e"/>
  </properties>
  <image source="../../made/tiles/wasteland.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -138,7 +138,7 @@ std::vector<Place> drawn_up() {
             .ground = both(stones({steel1, night5, steel2}, plates), rivets(night5, 24, 24)),
             .second = carpet(blue2, blue3),
             .third = grating(blue1, blue2, blue5),
-            .beyond = both(space(clear), veils()),
+            .beyond = space(clear),
             .wall = panels({steel4, steel3, steel5}, 32, blue4, blue5),
             .house = both(panels({steel4, steel3, steel5}, 32, blue4, blue5), windows(steel2, night1, blue1, 64, 52)),
             .second_edge = hem(night3, gold4, blue1),
@@ -464,7 +464,7 @@ std::vector<Place> drawn_up() {
                              {.high = 24, .narrow = 26, .wide = 40, .open = 1, .lit = 7, .glint = 4, .cut = 0}),
             .second = carpet(violet1, violet2),
             .third = water({teal2, teal1, teal4}, 28),
-            .beyond = both(columns(night1, night2), veils()),
+            .beyond = columns(night1, night2),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
             .second_edge = ragged(teal1, gold2, violet1),
@@ -680,17 +680,6 @@ std::vector<Place> drawn_up() {
         p.ground = sand({earth4, earth3, earth5}, skin4);
         p.second = rock({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
-    });
-    changed("rifts", "rifts_moss", [](Place& p) {
-        p.floor = {green2, green1, green3};
-        p.face = {steel1, night4, steel2};
-        p.top = {green1, night3, green2};
-        p.ground = rock({green2, green1, green3});
-        p.second = sand({earth3, earth2, earth4}, earth5);
-        p.wall = both(boulders({steel1, night5, steel2}), hanging(green2));
-        p.roof = rock(p.top);
-        p.second_edge = ragged(green2, green1, green3);
-        p.litter = "stone pebble tuft grass sprout flower weed flowers leaf tuft stain moss grass leaves weed crumb";
     });
     changed("station", "station_dark", [](Place& p) {  // nothing runs any more but the alarm
         p.floor = {night5, night4, steel1};

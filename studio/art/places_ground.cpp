@@ -62,7 +62,6 @@ struct Drift {
     int apart;            // from one swathe to the next
     bool blades = false;  // as grass ends
     bool deep = true;     // or only paler ones
-    double pale = 0.45;   // how seldom they are
 };
 void drift(Cloth& c, Drift d) {
     const auto way = swathes(c, c.height() / d.apart);
@@ -73,7 +72,7 @@ void drift(Cloth& c, Drift d) {
             const double edge = d.blades ? 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v)
                                          : 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
             const double at = way(x, y) + edge;
-            if (at > d.pale) c.dot(x, y, sunny(c.at(x, y)));
+            if (at > 0.45) c.dot(x, y, sunny(c.at(x, y)));
             if (at < -0.4 && d.deep) c.dot(x, y, shady(c.at(x, y)));
         }
 }
@@ -293,7 +292,6 @@ Surface rock(Tones t) {
 Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 42, .deep = false, .pale = 0.75});
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
         c.strew(
             28,

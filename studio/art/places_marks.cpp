@@ -86,12 +86,12 @@ Colour wash(Colour from, Colour to) {
     return best;
 }
 
-void shadows(Picture& set, Colour shade, Colour soft) {
+void shadows(Picture& set, Colour shade) {
     const auto tile = [&](int column, auto way) {  // how far from what throws it
         Picture p(size, size);
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x)
-                if (const int far = way(x, y); far < 11) p.dot(x, y, far < 5 ? shade : soft);
+                if (way(x, y) < 5) p.dot(x, y, shade);
         put(set, p, 58, column);
     };
     tile(0, [](int, int y) { return y; });
@@ -342,8 +342,7 @@ void draw_marks(Picture& set, const Place& place) {
     rims(set, place);
     face_ends(set, place);
     const Colour base = place.floor.base;
-    const Colour shade = tone(base) > 1 ? lighter(base, -1) : place.floor.dark;
-    shadows(set, wash(base, shade), wash(base, shady(base)));
+    shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
     lines(set, place.line, place.winding);
     rails(set, place.rail);
     stairs(set, place.steps);

@@ -90,31 +90,6 @@ Picture dug_field(const Sprite& s) {
     return p;
 }
 
-// What the vault thinks of visitors: a dial as large as a room.
-Picture vault_dial(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    return disc(s, [&](int x, int y, double out) {
-        const double turn = turn_at(s, x, y);
-        const double tick = std::fmod(turn * 60 + 0.5, 1), ten = std::fmod(turn * 10 + 0.5, 1);
-        const bool lit = x - rx + 2 * (y - ry) < 0;
-        return out > 0.975                                                           ? night1
-               : out > 0.93                                                          ? (lit ? steel4 : steel2)
-               : out > 0.915                                                         ? night2
-               : out > 0.8 && std::fabs(ten - 0.5) < 0.045                           ? gold4
-               : out > 0.86 && std::fabs(tick - 0.5) < 0.14                          ? steel4
-               : out > 0.7                                                           ? steel1
-               : out > 0.68                                                          ? night2
-               : out > 0.64                                                          ? (lit ? steel3 : night5)
-               : out > 0.26 && std::fabs(std::fmod(turn * 3, 1) - 0.5) < 0.055 / out ? steel3
-               : out > 0.26 ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
-               : out > 0.24 ? night1
-               : std::fabs(std::fmod(turn * 4, 1) - 0.5) < 0.035 / out ? gold4
-               : out > 0.18                                            ? (lit ? gold4 : gold2)
-               : out > 0.06                                            ? night3
-                                                                       : gold3;
-    });
-}
-
 // Ninety percent of this field is screws. The rest is what they held.
 Picture screw_field(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -447,7 +422,6 @@ Picture washing(const Sprite& s) {
 const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_field)},
                                              {"prop_floor_turntable", turntable},
                                              {"prop_floor_summit_sky", summit},
-                                             {"prop_floor_vault_dial", worn(vault_dial)},
                                              {"prop_floor_screw_field", screw_field},
                                              {"prop_floor_seven_round", faded(seven_round)},
                                              {"prop_floor_calling", faded(calling)},

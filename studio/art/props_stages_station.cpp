@@ -43,27 +43,6 @@ Picture moon_near(const Sprite& s) {
     return p;
 }
 
-// The floor of the hold is a gate.
-Picture cargo_gate(const Sprite& s) {
-    Picture p(s.width, s.height, steel1);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = border(s, x, y), seam = std::abs(2 * x + 1 - s.width) / 2;
-            const int rib = std::abs(seam - 30) % 34;
-            p.dot(x, y,
-                  edge == 0   ? night1
-                  : edge < 7  ? ((x + y) % 16 < 8 ? gold3 : night3)
-                  : edge == 7 ? night1
-                  : seam < 1  ? night1
-                  : seam < 3  ? steel4
-                  : rib == 0  ? steel3
-                  : rib == 1  ? night5
-                  : rib < 4   ? steel2
-                              : steel1);
-        }
-    return p;
-}
-
 // Each thing has its place. Nobody has seen any of them since the list was made.
 Picture bay_marks(const Sprite& s) {
     constexpr const char* things[] = {
@@ -124,19 +103,19 @@ Picture falling_window(const Sprite& s) {
     return p;
 }
 
-// The alarm: two beams turn over the floor.
+// The alarm: two beams turn over the floor, thinner to their sides and with the distance.
 Picture alarm_light(const Sprite& s) {
+    constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
     return painted(s, [&](int x, int y) {
-        int beams = 0;
+        double light = 0;
         for (const int side : {0, 1}) {
             const double from = side ? s.width - 40 : 40,
                          turn = pi * ((side ? s.frames - s.frame : s.frame) + 0.5) / s.frames;
-            const double dx = x + 0.5 - from, dy = (y + 10) * 1.3, away = std::hypot(dx, dy),
-                         aim = maths::atan2(dy, dx);
-            beams += std::fabs(aim - turn) < 0.2 && away < 330;
+            const double dx = x + 0.5 - from, dy = (y + 10) * 1.3, away = std::hypot(dx, dy) / 330,
+                         aside = std::fabs(maths::atan2(dy, dx) - turn) / 0.3;
+            if (away < 1 && aside < 1) light += (1 - away) * (1 - aside);
         }
-        if (beams) return beams > 1 ? veil(red4) : veil(red3);
-        return clear;
+        return light * 16 > order[y % 4][x % 4] + 0.5 ? veil(red3) : clear;
     });
 }
 
@@ -295,7 +274,6 @@ Picture way_to_hall(const Sprite& s) {
 const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},
-                                               {"prop_floor_cargo_gate", cargo_gate},
                                                {"prop_floor_bay_marks*", bay_marks},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
