@@ -46,6 +46,7 @@ static constexpr struct {
     {Hint::raise_shield_1, 9792},
     {Hint::raise_shield_2, 9792},
     {Hint::save_shields, 9793},
+    {Hint::out_of_shields, 910033},
 };
 int hint_text(int page) {
     for (const auto& row : pages)
@@ -94,14 +95,17 @@ void Hint::explain_panels() {
 }
 void Hint::explain_shield() {
     const double lesson = flag(flags::first_fight);
-    if (lesson == lessons::menu || lesson == lessons::panels) show(save_shields);
+    if (lesson != lessons::menu && lesson != lessons::panels) return;
+    show(game.heroine().shields > 0 ? save_shields : out_of_shields);
 }
 void Hint::explain_skill_points() {
     if (flag(flags::points_told) == 1) return;
     flag(flags::points_told) = 1;
     show(spend_skill_points);
 }
-bool Hint::stops_time() const { return shown && (page == leave_red_panels || page == save_shields || about_shield()); }
+bool Hint::stops_time() const {
+    return shown && (page == leave_red_panels || page == save_shields || page == out_of_shields || about_shield());
+}
 double Hint::place() const {  // beside what it is about
     if (page == pick_card || page == leave_red_panels) return 34;
     return page == choose_skill || stops_time() ? 150 : 90;

@@ -38,6 +38,7 @@ struct Hint {
         raise_shield_1 = 15,
         raise_shield_2 = 17,
         save_shields = 16,
+        out_of_shields = 33,  // the lesson waits until she has one
     };
     int page = 0;
     bool shown = false, sounded = false;
