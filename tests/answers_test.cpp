@@ -42,12 +42,13 @@ TEST(Answers, ComeFromTheNearestWithinReach) {
     it.ask(112, 112, "right");
     EXPECT_EQ(it.other.rung, 1) << "of two, the one she looks at";
     it.frames(20);
-    for (const double away : {18.0, 20.0}) {
-        const int before = it.one.rung;
-        it.ask(100, 100 + 6 + 5 + away, "up");
-        EXPECT_EQ(it.one.rung, before + (away < Answerer::from_below)) << away;
-        it.frames(20);
-    }
+    for (const char* looks : {"up", "upleft", "upright"})
+        for (const double away : {18.0, 20.0}) {
+            const int before = it.one.rung;
+            it.ask(100, 100 + 6 + 5 + away, looks);
+            EXPECT_EQ(it.one.rung, before + (away < Answerer::from_below)) << looks << ' ' << away;
+            it.frames(20);
+        }
 }
 TEST(Answers, WhatSheCanTakeHidesBehindNothing) {
     Street it;

@@ -65,7 +65,8 @@ static void ask_around() {
     if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
     const Box feet = box_of(*heroine);
     const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
-    const double up = looks() == 90 ? Answerer::from_below : Answerer::arm;
+    const bool looks_up = looks() > 0 && looks() < 180;
+    const double up = looks_up ? Answerer::from_below : Answerer::arm;
     Answerer* nearest = nullptr;
     double best = 0, towards = 0;
     for (const Handle one : everything()) {
