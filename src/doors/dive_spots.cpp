@@ -35,7 +35,7 @@ struct DiveSpot : Instance {
         const bool stood_on = overlap(*this, *heroine);
         back_here = back_here && stood_on;
         rate = open();
-        const bool asks = stood_on && game.mode == Mode::free && (waits() || !open());
+        const bool asks = stood_on && game.mode == Mode::free && (open() ? waits() : sleeps());
         prompt = asks ? step_to(prompt, foot_bar_high, 0.05) : 0;
     }
     void contact(Instance&) override {
@@ -46,17 +46,19 @@ struct DiveSpot : Instance {
         dive(warp_of(*this));
     }
     void wonder() const {
-        if (!viriv_follower || talking() || !input.pressed(Button::a)) return;
+        if (!sleeps() || !viriv_follower || talking() || !input.pressed(Button::a)) return;
         heroine->stop();
         game.mode = Mode::frozen;
         talk("954025 viriv_mug", true);
     }
     bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
+    bool outbreak() const {  // nobody is left to offer anything
+        return relay && game.story >= story::copernicus_dark && game.story <= 47;
+    }
+    bool sleeps() const { return !open() && !back_here && !outbreak(); }  // not one that she has just mended
     bool open() const {
         if (is("divewarp_storage")) return true;
-        const bool outbreak =
-            relay && game.story >= story::copernicus_dark && game.story <= 47;  // nobody is left to offer anything
-        if (outbreak) return flag(flags::first_relay + relay - 1) != 1;
+        if (outbreak()) return flag(flags::first_relay + relay - 1) != 1;
         return game.dive.granted ||
                (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);  // that one waits for nobody
     }
