@@ -163,7 +163,6 @@ Surface meadow(Colour grass, bool flowers) {
 Surface water(Tones t, int calm) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 42, .deep = false});
         c.strew(calm, [&](int x, int y) {
             const int wide = 5 + c.dice.pick(13);
             if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);

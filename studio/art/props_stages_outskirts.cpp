@@ -97,19 +97,6 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// Under a round grate the water turns before it goes down.
-Picture whirl(const Sprite& s) {
-    return disc(s, [&](int x, int y, double out) {
-        if (out > 0.97) return night1;
-        if (out > 0.84) return out > 0.93 ? steel3 : x % 13 ? steel1 : night5;
-        const double turn = turn_at(s, x, y);
-        const double arm = std::fmod(turn * 3 + s.phase() + 5 - out * 2.4, 1);
-        const Colour water = out < 0.14 ? night1 : arm < 0.12 ? green4 : arm < 0.4 ? green2 : green1;
-        const bool bar = x % 12 < 2 || std::fabs(out - 0.5) < 0.03;
-        return bar ? (x % 12 == 0 ? steel2 : night5) : water;
-    });
-}
-
 // A gutter in the middle of a way, water runs down in it.
 Picture rill(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -390,7 +377,6 @@ Picture eyes_around(const Sprite& s) {
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
-                                                   {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},

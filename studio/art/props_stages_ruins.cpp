@@ -97,42 +97,6 @@ Picture gem_sun(const Sprite& s) {
     });
 }
 
-// The feast of which the tablet speaks: everybody has brought something, and one has brought himself.
-Picture feast(const Sprite& s) {
-    constexpr int places = 8;
-    Picture p(s.width, s.height);
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
-        if (gone(x, y, 2.3)) return;
-        const bool woven = (x / 3 + y / 3) % 2;
-        if (out > 0.96)
-            p.dot(x, y, night2);
-        else if (out > 0.9)
-            p.dot(x, y, int(turn_at(s, x, y) * 60) % 2 ? gold2 : steel2);
-        else if (out < 0.36)
-            p.dot(x, y, out > 0.32 ? night2 : std::fmod(turn_at(s, x, y) * 8, 1) < 0.5 + out ? steel1 : gold2);
-        else
-            p.dot(x, y, woven ? teal2 : shady(teal2));
-    });
-    constexpr const char* dishes[] = {"   aaaa\na aaaaaa\naaaaanaa\na aaaaaa\n   aaaa",
-                                      " aaaaaa\naabaabaa\naabaabaa\n aaaaaa", " cc cc\nccccccc\nccccccc\n ccccc",
-                                      "   b\n  bbb\n aaaaa\naaaaaaa\n aaaaa"};
-    for (int i = 0; i < places; ++i) {
-        const double turn = 2 * pi * (i + 0.5) / places;
-        const int x = int(rx * (1 + 0.66 * maths::cos(turn))), y = int(ry * (1 + 0.66 * maths::sin(turn)));
-        for (int v = -9; v <= 9; ++v)
-            for (int u = -14; u <= 14; ++u)
-                if (const double out = std::hypot(u / 14.0, v / 9.0); out < 1)
-                    p.dot(x + u, y + v, out > 0.88 ? night2 : out > 0.7 ? steel3 : steel1);
-        if (i == 5)  // himself
-            p.rows(x - 4, y - 5, " hhhhhh\nhhhhhhhh\nhffffffh\nffnffnff\nffffffff\n ffnnff\n  ffff",
-                   {{'h', night3}, {'f', earth4}, {'n', night1}});
-        else
-            p.rows(x - 4, y - 2, dishes[i % 4], {{'a', gold3}, {'b', gold2}, {'c', green3}, {'n', night1}});
-    }
-    return p;
-}
-
 // A bowl of oil for each who has been called. One of them is always alight.
 Picture bowls(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -154,7 +118,6 @@ Picture bowls(const Sprite& s) {
 const Family ruins("stages of the ruins", {
                                            {"prop_floor_gem_sun_*", worn(gem_sun)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
-                                           {"prop_floor_feast", feast},
                                            {"prop_floor_bowls", bowls},
                                            {"prop_floor_cat_mosaic", worn(cat_mosaic)},
                                            {"prop_floor_whale_mosaic", worn(whale_mosaic)}});
