@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="ocean_shore" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#4f5464"/>
+  <property name="fight" type="color" value="#606470"/>
   <property name="light" type="color" value="#666e88"/>
  </properties>
  <image source="../../made/tiles/ocean_shore.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="phantom_realm" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#464254"/>
+  <property name="fight" type="color" value="#5c586a"/>
   <property name="light" type="color" value="#7a7a82"/>
  </properties>
  <image source="../../made/tiles/phantom_realm.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="rifts_sand" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#6a625c"/>
+  <property name="fight" type="color" value="#74706a"/>
   <property name="light" type="color" value="#807e7a"/>
  </properties>
  <image source="../../made/tiles/rifts_sand.png" width="256" height="1120"/>
