@@ -2,7 +2,8 @@
 <tileset version="1.8" tiledversion="1.8.2" name="beach" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#7a7a7a"/>
-  <property name="light" type="color" value="#868683"/>
+  <property name="light" type="color" value="#838381"/>
+  <property name="shadows" type="float" value="0.5"/>
  </properties>
  <image source="../../made/tiles/beach.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -52,8 +52,7 @@ Light room_light() {
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
     light.colour = mixed(light.colour, ground_of_fight(), fight);
     light.lamps *= 1 - 0.3 * fight;
-    const double indoors = light.shadows > 0 ? 0 : 0.2;
-    light.rim = std::max(0.4 * fight, indoors);
+    light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
 
     const auto veil = [&](double depth, double strength) {
         if (strength > 0) light.veils.push_back({depth, strength * share});

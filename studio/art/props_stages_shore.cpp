@@ -33,33 +33,6 @@ Picture reef(const Sprite& s) {
     return p;
 }
 
-// Somebody had a stick and a whole afternoon.
-Picture sand_whale(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto groove = [&](std::vector<Point> turns) {
-        Way(std::move(turns)).on(p, 3, [&](int x, int y, double off, double) {
-            if (std::fabs(off) < 1.4)
-                p.dot(x, y, earth4);
-            else if (p.at(x, y) == clear && off < 0)
-                p.dot(x, y, steel5);
-        });
-    };
-    groove({{20, 44}, {24, 20}, {70, 12}, {116, 22}, {140, 36}, {160, 24}, {172, 12}});
-    groove({{20, 44}, {40, 62}, {90, 64}, {130, 50}, {150, 42}, {166, 46}, {178, 52}});
-    groove({{172, 12}, {166, 28}, {180, 30}, {166, 34}, {178, 52}});
-    groove({{24, 46}, {44, 50}, {62, 42}});
-    groove({{72, 52}, {84, 60}, {98, 50}});
-    groove({{52, 8}, {50, 2}, {42, 2}});
-    groove({{54, 8}, {57, 2}, {66, 3}});
-    p.rect(42, 32, 5, 4, red4);
-    p.rect(43, 33, 2, 1, steel5);  // a shell
-    for (int i = 0; i < 5; ++i) {
-        p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4);
-        p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
-    }
-    return p;
-}
-
 // ---- the shores
 
 // Whatever it was, it was longer than a street, and it wanted back to the sea.
@@ -240,6 +213,5 @@ const Family shore("stages of the shore", {
                                               {"prop_floor_tide_pools", tide_pools},
                                               {"prop_sea_bed", sea_bed},
                                               {"prop_floor_reef_*", reef},
-                                              {"prop_floor_sand_whale", sand_whale},
                                           });
 }
