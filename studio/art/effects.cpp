@@ -129,13 +129,6 @@ Picture draw_fire(const Sprite& s) {
     flames(d, 0, s.says("bonfire") ? -4 : 0, s.width - 5, s.height - 7, tongues, s.phase(), ramp);
     return d.finish();
 }
-Picture draw_fire_wall(const Sprite& s) {  // rises in its first pictures
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 2.0});
-    const double up = s.frames > 4 ? std::min(1.0, 0.35 + 0.2 * s.frame) : 1;
-    const Ramp ramp = s.number() == 2 ? Ramp::blue : s.number() == 3 ? Ramp::green : Ramp::red;
-    flames(d, 0, 0, s.width - 4, (s.height - 6) * up, std::max(2, s.width / 12), s.frame * 0.31, ramp);
-    return d.finish();
-}
 Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
     const Ramp ramp = ramp_of(s, Ramp::red);
     const bool red = ramp == Ramp::red;
@@ -635,7 +628,6 @@ const Family effects("effects", {
                                     {"berserkfire", draw_fire},
                                     {"spr_bonfire", draw_fire},
                                     {"spr_burn_murk*", draw_fire},
-                                    {"spr_firewall*", draw_fire_wall},
                                     {"spr_fireball*", draw_fireball},
                                     {"spr_hyper_buster", draw_fireball},
                                     {"spark*", draw_sparks},
@@ -662,13 +654,11 @@ const Family effects("effects", {
                                     {"spr_bullet_ring", draw_fire_ring},
                                     {"spr_magnesia_ring", ring_of_houses},
                                     {"spr_holo_tech", draw_ring},
-                                    {"spr_network_effect*", draw_ring},
                                     {"spr_cbomb_timer_effect", draw_ring},
                                     {"spr_laserbeam*", draw_beam},
                                     {"spr_rozir_starbeam*", draw_beam},
                                     {"spr_atomic_blaster", draw_beam},
                                     {"spr_necromia_laser", draw_beam},
-                                    {"spr_network_divebeam*", draw_beam},
                                     {"spr_*vortex*", draw_vortex},
                                     {"spr_*portal*", draw_vortex},
                                     {"spr_wormhole", draw_vortex},

@@ -460,7 +460,6 @@ const Family weapons("weapons", {
                                     {"spr_*grenade", draw_grenade},
                                     {"spr_boomerang*", draw_boomerang},
                                     {"spr_shuriken", draw_shuriken},
-                                    {"spr_*punch*", draw_fist},
                                     {"spr_bullet_punch*", draw_fist},
                                     {"spr_giant_fist", draw_fist},
                                     {"spr_feather*", draw_feather},

@@ -25,10 +25,6 @@ void Foe::shift(double dx, double dy) {
         return before ? before(moved) : moved;
     };
 }
-void Foe::eyes(double x, double y, int width, int height, Colour c) {
-    bar(look() - x - width / 2.0, y, width, height, c);
-    bar(look() + x - width / 2.0, y, width, height, c);
-}
 
 Shape boulder(double x, double y, double rx, double ry, int turn) {
     constexpr double rough[] = {1, 0.86, 1.04, 0.9, 1.02, 0.88, 1.05, 0.92};

@@ -22,7 +22,6 @@ struct Foe : Drawing {
     double look() const { return side ? -3 : 0; }      // how far the face has turned
     void twist(double degrees, Point about);           // turns everything, clockwise
     void shift(double dx, double dy);
-    void eyes(double x, double y, int width, int height, Colour c);  // one each side of x 0
 };
 
 double mix(double a, double b, double share);

@@ -157,12 +157,6 @@ Picture cut(const Picture& p, int x, int y, int w, int h) {
         for (int i = 0; i < w; ++i) result.dot(i, j, p.at(x + i, y + j));
     return result;
 }
-Picture flipped(const Picture& p) {
-    Picture result(p.width, p.height);
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < p.width; ++x) result.dot(x, p.height - 1 - y, p.at(x, y));
-    return result;
-}
 
 Picture head(bool dereze, bool right) {
     constexpr int middle = 30, ground = 42;

@@ -36,5 +36,4 @@ Picture sprite_art(std::string_view name, int width, int height, int x, int y, i
 // Lettering with an outline, and with a shadow if asked for.
 Picture lettering(std::u32string_view, Face, Colour top, Colour middle, Colour bottom, int times = 1);
 int centred(Picture&, int x, int y, std::u32string_view, Face, Colour);
-Picture flipped(const Picture&);  // upside down
 Picture cut(const Picture&, int x, int y, int w, int h);

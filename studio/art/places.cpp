@@ -138,7 +138,7 @@ std::vector<Place> drawn_up() {
             .ground = both(stones({steel1, night5, steel2}, plates), rivets(night5, 24, 24)),
             .second = carpet(blue2, blue3),
             .third = grating(blue1, blue2, blue5),
-            .beyond = space(clear),
+            .beyond = space(),
             .wall = panels({steel4, steel3, steel5}, 32, blue4, blue5),
             .house = both(panels({steel4, steel3, steel5}, 32, blue4, blue5), windows(steel2, night1, blue1, 64, 52)),
             .second_edge = hem(night3, gold4, blue1),

@@ -34,14 +34,9 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
     };
 }
 
-Surface space(Colour nebula) {
-    return [=](Cloth& c) {
+Surface space() {
+    return [](Cloth& c) {
         c.fill(night1);
-        if (nebula != clear)
-            c.strew(100, [&](int x, int y) {
-                for (int i = 0; i < 26; ++i)
-                    c.bar({x + i * 2 - c.dice.pick(9), y + i / 2 + c.dice.pick(3), 18 - std::abs(i - 13), 1, nebula});
-            });
         c.strew(
             13, [&](int x, int y) { c.dot(x, y, c.dice.pick(3) ? night4 : night5); }, 7);
         c.strew(

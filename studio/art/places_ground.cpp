@@ -339,7 +339,7 @@ Surface waves(Tones t, int count, int high) {
     };
 }
 
-Surface planks(Tones t, int high, int length, Colour third) {
+Surface planks(Tones t, int high, int length) {
     return [=](Cloth& c) {
         c.fill(t.base);
         const int rows = c.height() / high, count = std::max(1, c.width() / length);
@@ -352,8 +352,7 @@ Surface planks(Tones t, int high, int length, Colour third) {
             for (int i = 0; i < count; ++i) {  // each board has aged in its own way
                 const int x = ends[std::size_t(i)], lot = c.dice.pick(10),
                           end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
-                const Colour wood = third != clear && i % 3 == row % 3 ? third : t.base;
-                c.bar(x, top, end - x, foot - top, lot < 4 ? wood : lot < 7 ? shady(wood) : sunny(wood));
+                c.bar(x, top, end - x, foot - top, lot < 4 ? t.base : lot < 7 ? shady(t.base) : sunny(t.base));
             }
             c.bar(0, foot, c.width(), 1, t.dark);
             for (int i = 0; i < count; ++i) {

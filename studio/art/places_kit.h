@@ -57,9 +57,9 @@ Surface rock(Tones);                                        // bare ground with 
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
-Surface shoals(Colour shallow, Colour sand);                        // over water: the ground shines through
-Surface waves(Tones, int count, int high);                          // long crests; also furrows and light
-Surface planks(Tones, int high, int length, Colour third = clear);  // every third is of another wood
+Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
+Surface waves(Tones, int count, int high);    // long crests; also furrows and light
+Surface planks(Tones, int high, int length);
 Surface carpet(Colour, Colour pattern);
 Surface tiles(Colour, Colour other, Colour joint);
 Surface grating(Colour ground, Colour bar, Colour light);  // glass over lit beams
@@ -80,8 +80,8 @@ Surface grain(Colour ear);
 // What lies behind and below everything.
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
-Surface space(Colour nebula);
-Surface veils();                               // thin clouds over any of these
+Surface space();
+Surface veils();  // thin clouds over any of these
 Surface chasm(Tones ledge, Colour depth);
 Surface seam();  // molten, far below
 Surface hills();
@@ -89,7 +89,7 @@ Surface far_town(Colour ground, Colour land, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
 Surface columns(Colour ground, Colour column);
-Surface storm(Colour ground, Colour cloud, Colour rim);   // seen from above
+Surface storm(Colour ground, Colour cloud, Colour rim);  // seen from above
 
 // Faces of walls, 32 high: a light line on top, the last two rows stand on the floor.
 Surface boulders(Tones, Colour outline = earth1);

@@ -343,13 +343,6 @@ void floor_footprints(Prop& p) {
                 veil(night1));
     }
 }
-void floor_hand_prints(Prop& p) {
-    for (int i = 0; i < 4; ++i) {
-        const double x = p.left + 8 + i % 2 * 18, y = -p.high + 9 + i / 2 * 18;
-        p.d.part(edgeless(glass(skin5)), ellipse(x, y + 2, 3, 3));
-        for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
-    }
-}
 void drag(Prop& p) {
     for (int i = 0; i < 3; ++i)
         for (int x = 0; x < p.wide; ++x)
@@ -585,7 +578,6 @@ const Family floors("floors", {
                                   prop("floor_puddle", puddle, mark),
                                   prop("floor_reflection", reflection, mark),
                                   prop("floor_footprints", floor_footprints, mark),
-                                  prop("floor_hand_prints", floor_hand_prints, mark),
                                   prop("floor_drag_marks", drag, mark),
                                   prop("floor_cables", cables, mark),
                                   prop("floor_chain", cables, mark),

@@ -17,5 +17,5 @@ Picture barrier_well(const Sprite& s) {
     });
 }
 
-const Family barrier("stages of the barrier", {{"prop_floor_barrier_well", barrier_well},});
+const Family barrier("stages of the barrier", {{"prop_floor_barrier_well", barrier_well}});
 }

@@ -98,22 +98,6 @@ Picture cup_steam(const Sprite& s) {
     return p;
 }
 
-// What the light of a dome's pane leaves on the ground.
-Picture pane_light(const Sprite& s) {
-    Picture p(s.width, s.height);
-    if (s.says("off")) {
-        p.dot(0, 0, veil(night3));
-        return p;
-    }
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < 48; ++x) {
-            const int crack = std::abs(x - 2 * y + 6), other = std::abs(x + y - 40);
-            if (x % 24 < 1 || crack < 2 || (other < 1 && y > 14)) continue;
-            p.dot(x + (s.height - y) / 3, y, (x + 3 * y) % 60 < 16 ? glass(violet4) : glass(violet3));
-        }
-    return p;
-}
-
 // The toys have a railway. It stops for nobody.
 Picture toy_railway(const Sprite& s) {
     const double rx = s.width / 2.0 - 7, ry = s.height / 2.0 - 6;
@@ -154,7 +138,6 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_star_mirror", fade
                                                  {"prop_floor_sun", faded(sun_mosaic)},
                                                  {"prop_floor_first_step", first_step},
                                                  {"prop_over_cup_steam", cup_steam},
-                                                 {"prop_floor_pane_light*", pane_light},
                                                  {"prop_floor_toy_railway", toy_railway},
                                                  {"prop_floor_leaf_shadows", leaf_shadows}});
 }

@@ -180,27 +180,6 @@ Picture calling(const Sprite& s) {
     return p;
 }
 
-// His. That, too. Sorted by colour, so that he sees at once if something is missing.
-Picture collection(const Sprite& s) {
-    constexpr Colour things[] = {red2, gold3, green3, teal3, blue3, violet3, steel4, earth5};
-    constexpr int wide = 18;
-    Picture p(s.width, s.height);
-    Dice dice(s.name);
-    for (int i = 0; i * wide + wide <= s.width; ++i)
-        for (int j = 0; j < 2; ++j) {
-            const int x = i * wide, y = j * wide;
-            p.frame(x, y, wide - 1, wide - 1, earth5);
-            p.rect(x + 1, y + wide - 2, wide - 2, 1, earth1);
-            for (int k = 0; k < 9; ++k) {
-                const int size = 1 + dice.pick(3);
-                const Colour c = things[(i + j * 4) % 8];
-                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c);
-                p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
-            }
-        }
-    return p;
-}
-
 // Whoever has crossed the rift lays down a stone. By now it winds five times.
 Picture stone_spiral(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -427,7 +406,6 @@ const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_
                                              {"prop_floor_calling", faded(calling)},
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_collection*", worn(collection)},
                                              {"prop_floor_stone_spiral", stone_spiral},
                                              {"prop_far_rocks_*", far_rocks},
                                              {"prop_over_embers", embers},

@@ -97,20 +97,6 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// A gutter in the middle of a way, water runs down in it.
-Picture rill(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y) {
-        const int stone = y / 19;
-        p.rect(0, y, s.width, 1, y % 19 == 0 ? night3 : lot(stone, 1, 3) ? steel1 : night5);
-        p.rect(3, y, s.width - 6, 1, green1);
-        p.rect(4, y, s.width - 8, 1, green2);
-        const int run = (y - s.frame * 32 / s.frames + 640) % 32;
-        if (run < 7) p.dot(4 + lot(y / 32, 3, s.width - 8), y, green4);
-    }
-    return p;
-}
-
 // Round the sewer lie more of its vaults.
 Picture vaults_behind(const Sprite& s) {
     constexpr int wide = 134, high = 94;
@@ -313,21 +299,6 @@ Picture creepers(const Sprite& s) {
     return p;
 }
 
-// Places for crates.
-Picture loading_bay(const Sprite& s) {
-    constexpr int wide = 64, high = 44, lane = 26;
-    Picture p(s.width, s.height);
-    for (int y = 0; y + high <= s.height; y += high + lane)
-        for (int x = 0; x + wide <= s.width; x += wide + 12) {
-            p.rect(x, y, wide, high, veil(night5));
-            for (const int corner : {0, wide - 14}) {
-                p.rect(x + corner, y, 14, 2, veil(gold4));
-                p.rect(x + corner, y + high - 2, 14, 2, veil(gold4));
-            }
-        }
-    return p;
-}
-
 // The carpet of the offices. Whoever sits here walks round it to fetch coffee.
 Picture office_carpet(const Sprite& s) {
     return painted(s, [&](int x, int y) {
@@ -377,7 +348,6 @@ Picture eyes_around(const Sprite& s) {
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
-                                                   {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},
                                                    {"prop_floor_ship_parts", worn(ship_parts)},
@@ -387,7 +357,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_behind_stars_*", stars_behind},
                                                    {"prop_floor_nursery", faded(nursery)},
                                                    {"prop_floor_creepers", worn(creepers)},
-                                                   {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
                                                    {"prop_floor_warm_nest", warm_nest},
                                                    {"prop_floor_eyes_around", eyes_around}});

@@ -81,18 +81,17 @@ Picture whale_mosaic(const Sprite& s) {
     return laid(p, s);
 }
 
-// Where a gem waits, half a sun lies in the floor; for the white one it is a moon.
+// Where the yellow gem waits, half a sun lies in the floor.
 Picture gem_sun(const Sprite& s) {
-    const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
     const double rx = s.width / 2.0;
     return painted(s, [&](int x, int y) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
         const double turn = maths::atan2(v, u) / pi * 11, ray = std::fabs(std::fmod(turn, 1) - 0.5);
         const bool shines = int(turn) % s.frames == s.frame;
         if (gone(x, y, 2)) return clear;
-        if (out < 0.4) return out > 0.37 ? night2 : out > 0.3 ? of(gem, 2) : out > 0.27 ? night2 : of(gem, 1);
+        if (out < 0.4) return out > 0.37 ? night2 : out > 0.3 ? gold2 : out > 0.27 ? night2 : gold1;
         if (out > 0.46 && ray < 0.42 * (1 - out) / 0.54)
-            return ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : of(gem, shines ? 3 : 2);
+            return ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : shines ? gold3 : gold2;
         return clear;
     });
 }
@@ -115,8 +114,7 @@ Picture bowls(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {
-                                           {"prop_floor_gem_sun_*", worn(gem_sun)},
+const Family ruins("stages of the ruins", {{"prop_floor_gem_sun_yellow", worn(gem_sun)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
                                            {"prop_floor_bowls", bowls},
                                            {"prop_floor_cat_mosaic", worn(cat_mosaic)},

@@ -144,7 +144,6 @@ Picture echo(const Sprite& s) {
     Sprite home = s;
     home.name = s.name.substr(0, s.name.rfind('_'));
     Picture p = draw(home).picture;
-    const bool drawn = s.says("chalk") || s.says("hopscotch");
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
             const Colour c = p.at(x, y);
@@ -152,7 +151,6 @@ Picture echo(const Sprite& s) {
             const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
             p.dot(x, y,
                   gone(x + 40, y + 60, 1.3) ? clear
-                  : drawn                   ? violet3
                   : light > 3               ? veil(steel4)
                   : light > 2               ? veil(violet3)
                                             : glass(violet2));
@@ -207,7 +205,6 @@ Picture steps_of_nobody(const Sprite& s) {
 const Family shore("stages of the shore", {
                                               {"prop_floor_town_rose_phantom", echo},
                                               {"prop_floor_sea_bones", sea_bones},
-                                              {"prop_floor_chalk_*_phantom", echo},
                                               {"prop_floor_steps_of_nobody", steps_of_nobody},
                                               {"prop_far_hanging_town*", hanging_town},
                                               {"prop_floor_tide_pools", tide_pools},

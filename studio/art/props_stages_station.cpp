@@ -43,29 +43,6 @@ Picture moon_near(const Sprite& s) {
     return p;
 }
 
-// Each thing has its place. Nobody has seen any of them since the list was made.
-Picture bay_marks(const Sprite& s) {
-    constexpr const char* things[] = {
-        "     ooo\n    ooooo\n    ooooooo\no   ooooo\noo  ooooo\noooooooooo\n ooooooooo\n  ooooooo",
-        "      o\n   ooooooo\n ooooooooooo\nooooooooooooo\no  o  o  o  o\n      o\n      o\n    o o\n     oo",
-        "oooo      oooo\noooooooooooooo\n o o o o o o o\noooooooooooooo\noo          oo\noo          oo"};
-    constexpr int wide = 46;
-    const int first = s.says("east") ? 1 : 0;
-    Picture p(s.width, s.height);
-    for (int i = 0; i * wide + wide <= s.width + 4; ++i) {
-        const int x = i * wide, high = s.height;
-        for (const int side : {0, wide - 6})
-            for (const int end : {0, high - 2}) {
-                p.rect(x + (side ? side - 8 : 0), end, 10, 2, steel4);
-                p.rect(x + side, end ? high - 9 : 0, 2, 9, steel4);
-            }
-        p.rows(x + 13, 12, things[(i + first) % 3], {{'o', steel3}});
-        p.write(x + 5, high - 9, std::to_string(7 + i + 2 * first), steel4);
-    }
-    for (int i = 0; i < s.width * 2; ++i) p.dot(lot(i, 1, s.width), lot(i, 2, s.height), clear);
-    return p;
-}
-
 // Five panes, and the moon in all of them. It should not be that near.
 Picture falling_window(const Sprite& s) {
     Picture p(s.width, s.height, night1);
@@ -274,7 +251,6 @@ Picture way_to_hall(const Sprite& s) {
 const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},
-                                               {"prop_floor_bay_marks*", bay_marks},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
                                                {"prop_floor_level_*", faded(level)},

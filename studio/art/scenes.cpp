@@ -170,7 +170,6 @@ Picture in_bed(const Sprite& s) {
 }
 
 const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
-                               {"spr_rozir_ko", down},
                                {"spr_dereze_sip", sip},
                                {"spr_dereze_sip_loop", sip},
                                {"Viruzo_Coffee", sip},
