@@ -3,9 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "core/state.h"
+#include "menus/start.h"
 #include "run/driver.h"
 #include "runtime/world.h"
-#include "menus/start.h"
 
 namespace {
 void write_a_slot(benchmark::State& state) {

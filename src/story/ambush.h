@@ -34,5 +34,5 @@ struct Ambushes {
 
 void dim_until(Scene& scene, int battle_runs);  // dark behind the figures
 void dim_for_battle(Scene& scene);              // the same, in the usual course
-bool lined_up(double x, double y);  // the heroine walks there, Viriv to her left, Dereze to her right
-bool battle_over();                 // true once it is won: frozen again
+bool lined_up(double x, double y);              // the heroine walks there, Viriv to her left, Dereze to her right
+bool battle_over();                             // true once it is won: frozen again

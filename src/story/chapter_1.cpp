@@ -17,6 +17,4 @@ void look(Facing hers, Facing virivs) {
     stand(*heroine, hers);
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
-void both_start() {
-    each(us, exclaim);
-}
+void both_start() { each(us, exclaim); }
