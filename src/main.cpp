@@ -9,7 +9,6 @@
 #include "core/settings.h"
 #include "run/game.h"
 #include "run/run_file.h"
-#include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"

@@ -6,7 +6,6 @@
 
 #include "battle/engine/levels.h"
 #include "battle_player.h"
-#include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"

@@ -10,7 +10,6 @@
 
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/items.h"

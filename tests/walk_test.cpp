@@ -2,7 +2,6 @@
 
 #include "core/condition.h"
 #include "core/state.h"
-#include "overworld/bridges.h"
 #include "overworld/heroine.h"
 #include "runtime/room.h"
 #include "support.h"

@@ -9,7 +9,6 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"

@@ -3,7 +3,6 @@
 #include "core/audio.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"

@@ -6,7 +6,7 @@
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/settings.h"
+#include "core/state.h"
 #include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"

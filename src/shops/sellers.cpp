@@ -2,7 +2,6 @@
 
 #include "core/chapters.h"
 #include "core/labels.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "runtime/paint.h"

@@ -16,7 +16,6 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
-#include "story/chapter_2.h"
 #include "story/endings.h"
 #include "story/together.h"
 

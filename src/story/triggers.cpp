@@ -4,7 +4,6 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
-#include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"

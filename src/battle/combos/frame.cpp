@@ -4,7 +4,6 @@
 #include "battle/engine/frame.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
-#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,7 +1,6 @@
 #include "battle/engine/form.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
-#include "core/flags.h"
 #include "runtime/world.h"
 
 // Left and right by turns feed the fire: up to four bursts, and everybody takes their sum.
