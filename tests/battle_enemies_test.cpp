@@ -168,7 +168,6 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     battle.asked = {};
 }
 
-// What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
 TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     for (const auto& [id, name, closes] : {std::tuple{16, "talon flurry", true}, {49, "mecha madness", false}}) {
         Battlefield field;
@@ -182,6 +181,7 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
+// What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;
