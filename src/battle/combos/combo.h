@@ -55,10 +55,11 @@ struct Combo {
     int number = 0;                           // its place in the codex; a new one comes last
     int name = 0, uses = 0;                   // a text; a flag: 1 it is known, then how often it was used
     Few<std::array<int, 3>, 4> recipes = {};  // the first is the one that the codex tells
+    int third = 0;                            // or a text in place of its last skill
     Few<int, 2> words = {};                   // texts of the codex
     int hits = 0;                             // at most
     double (*damage)(const ComboInput&, int hit) = nullptr;  // hits count from 1; all beyond the last are like it
-    double best_factor = 6;                                  // of its own small game
+    double best_factor = 1;                                  // of its own small game
     ComboHit look = {};
 
     Aim aim = Aim::chosen;

@@ -38,13 +38,14 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     co_await clock.at(210);
 }
 double damage(const ComboInput& c, int) { return 45 + c.level + 10 * c.worn; }
-const Combos rows{{.number = combos::holo_hurricane,
+const Combos rows{{.number = 5,
                    .name = 10376,
                    .uses = 116,
                    .recipes = {{hers::holo_shield, hers::holo_shield, hers::gunsaber},
                                {hers::holo_shield, hers::holo_shield, hers::echo_slash},
                                {hers::holo_shield, hers::holo_shield, hers::mirror_blade},
                                {hers::holo_shield, hers::holo_shield, hers::relic_sword}},
+                   .third = 10038,  // any blade
                    .words = {10037},
                    .hits = 4,
                    .damage = damage,

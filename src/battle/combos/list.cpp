@@ -9,20 +9,21 @@
 #include "runtime/log.h"
 #include "runtime/random.h"
 
-static std::vector<Combo>& all() {
-    static std::vector<Combo> rows;
-    return rows;
+static std::vector<Combo>& all_combos() {
+    static std::vector<Combo> all;
+    return all;
 }
 Combos::Combos(std::initializer_list<Combo> rows) {
+    std::vector<Combo>& all = all_combos();
     for (const Combo& one : rows) {
-        const auto at = std::ranges::lower_bound(all(), one.number, {}, &Combo::number);
-        if (at != all().end() && at->number == one.number)
+        const auto at = std::ranges::lower_bound(all, one.number, {}, &Combo::number);
+        if (at != all.end() && at->number == one.number)
             mistake([number = one.number] { return "two combos have number " + std::to_string(number); });
-        all().insert(at, one);
+        all.insert(at, one);
     }
 }
-const Combo& combo_row(int number) { return all()[std::clamp(number, 0, combo_count() - 1)]; }
-int combo_count() { return static_cast<int>(all().size()); }
+const Combo& combo_row(int number) { return all_combos()[std::clamp(number, 0, combo_count() - 1)]; }
+int combo_count() { return static_cast<int>(all_combos().size()); }
 
 int combo_of(std::array<int, 3> picks) {
     std::ranges::sort(picks);
@@ -48,11 +49,10 @@ std::string combo_text(int combo) {
     return all;
 }
 std::vector<std::string> combo_recipe(int combo) {
-    constexpr int any_blade = 10038;
     std::vector<std::string> lines;
     if (combo_row(combo).recipes.empty()) return lines;
     for (const int skill : combo_skills(combo)) lines.push_back(skill_name(her, skill));
-    if (combo == combos::holo_hurricane) lines.back() = text(any_blade);
+    if (const int any = combo_row(combo).third) lines.back() = text(any);
     return lines;
 }
 double combo_power(int combo) {

@@ -7,7 +7,6 @@
 // and a number, its place in the codex. These are the ones that others speak of:
 namespace combos {
 enum Combo {
-    holo_hurricane = 5,
     tavi_force = 6,
     drone_fiesta = 7,
     holo_drain = 10,

@@ -34,6 +34,7 @@ static const Combos rows{{.number = 16,
                           .words = {10053},
                           .hits = 1,
                           .damage = damage,
+                          .best_factor = 6,
                           .look = {.sound = "snd_explosion_3"},
                           .voice = 61,
                           .play = radiant_chain}};
