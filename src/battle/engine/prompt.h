@@ -35,17 +35,22 @@ Script<int> ask(P prompt) {
     co_await until([&] { return prompt.step(); });
     co_return prompt.result;
 }
-// The script looks at it after each of its frames: some pay for every press, some move a figure.
-//     co_await ask(Flurry{Button::a}, [&](const Flurry& now) { if (now.hit) fire(); });
+// Of a prompt that the script keeps open for longer: until it is over, with a look at it after each of its frames.
 template <class P, class F>
-Script<int> ask(P prompt, F look) {
-    const OpenPrompt open(prompt);
-    co_await until([&] {
+auto answered(P& prompt, F look) {
+    return until([&prompt, look] {
         prompt.hit = false;
         const bool over = prompt.step();
         look(prompt);
         return over;
     });
+}
+// The script looks at it after each of its frames: some pay for every press, some move a figure.
+//     co_await ask(Flurry{Button::a}, [&](const Flurry& now) { if (now.hit) fire(); });
+template <class P, class F>
+Script<int> ask(P prompt, F look) {
+    const OpenPrompt open(prompt);
+    co_await answered(prompt, look);
     co_return prompt.result;
 }
 // The same, but its first step belongs to this frame.

@@ -21,11 +21,8 @@ static Script<> flame_grenade(Ally& a) {
     {
         Presents presents;
         const OpenPrompt shown(presents);  // until it hits
-        co_await until([&] {
-            presents.hit = false;
-            const bool over = presents.step();
-            if (presents.hit) open(a, presents.result);
-            return over;
+        co_await answered(presents, [&](const Presents& now) {
+            if (now.hit) open(a, now.result);
         });
         voice(18);
         co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
