@@ -35,15 +35,15 @@ Script<> lockdown_shot(Attacker& t) {
 }
 
 // A shield strikes as it comes, not once it is past her. What the next ones will strike is red.
-void mark_the_next_blow(const Attacker& t) {
-    constexpr int notice = 18;
+void follow_shields(const Attacker& t) {
+    constexpr int ahead = 18;
     constexpr double meets = 25;
     unsigned lanes = nowhere;
     for (Hazard& shield : battle.turn.hazards) {
         if (!shield.it) continue;
         const double away = shield.it->x - t.tile().x;
         if (away <= 0) shield.strikes = nowhere;
-        if (away <= meets - notice * shield.it->hspeed) lanes |= shield.strikes;
+        if (away <= meets - ahead * shield.it->hspeed) lanes |= shield.strikes;
     }
     t.warn(lanes);
 }
@@ -51,15 +51,15 @@ void mark_the_next_blow(const Attacker& t) {
 Script<> shield_thrust(Attacker& t) {
     constexpr int waves[] = {60, 90, 135, 180, 225, 270};
     Clock clock;
-    const auto marked_until = [&](int time) {
+    const auto shields_until = [&](int time) {
         return until([&, time] {
-            mark_the_next_blow(t);
+            follow_shields(t);
             return ++clock.now >= time;
         });
     };
     bool middle = true;
     for (const int wave : waves) {
-        co_await marked_until(wave);
+        co_await shields_until(wave);
         t.new_wave();
         const unsigned lanes = middle ? row(1) : row(0) | row(2);
         for (int r = 0; r < 3; ++r)
@@ -72,7 +72,7 @@ Script<> shield_thrust(Attacker& t) {
             }
         middle = !middle;
     }
-    co_await marked_until(375);
+    co_await shields_until(375);
     t.new_wave();
     co_await frames(30);
 }
