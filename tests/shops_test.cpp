@@ -24,7 +24,7 @@ struct Counter : Stage {
         press("A");
         ASSERT_TRUE(until("text", "0", 1) || talking() || (frames(3), talking()));
         talk("1");
-        for (int i = 0; i < 20 && trader->scene.clock != 5; ++i) frames(1);
+        for (int i = 0; i < 20 && trader->scene.clock != shop_panel; ++i) frames(1);
     }
 };
 std::array<double, 4> purse() { return {double(game.bytes), double(game.astrotech), double(game.skill_points), 0}; }
@@ -44,7 +44,7 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
             EXPECT_EQ(ware.price % 10, 0) << who;
             const int price = ware.price * 6 / 10;
             run.enter();
-            ASSERT_EQ(run.trader->scene.clock, 5) << who << " opens no panel";
+            ASSERT_EQ(run.trader->scene.clock, shop_panel) << who << " opens no panel";
             for (int up = 0; up < 3; ++up) {
                 run.press("UP");
                 run.frames(1);

@@ -22,6 +22,7 @@ constexpr Plushie shelf[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
                              {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
                              {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
                              {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr int shelf_open = 5;  // a time of her visit
 bool all_sold() {
     return std::ranges::all_of(shelf, [](const Plushie& one) { return flag(one.sold) == 1; });
 }
@@ -45,9 +46,9 @@ struct Revaze : Townsperson {
         sound("snd_quenby_item_obtained");
     }
     void draw_screen(Painter& paint) const override {
-        constexpr int menu_open = 5, sold_out = 651, bytes = 9698, price = 9772;
+        constexpr int sold_out = 651, bytes = 9698, price = 9772;
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
-        if (!scene.running() || scene.clock != menu_open) return;
+        if (!scene.running() || scene.clock != shelf_open) return;
         const auto number = [&](int value, double x, double y, Side across) {
             paint.text(std::to_string(value), x, y + layout().yy, small(white, across, Side::centre));
         };
@@ -76,7 +77,7 @@ const OtherRewards paid{lesson};
 constexpr Row visit[] = {
     passing(3, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
     once(4, [](Scene& s) { if (flag(plushie_quest) == 2) s.cut(6); }),
-    hold(5, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
+    hold(shelf_open, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
     once(6, [](Scene& s) {
         if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
         if (flag(plushie_quest) == 1 && all_sold()) return;

@@ -41,7 +41,7 @@ constexpr Code codes[] = {
 };
 // clang-format on
 constexpr int healthier = 384720, known = 40;
-constexpr int end_of_visit = 25;
+constexpr int dialling = 4, end_of_visit = 25;  // times of a visit
 
 struct NumberTrader : Answerer {
     int digit = 0;
@@ -91,7 +91,7 @@ struct NumberTrader : Answerer {
             }
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock < 4) return;
+        if (!scene.running() || scene.clock < dialling) return;
         paint.sprite("spr_numbertrader_bg", 0, 0, 0);
         paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
         label(paint, 921004, 160, 46, ink::gold, Side::centre);
@@ -108,7 +108,7 @@ bool dials(Scene& s) { return trader(s).dial(); }
 // clang-format off
 constexpr Row visit[] = {
     passing(3, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
-    hold(4, dials),
+    hold(dialling, dials),
     passing(10, [](Scene& s) {
         const bool known_code = trader(s).code();
         talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");

@@ -77,7 +77,7 @@ int Ware::price_at(Heart town) const { return price - price / 10 * (heart_level[
 
 // clang-format off
 static constexpr Row course[] = {
-    passing(3, [](Scene& s) {
+    passing(shop_words, [](Scene& s) {
         count_hearts();
         const Speech* words = trader(s).rules->talks.now();
         auto pages = words->pages.read(trader(s).rules->face);
@@ -88,9 +88,9 @@ static constexpr Row course[] = {
         trader(s).told = true;
         talk(pages);
     }),
-    once(4, [](Scene& s) { if (game.choice != 1) s.cut(6); }),
-    hold(5, [](Scene& s) { return trader(s).browse(); }),
-    once(6, [](Scene& s) { trader(s).rest(); s.end(); }),
+    once(shop_answer, [](Scene& s) { if (game.choice != 1) s.cut(shop_end); }),
+    hold(shop_panel, [](Scene& s) { return trader(s).browse(); }),
+    once(shop_end, [](Scene& s) { trader(s).rest(); s.end(); }),
 };
 // clang-format on
 const Sequence shop_course{course};
@@ -205,8 +205,8 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, middle_of(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
-    constexpr int panel_open = 5, heart = 7806;
-    if (!scene.running() || scene.clock != panel_open) return;
+    constexpr int heart = 7806;
+    if (!scene.running() || scene.clock != shop_panel) return;
     constexpr Sprite badges[] = {
         {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     const Panel& it = *shop->panel;

@@ -36,7 +36,8 @@ struct Shops {
     Shops(std::span<const Shop> list);  // which must live as long as the program
 };
 std::span<const Shop* const> shops();
-extern const Sequence shop_course;  // words at 3, the answer at 4, the panel at 5, the end at 6
+constexpr int shop_words = 3, shop_answer = 4, shop_panel = 5, shop_end = 6;  // times of this course:
+extern const Sequence shop_course;
 
 struct Trader : Townsperson {
     const Shop* shop = nullptr;

@@ -39,13 +39,13 @@ void pod_stands_again() {
 // clang-format off
 constexpr Row mechanic[] = {
     passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
-    passing(3, [](Scene& s) {
-        if (game.story != repairs) return shop_course.at(3)->act(s);
+    passing(shop_words, [](Scene& s) {
+        if (game.story != repairs) return shop_course.at(shop_words)->act(s);
         talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, "
              "5062 dereze_mug, 5063-5064 mug_npc_11, 5065 dereze_happy");
     }),
-    once(4, [](Scene& s) {
-        if (game.story != repairs) return shop_course.at(4)->act(s);
+    once(shop_answer, [](Scene& s) {
+        if (game.story != repairs) return shop_course.at(shop_answer)->act(s);
         s.owner->visible = false;
         s.cut(30);
     }),
