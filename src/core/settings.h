@@ -5,7 +5,7 @@
 
 // The player's options; they outlive the save slots in a file of their own.
 struct Settings {
-    int controls_guide = 0;  // which family of button pictures the prompts show, 0 to 2
+    int controls_guide = 0;  // whose buttons the prompts show: 0 the keys, 1 a pad with shapes, 2 one with letters
     int language = english;
     double music_volume = 1, sfx_volume = 1, voice_volume = 1;
     int fullscreen = 0, window_scale = 2, previous_controller = 2;

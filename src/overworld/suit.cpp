@@ -146,8 +146,9 @@ struct SuitPad : Instance {
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
         const bool usable = open() && game.suit_owned;
-        if (!usable) return foot_bar(paint, prompt, 120003, 255);
-        foot_bar(paint, prompt, game.suit_on ? 120001 : 120002, game.suit_on ? 65535 : 65280);
+        constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
+        if (!usable) return foot_bar(paint, prompt, 120003, red);
+        foot_bar(paint, prompt, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
         static constexpr int offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
         if (settings.language < 0 || settings.language > 3) return;
         glyph(paint, Button::a, 160 - offsets[settings.language][game.suit_on], 170);

@@ -83,7 +83,7 @@ struct Card {
     std::array<const char*, 5> words{};  // joined to the text
     enum { in_front, behind, in_front_but_for_kana } place = in_front;
 };
-constexpr std::array<Card, support_skills> cards{{
+constexpr std::array<Card, support_skills> card_table{{
     {7726,
      {7727, 10497, 10498, 10499, 10500},
      {"+10", "+20", "+30", "+40", "+50"},
@@ -110,20 +110,20 @@ constexpr std::array<Card, support_skills> cards{{
     {7761, {7762}},                                                              // wild card
     {7763, {7764, 10358, 10359, 10360, 10361}},                                  // lock-on
     {7765, {7766}, {"20", "25", "30", "35", "40"}},                              // jackpot
-    {7767, {7768}},
-    {7769, {7770}},
-    {7771, {7772}},
-    {7773, {7774}},
-    {7775, {7776}},
-    {7777, {7778}},
-    {7779, {7780}},
-    {7781, {7782}},
-    {7783, {7784}},
-    {7785, {7786}},
+    {7767, {7768}},                                                              // Viriv burst
+    {7769, {7770}},                                                              // invisibility
+    {7771, {7772}},                                                              // voltage gate
+    {7773, {7774}},                                                              // SP refund
+    {7775, {7776}},                                                              // crimson aura
+    {7777, {7778}},                                                              // vital aura
+    {7779, {7780}},                                                              // pyro gate
+    {7781, {7782}},                                                              // reload
+    {7783, {7784}},                                                              // dragon's call
+    {7785, {7786}},                                                              // ancient venom
 }};
 const Card* find(int card, int level) {
     const bool known = card >= 0 && card < support_skills && (card >= first_red || (level >= 1 && level <= 5));
-    return known ? &cards[card] : nullptr;
+    return known ? &card_table[card] : nullptr;
 }
 }
 
