@@ -379,7 +379,7 @@ void star_window(Prop& p) {
     front(d, x, -h, w, h, steel3);
     const int edge = 3;
     d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
-    for (int i = 0; i < w * h / 60 && !p.says("dark"); ++i) {
+    for (int i = 0; i < w * h / 60; ++i) {
         const auto across = p.dice.pick(w - 2 * edge);
         const auto down = p.dice.pick(h - 2 * edge);
         d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5);
