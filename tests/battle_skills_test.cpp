@@ -236,7 +236,7 @@ TEST_F(Numbers, Combos) {
     for (const ComboCase& one : cases) {
         enemies({3000, 30, 3000});
         battle.fight.plan.plot_armour = true;
-        ComboBlow blow(she, one.combo);
+        ComboBlow blow(she, combo_row(one.combo));
         for (int i = 0; i < one.hits; ++i) blow.hit();
         EXPECT_EQ(shown(), one.sum) << "combo " << one.combo;
         blow.deal();
@@ -245,7 +245,7 @@ TEST_F(Numbers, Combos) {
     }
     EXPECT_EQ(me.shields, 7);
     enemies({500, 0, 500});
-    ComboBlow sparks(she, 12), fire(she, 13);
+    ComboBlow sparks(she, combo_row(12)), fire(she, combo_row(13));
     sparks.hit();
     sparks.deal();
     fire.hit();

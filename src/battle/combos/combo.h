@@ -22,17 +22,19 @@ struct ComboHit {  // how a hit is shown
     int shields = 0;  // for her
 };
 
+struct Combo;
+
 // The hits of a running combo: each adds to the number on the panel, and the enemy loses the sum once, when the script
 // is over or when it says so. Plot armour, support bonuses and shares for others do not touch it.
 struct ComboBlow {
     Ally& ally;
-    int combo;
+    const Combo& combo;
     ComboInput input;
     int hits = 0;
     double sum = 0;
     bool dealt = false;
 
-    ComboBlow(Ally& who, int number);
+    ComboBlow(Ally& who, const Combo& what);
     void hit();   // shakes, shows it, critical or not, and sounds
     void deal();  // to the target, or to all
 };

@@ -36,7 +36,7 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     Meeting meeting(ally, how.stage);
     if (how.aim == Aim::staged) co_await meeting.forward();
     battle.turn.weapon = how.weapon;
-    ComboBlow blow(ally, how.number);
+    ComboBlow blow(ally, how);
     co_await how.play(ally, blow);
     if (how.aim == Aim::staged) co_await frames(recovery);
     blow.deal();
@@ -115,14 +115,14 @@ ComboInput combo_input(const Foe& target) {
     }
     return in;
 }
-ComboBlow::ComboBlow(Ally& who, int number) : ally(who), combo(number), input(combo_input(who.foe())) {}
+ComboBlow::ComboBlow(Ally& who, const Combo& what) : ally(who), combo(what), input(combo_input(who.foe())) {}
 void ComboBlow::hit() {
-    const ComboHit& how = combo_row(combo).look;
+    const ComboHit& how = combo.look;
     if (how.critical == ComboHit::even) input.critical = rng.one_of({1, 0});
     if (how.critical == ComboHit::three_in_five) input.critical = rng.one_of({1, 0, 1, 0, 1});
     battle.turn.words.critical = input.critical;
     ++hits;
-    if (const auto damage = combo_row(combo).damage) sum += damage(input, hits);
+    if (combo.damage) sum += combo.damage(input, hits);
     sound("snd_darkshot");
     if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
     shake();
@@ -131,7 +131,7 @@ void ComboBlow::hit() {
 void ComboBlow::deal() {
     if (std::exchange(dealt, true)) return;
     const double amount = whole(sum);
-    const ComboHit& how = combo_row(combo).look;
+    const ComboHit& how = combo.look;
     note_hit(amount);
     if (!how.to_all) ally.foe().hp -= amount;
     for (std::size_t slot = 0; how.to_all && slot < 3; ++slot) {
