@@ -11,7 +11,8 @@
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2, halvek_met = 719;
+constexpr int offers = 0, cleared = 1, told = 2;  // how far each of them is
+constexpr int halvek_met = 719;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
@@ -22,7 +23,7 @@ constexpr Row course[] = {
     passing(6, [](Scene& s) {
         game.choice = 0;
         me(s).speak();
-        if (const int told = me(s).rules->told) flag(told) = 1;
+        if (!is_robot(s)) flag(halvek_met) = 1;
     }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
@@ -33,7 +34,7 @@ constexpr Row course[] = {
     once(22, [](Scene& s) {
         game.dive.granted = true;
         s.end();
-        if (room() == "rm_38_sewer") dive(warp_of(*first("obj_divewarp_halvek")));  // it has waited for nobody else
+        if (room() == "rm_38_sewer") dive(warp_of(*first("obj_divewarp_halvek")));  // there a yes is the dive
     }),
     once(30, [](Scene& s) {
         state(s) = told;
@@ -43,7 +44,7 @@ constexpr Row course[] = {
     ends(40),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .told = halvek_met, .script = {course},
+    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},
      .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{flags::dunmores_offer, cleared}}}, "9194-9199"},
         {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
