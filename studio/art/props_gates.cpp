@@ -102,7 +102,7 @@ void open_hatch(Prop& p) {
     d.part(steel2, ellipse(r + 2, y, 3, r * 0.9));  // the lid
     d.part(red3, ellipse(r + 4, y, 1.6, r * 0.36));
 }
-void hatch(Prop& p) {
+void shut_hatch(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const bool lid = p.says("lid");
@@ -691,9 +691,9 @@ const Family gates("gates", {
                                 prop("gate_energ_closed", gate_energ_closed, 0),
                                 prop("airlock_door", airlock_door, 0),
                                 prop("hatch", open_hatch, 0),
-                                prop("hatch_shut", hatch, 0),
+                                prop("hatch_shut", shut_hatch, 0),
                                 prop("freighter_hatch", freighter_hatch, 0),
-                                prop("vault_lid", hatch, 8),
+                                prop("vault_lid", shut_hatch, 8),
                                 prop("mine_gate", mine_gate, 0),
                                 prop("prison_gate", prison_gate, 0),
                                 prop("gate_bars", bars, 0),
