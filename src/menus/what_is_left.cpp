@@ -88,7 +88,7 @@ std::vector<Page> missions_left() {
 }
 std::vector<Page> gems_left() {
     const bool before_the_gate = room() == "rm_54_tavi_ruins_1";
-    const auto awake = std::ranges::count_if(gems_awake, [](const FlagIs& gem) { return flag(gem.number) == 1; });
+    const int awake = awake_gems();
     if (awake == 4 || (before_the_gate && awake == 0)) return {};
     std::vector<Page> pages = left_of(gems);
     if (before_the_gate) pages.insert(pages.begin() + 1, Pages("954012 viriv_mug").read()[0]);

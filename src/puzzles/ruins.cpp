@@ -1,3 +1,7 @@
+#include "puzzles/ruins.h"
+
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -15,24 +19,21 @@ namespace {
 constexpr int gate_open = 570;
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
-constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
-                         "obj_tavi_ruins_white_gem_574"};
-constexpr Sprite stones[] = {"spr_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_blue_gem_572",
-                             "spr_tavi_ruins_red_gem_573", "spr_tavi_ruins_white_gem_574"};
-constexpr struct {
-    Pages name;
-    int wakes;
-} calls[] = {{"5592-5594 spr_dot", 5595},
-             {"949210-949212 spr_dot", 949213},
-             {"949220-949222 spr_dot", 949223},
-             {"949230-949232 spr_dot", 949233}};
+struct GemRow {
+    Kind kind;
+    Sprite stone;
+    Pages call;  // by its name
+    int wakes;   // a text
+};
+constexpr GemRow gems[] = {
+    {"obj_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_yellow_gem_571", "5592-5594 spr_dot", 5595},
+    {"obj_tavi_ruins_blue_gem_572", "spr_tavi_ruins_blue_gem_572", "949210-949212 spr_dot", 949213},
+    {"obj_tavi_ruins_red_gem_573", "spr_tavi_ruins_red_gem_573", "949220-949222 spr_dot", 949223},
+    {"obj_tavi_ruins_white_gem_574", "spr_tavi_ruins_white_gem_574", "949230-949232 spr_dot", 949233}};
 constexpr double over_the_pedestal = 34;
-std::ptrdiff_t which(Kind gem) { return std::ranges::find(gems, gem) - gems; }
-double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(which(gem))); }
-int how_many_awake() {
-    return static_cast<int>(std::ranges::count_if(gems, [](Kind gem) { return awake(gem) == 1; }));
-}
-bool all_awake() { return how_many_awake() == 4; }
+const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.kind(), &GemRow::kind); }
+double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }
+bool all_awake() { return awake_gems() == 4; }
 
 constexpr Pages count[] = {"'' spr_dot, 5596 mug_unknown", "'' spr_dot, 5597 mug_unknown",
                            "'' spr_dot, 5598 mug_unknown", "'' spr_dot, 5599-5600 mug_unknown"};
@@ -40,17 +41,17 @@ void wakes(const Instance& gem) {
     sound("snd_quenby_phantom_sound");
     goes_home(gem.x, gem.y - over_the_pedestal);
     exclaim(*heroine);
-    awake(gem.kind()) = 1;
+    awake(row_of(gem)) = 1;
 }
 void answers(const Instance& gem) {
-    std::vector<Page> pages = count[how_many_awake() - 1].read();
-    pages[0].text = calls[which(gem.kind())].wakes;
+    std::vector<Page> pages = count[awake_gems() - 1].read();
+    pages[0].text = row_of(gem).wakes;
     talk(pages);
 }
 // clang-format off
 constexpr Row call_it[] = {
     once(2, [] { ponder(*heroine); }),
-    passing(5, [](Scene& s) { talk(calls[which(s.owner->kind())].name); }),
+    passing(5, [](Scene& s) { talk(row_of(*s.owner).call); }),
     once(10, [](Scene& s) { wakes(*s.owner); }),
     passing(15, [](Scene& s) { answers(*s.owner); }),
     once(20, set_free),
@@ -59,10 +60,10 @@ constexpr Row call_it[] = {
 constexpr Sequence calling = call_it;
 
 struct Gem : Answerer {
-    bool listens() const override { return awake(kind()) == 0; }
+    bool listens() const override { return awake(row_of(*this)) == 0; }
     void answer() override { play(calling); }
     void draw(Painter& paint) const override {  // asleep it lies on its pedestal
-        if (awake(kind()) == 1) paint.sprite(sprite, frame, x, y - over_the_pedestal);
+        if (awake(row_of(*this)) == 1) paint.sprite(sprite, frame, x, y - over_the_pedestal);
     }
 };
 
@@ -108,12 +109,13 @@ struct Gate : Answerer {
         if (!gate) return;
         for (int one = 0; one < 4; ++one)
             if (awake(gems[one]) == 1)
-                paint.sprite(stones[one], 0, gate->x + hollows[one], gate->y - height, {.alpha = gate->alpha});
+                paint.sprite(gems[one].stone, 0, gate->x + hollows[one], gate->y - height, {.alpha = gate->alpha});
     }
 };
 const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
-const Types all_gems = [] {
-    for (const Kind gem : gems) Types{row<Gem>(gem)};
-    return Types{};
-}();
+const Types all_gems(gems, &GemRow::kind, row<Gem>({}));
+}
+
+int awake_gems() {
+    return static_cast<int>(std::ranges::count_if(gems, [](const GemRow& gem) { return awake(gem) == 1; }));
 }
