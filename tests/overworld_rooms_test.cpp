@@ -128,8 +128,8 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             tell_everything();
             runner->finish();  // behind some doors a scene begins
             if (!door.when.empty()) conditions(door.when).front().make_true();
-            if (const std::string shut = setting(door, "closed_when"); shut.starts_with("flag "))
-                flag(std::atoi(shut.c_str() + 5)) = 1;
+            for (const Condition& shut : conditions(setting(door, "closed_when")))
+                for (const FlagIs& a_switch : shut.flags) flag(a_switch.number) = 1;
             // as the arrows on its sill say; without them from each side on which there is room to come from
             static constexpr struct {
                 const char* key;
