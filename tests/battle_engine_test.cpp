@@ -1,7 +1,6 @@
 #include <malloc.h>
 #include <map>
 
-#include <cmath>
 #include <string>
 
 #include "battle/engine/levels.h"

@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"

@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"

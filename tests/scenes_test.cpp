@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "battle_player.h"
 #include "core/later.h"

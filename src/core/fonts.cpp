@@ -96,7 +96,6 @@ void glyph(Painter& paint, Button button, double x, double y, double size) {
         int frames[3];  // keyboard and two families of gamepads
     } glyphs[] = {
         {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
-    if (settings.controls_guide < 0 || settings.controls_guide > 2) return;
     for (const auto& one : glyphs)
         if (one.button == button)
             paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y, {size, size});

@@ -56,10 +56,10 @@ void large_button(Painter& paint, Button button, double x, double y, double size
                    {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
                    {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},
                    {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
-    const int guide = settings.controls_guide == 1 || settings.controls_guide == 2 ? settings.controls_guide : 0;
     for (const auto& one : buttons)
         if (one.button == button)
-            paint.sprite(one.looks[guide], controller->sway / 2, x, y, {.xscale = size, .yscale = size, .tint = tint});
+            paint.sprite(one.looks[settings.controls_guide], controller->sway / 2, x, y,
+                         {.xscale = size, .yscale = size, .tint = tint});
 }
 void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
     paint.sprite("spr_prompts", plate, x, y);

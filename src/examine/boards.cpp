@@ -80,7 +80,7 @@ struct NoticeBoard : ListTerminal {
         if (!it) return;
         game.posts_read[it->number] = true;
         const Pages buttons[] = {"1304", "2548", "2549"};
-        talk(it->number == about_buttons ? buttons[std::clamp(settings.controls_guide, 0, 2)] : it->words);
+        talk(it->number == about_buttons ? buttons[settings.controls_guide] : it->words);
     }
     void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override {

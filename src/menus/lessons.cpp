@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/settings.h"
@@ -58,7 +56,7 @@ struct LessonTerminal : ListTerminal {
         const Lesson& lesson = lessons[row - 1];
         shown = true;
         picture = lesson.picture;
-        talk(row == jet_suit                   ? suit_lesson[std::clamp(settings.controls_guide, 0, 2)]
+        talk(row == jet_suit                   ? suit_lesson[settings.controls_guide]
              : row == combos && !he_is_known() ? combos_before_him
                                                : lesson.pages);
     }

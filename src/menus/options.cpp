@@ -195,8 +195,7 @@ void OptionsPage::draw(Painter& paint) const {
               Side::centre);
         if (option == buttons) {
             static constexpr int glyphs[] = {0, 13, 15};
-            paint.sprite("spr_game_buttons", glyphs[std::clamp(settings.controls_guide, 0, 2)], 137,
-                         on_title_ ? 103 : 92);
+            paint.sprite("spr_game_buttons", glyphs[settings.controls_guide], 137, on_title_ ? 103 : 92);
         }
         y += pitch;
     }

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/labels.h"

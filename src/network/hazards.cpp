@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/audio.h"
 #include "network/avatar.h"
 #include "network/run.h"

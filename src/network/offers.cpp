@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/audio.h"
 #include "core/settings.h"
 #include "core/state.h"

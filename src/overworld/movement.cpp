@@ -1,7 +1,5 @@
 #include "overworld/movement.h"
 
-#include <algorithm>
-
 #include "core/controller.h"
 #include "core/state.h"
 #include "runtime/maths.h"

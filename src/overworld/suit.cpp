@@ -150,7 +150,6 @@ struct SuitPad : Instance {
         if (!usable) return foot_bar(paint, prompt, 120003, red);
         foot_bar(paint, prompt, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
         static constexpr int offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
-        if (settings.language < 0 || settings.language > 3) return;
         glyph(paint, Button::a, 160 - offsets[settings.language][game.suit_on], 170);
     }
 };

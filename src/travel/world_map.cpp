@@ -1,8 +1,5 @@
 #include "travel/world_map.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -132,8 +129,7 @@ void WorldMap::draw_screen(Painter& paint) const {
                 paint.sprite("spr_map_cursor", one.place, margin, top,
                              {.xscale = scale, .yscale = scale, .alpha = &one == &named ? 1 : 0.4});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
-        paint.sprite(compasses[std::clamp(settings.language, 0, 3)], 0, 12, 12,
-                     {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
+        paint.sprite(compasses[settings.language], 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;
         paint.rectangle(x - 1, y - 0.5, 2, 1, 0xffff00);
         paint.rectangle(x - 0.5, y - 1, 1, 2, 0xffff00);

@@ -1,5 +1,4 @@
 // Dogs, ducks and helpful machines.
-#include <algorithm>
 #include <cmath>
 
 #include "people.h"

@@ -1,5 +1,4 @@
 // The fourteen creatures.
-#include <algorithm>
 
 #include "enemies.h"
 #include "runtime/maths.h"

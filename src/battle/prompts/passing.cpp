@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <cmath>
 
 #include "battle/hud/hud.h"
