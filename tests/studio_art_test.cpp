@@ -92,6 +92,14 @@ TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
     }
 }
 
+TEST(StudioArt, NothingIsDrawnForARoomThatNobodyShows) {
+    for (const std::string& pattern : patterns()) {
+        if (!pattern.starts_with("prop_")) continue;
+        const auto fitting = [&](const Made& one) { return fits(one.sprite.name, pattern); };
+        EXPECT_TRUE(std::ranges::any_of(all(), fitting)) << pattern << " is gone, its drawing can go, too";
+    }
+}
+
 TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
     std::vector<const Made*> figures, portraits;
     for (const Made& one : all()) {

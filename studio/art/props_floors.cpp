@@ -522,7 +522,6 @@ void roots(Prop& p) {  // they come from under the wall in the upper left, and s
         p.d.part(edgeless(more > 0 ? veil(violet4) : glass(violet4)), glow);
     }
 }
-void paper_star(Prop& p) { p.d.part(gold4, star(0, -p.high / 2.0, p.wide * 0.5, p.wide * 0.22, 5)); }
 void shaft_of_light(Prop& p) {  // brightest in its middle and above; it ends in single dots
     constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
     const double w = p.wide / 2.0, h = p.high;
@@ -595,7 +594,6 @@ const Family floors("floors", {
                                   prop("floor_keystones", keystones, mark),
                                   prop("floor_worn_arc", arc, mark),
                                   prop("floor_roots_glow", roots, mark),
-                                  prop("floor_star_paper", paper_star, 0),
                                   prop("over_light_*", shaft_of_light, mark),
                               });
 }

@@ -56,40 +56,6 @@ Picture summit(const Sprite& s) {
     return p;
 }
 
-// She is looking for her spade. By now the whole field has been dug up.
-Picture dug_field(const Sprite& s) {
-    constexpr int holes[][3] = {{60, 30, 13},   {104, 22, 10},  {152, 34, 14}, {204, 22, 11},  {44, 66, 10},
-                                {90, 66, 15},   {182, 70, 12},  {224, 96, 13}, {62, 108, 12},  {98, 128, 9},
-                                {184, 112, 10}, {212, 138, 14}, {58, 152, 14}, {104, 166, 12}, {152, 150, 15},
-                                {190, 176, 10}, {234, 172, 9},  {78, 198, 11}, {128, 202, 14}, {178, 210, 12}};
-    Picture p(s.width, s.height);
-    std::vector<Point> walk;
-    for (const auto& [x, y, size] : holes)
-        if (x + size < s.width && y < s.height) walk.push_back({x - size - 4.0, y + size * 0.6});
-    Way(walk).on(p, 5, [&](int x, int y, double off, double along) {  // to and fro, one step after the other
-        const int step = int(along / 7);
-        if (std::fmod(along, 7) < 4 && std::fabs(off - (step % 2 ? 2.5 : -2.5)) < 1.2) p.dot(x, y, earth3);
-    });
-    for (const auto& [left, top, size] : holes) {
-        if (left + size * 2 > s.width || top + size > s.height) continue;
-        for (int j = -size; j <= size; ++j)
-            for (int i = -size - 2; i <= size * 2; ++i) {
-                const double ragged = 0.06 * maths::sin(i * 0.9 + top) + 0.05 * maths::sin(j * 1.3 + left);
-                const double heap =
-                    std::hypot((i - size * 0.95) / (size * 0.9), (j - size * 0.1) / (size * 0.55)) + ragged;
-                const double hole = std::hypot(double(i) / size, j / (size * 0.6)) + ragged;
-                if (heap < 1 && hole > 1)
-                    p.dot(left + i, top + j, heap > 0.85 ? earth3 : i + 3 * j < size * 0.6 ? skin4 : earth5);
-                if (hole < 1)
-                    p.dot(left + i, top + j,
-                          hole > 0.84                  ? (j > 0 ? skin4 : earth2)
-                          : j < -size * 0.15 + 0.1 * i ? earth2
-                                                       : earth3);
-            }
-    }
-    return p;
-}
-
 // Ninety percent of this field is screws. The rest is what they held.
 Picture screw_field(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -196,70 +162,6 @@ Picture stone_spiral(const Sprite& s) {
     }
     return p;
 }
-
-// Other rocks stand in the rift, and on some of them somebody is at home.
-struct FarRock {
-    int x, y, half;
-};
-FarRock far_rock(int column, int line) {
-    constexpr int apart = 116, row = 78;
-    return {column * apart + line % 2 * apart / 2 + lot(column, line, 40), line * row + 20 + lot(line, column, 30),
-            12 + lot(column + 7, line, 22)};
-}
-void far_bridge(Picture& p, const FarRock& from, const FarRock& to) {
-    const int left = from.x + from.half, right = to.x - to.half;
-    for (int x = left; x < right; ++x) {
-        const double way = double(x - left) / (right - left);
-        const int y = int(from.y + (to.y - from.y) * way + 9 * maths::sin(pi * way));
-        p.dot(x, y, x % 3 ? earth2 : earth3);
-        if (x % 9 == 0) p.rect(x, y - 3, 1, 3, earth2);
-    }
-}
-void settle(Picture& p, const Sprite& s, const FarRock& rock) {
-    const int x = rock.x, y = rock.y;
-    if (s.says("homes"))
-        p.rows(x - 5, y - 9, "    aa\n  aaaaaa\naaaaaaaaaa\n bbbbbbbb\n bwwbbbbb\n bwwbbccb\n bbbbbccb\n bbbbbccb",
-               {{'a', earth3}, {'b', night3}, {'c', night1}, {'w', lot(x, y, 4) ? gold4 : night1}});
-    if (s.says("nests"))
-        p.rows(x - 6, y - 5, "    w w\n   wwwww\nn wwwwwww n\nnnnwnnwnnnn\n nnnnnnnnn\n  nnnnnnn",
-               {{'n', earth3}, {'w', lot(x, y, 3) ? steel2 : clear}});
-    if (s.says("wrecks"))
-        p.rows(x - 7, y - 7, "         s\n        ss\n   sss  s\n  sbbss s\n ssbbssss\nssssssssss\n  n    n",
-               {{'s', steel1}, {'b', night4}, {'n', night2}});
-    if (s.says("cairns"))
-        p.rows(x - 4, y - 8, "   g\n   s\n  sss\n  nn\n sssss\n nnnn\nsssssss",
-               {{'g', gold3}, {'s', steel1}, {'n', night3}});
-}
-Picture far_rocks(const Sprite& s) {
-    const auto stands = [](int column, int line) { return lot(column, line + 40, 4) != 0; };
-    Picture p(s.width, s.height);
-    for (int line = 0; far_rock(0, line).y < s.height; ++line)
-        for (int column = -1; far_rock(column, line).x < s.width + 40; ++column) {
-            if (!stands(column, line)) continue;
-            const FarRock rock = far_rock(column, line);
-            const int down = 24 + 2 * rock.half;
-            for (int j = 0; j < down; ++j) {  // columns, lit from the left, lost in the dark
-                const double way = double(j) / down;
-                const int half = int(rock.half * (1 - 0.35 * way) + 1.5 * maths::sin(j * 0.6 + rock.x));
-                for (int i = -half; i < half; ++i) {
-                    const bool joint = (i + rock.half + 40) % 9 == 0, lit = i < -half / 3 && way < 0.45;
-                    p.dot(rock.x + i, rock.y + j, joint || way > 0.7 ? night1 : lit ? earth1 : night2);
-                }
-            }
-            for (int j = -rock.half / 3; j <= rock.half / 3; ++j) {
-                const double v = 3.0 * j / rock.half;
-                const int half = int(rock.half * std::sqrt(std::max(0.0, 1 - v * v)));
-                p.rect(rock.x - half, rock.y + j, 2 * half, 1, j < 0 ? earth2 : earth1);
-            }
-            if (rock.half < 14) continue;
-            const bool bridge = lot(line, column + 3, 3) == 0 && stands(column + 1, line);
-            if (bridge) far_bridge(p, rock, far_rock(column + 1, line));
-            settle(p, s, rock);
-        }
-    return p;
-}
-
-// ---- Silica
 
 // ---- Silica and its mines
 
@@ -398,8 +300,7 @@ Picture washing(const Sprite& s) {
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_field)},
-                                             {"prop_floor_turntable", turntable},
+const Family depths("stages of the depths", {{"prop_floor_turntable", turntable},
                                              {"prop_floor_summit_sky", summit},
                                              {"prop_floor_screw_field", screw_field},
                                              {"prop_floor_seven_round", faded(seven_round)},
@@ -407,7 +308,6 @@ const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
                                              {"prop_floor_stone_spiral", stone_spiral},
-                                             {"prop_far_rocks_*", far_rocks},
                                              {"prop_over_embers", embers},
                                              {"prop_washing_line", washing}});
 }

@@ -4,35 +4,6 @@
 #include "stages.h"
 
 namespace {
-// ---- the beach
-
-// Through the water one sees what grows below: weed, stones, a little coral.
-Picture reef(const Sprite& s) {
-    Picture p = painted(s, [&](int x, int y) {
-        const int edge = border(s, x, y);
-        const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
-                             0.6 * maths::sin(x * 0.083 + y * 0.05) +
-                             0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
-        const double swims = std::hypot((x - s.width * 0.49) / 100, (y - s.height * 0.3) / 60);
-        if (grows < 0.35 || swims < 1 + 0.1 * maths::sin(x * 0.11)) return clear;  // clear where people stand in it
-        return grows > 1.05 ? veil(teal2) : veil(teal3);
-    });
-    Dice dice(s.name);
-    for (int i = 0; i < 70; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(7);
-        if (p.at(x, y) != veil(teal2) || p.at(x + 5, y + 2) != veil(teal2)) continue;
-        constexpr Colour coral[] = {red5, gold4, violet4, skin4};
-        if (kind < 4) {
-            p.rect(x, y, 5, 1, glass(coral[kind]));
-            p.rect(x + 1, y - 1, 3, 3, glass(coral[kind]));
-            p.rect(x + 1, y + 2, 5, 1, veil(teal1));
-        } else {
-            for (int j = 0; j < 3; ++j) p.rect(x + 2 * j, y - j % 2, 1, 3, glass(green3));
-        }
-    }
-    return p;
-}
-
 // ---- the shores
 
 // Whatever it was, it was longer than a street, and it wanted back to the sea.
@@ -209,6 +180,5 @@ const Family shore("stages of the shore", {
                                               {"prop_far_hanging_town*", hanging_town},
                                               {"prop_floor_tide_pools", tide_pools},
                                               {"prop_sea_bed", sea_bed},
-                                              {"prop_floor_reef_*", reef},
                                           });
 }

@@ -99,7 +99,6 @@ Picture alarm_light(const Sprite& s) {
 // Mission control stands on the moon's map. A beam sweeps over it and wakes what it meets.
 Picture radar(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    const bool dead = s.says("dead");
     constexpr Colour towns[] = {red5, violet5, gold4, green5, earth5, teal5, steel5};
     Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
@@ -110,10 +109,6 @@ Picture radar(const Sprite& s) {
         const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
         const bool line =
             std::fabs(std::fmod(out, 0.31) - 0.155) < 0.008 || std::fabs(u) < 0.008 || std::fabs(v) < 0.012;
-        if (dead) {
-            const Piece glass = piece(x, y, 26, 14);
-            return glass.edge < 0.05 ? steel1 : lot(glass.column, glass.row, 6) == 0 ? night1 : sea ? night2 : night3;
-        }
         const int lit = ago > 0.985 ? 3 : ago > 0.9 ? 2 : ago > 0.78 ? 1 : 0;
         constexpr Colour land[] = {blue2, blue2, blue3, blue5}, plain[] = {blue1, blue2, blue2, blue4};
         return line && lit < 3 ? blue3 : sea ? plain[lit] : land[lit];
@@ -123,10 +118,6 @@ Picture radar(const Sprite& s) {
         const int x = int(rx + rx * far * maths::cos(2 * pi * turn)),
                   y = int(ry + ry * far * maths::sin(2 * pi * turn));
         const double ago = std::fmod(s.phase() - turn + 2, 1);
-        if (dead) {
-            p.rect(x - 1, y, 3, 1, night4);
-            continue;
-        }
         p.rect(x - 1, y - 1, 4, 3, towns[i]);
         if (ago < 0.2) p.frame(x - 4, y - 3, 10, 7, towns[i]);
     }

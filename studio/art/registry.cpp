@@ -38,6 +38,12 @@ bool fits(std::string_view name, std::string_view pattern) {
     return false;
 }
 
+std::vector<std::string> patterns() {
+    std::vector<std::string> all;
+    for (const Entry& entry : entries()) all.push_back(entry.row.pattern);
+    return all;
+}
+
 Drawn draw(const Sprite& sprite) {
     for (const Entry& entry : entries())
         if (fits(sprite.name, entry.row.pattern))

@@ -39,6 +39,7 @@ struct Drawn {
 };
 Drawn draw(const Sprite&);
 bool fits(std::string_view name, std::string_view pattern);
+std::vector<std::string> patterns();  // of all families
 
 // Variety that is always the same for the same words.
 class Dice {
