@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "../studio/art/combo_cards.h"
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
 #include "battle/skills/table.h"
@@ -283,6 +284,15 @@ TEST_F(Numbers, ACombosRowHasAllThatItsPageShows) {
         EXPECT_EQ(row.hits > 0, row.damage != nullptr) << "combo " << combo;
         EXPECT_TRUE(written(row.name)) << "combo " << combo;
         EXPECT_TRUE(!row.words.empty() && std::ranges::all_of(row.words, written)) << "combo " << combo;
+    }
+}
+TEST_F(Numbers, TheCardOfAComboTeachesItsRecipe) {
+    for (std::size_t i = 0; i < combo_cards.size(); ++i) {
+        const int combo = static_cast<int>(i);
+        const ComboCard& card = combo_cards[i];
+        EXPECT_EQ(std::string(card.name.begin(), card.name.end()), combo_name(combo));
+        if (card.recipe[0] == ComboCard::none) continue;
+        EXPECT_EQ(combo_of({card.recipe[0], card.recipe[1], card.recipe[2]}), combo) << combo_name(combo);
     }
 }
 TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {

@@ -1,53 +1,12 @@
 // Two of these cross the screen when a combo begins, the second turned half round: weapons and signs may stand on
 // their heads. The signs below are the skills that make it, so the card teaches the recipe.
-#include <array>
-
-#include "core/skills.h"
+#include "combo_cards.h"
 #include "icons.h"
 #include "letters.h"
 #include "panels.h"
 #include "registry.h"
 
 namespace {
-using enum hers::Skill;
-constexpr auto none = hers::Skill(-1);
-struct Card {
-    std::u32string_view name;
-    std::array<hers::Skill, 3> recipe{none};
-};
-constexpr Card cards[] = {
-    {U"Infinity Slash", {gunsaber, gunsaber, gunsaber}},
-    {U"Echo Barrage", {echo_slash, echo_slash, echo_slash}},
-    {U"X Armour", {holo_shield, holo_shield, holo_shield}},
-    {U"Hyper Buster", {photon_cannon, photon_cannon, photon_cannon}},
-    {U"Electro Slash", {stun_grenade, stun_grenade, stun_grenade}},
-    {U"Holo Hurricane", {holo_shield, holo_shield, gunsaber}},
-    {U"Tavi Force"},
-    {U"Drone Fiesta", {laser_barrage, laser_barrage, laser_barrage}},
-    {U"Electralight Rush", {photon_cannon, stun_grenade, moonlight_dive}},
-    {U"Molten Meteor", {flame_grenade, flame_grenade, flame_grenade}},
-    {U"Holo Drain", {drain_claw, holo_shield, holo_shield}},
-    {U"Fluxwave", {mirror_blade, mirror_blade, echo_slash}},
-    {U"Electric Boomerang", {boomerang, boomerang, stun_grenade}},
-    {U"Flame Boomerang", {boomerang, boomerang, flame_grenade}},
-    {U"Hydro Blaster", {aqua_grenade, aqua_grenade, aqua_grenade}},
-    {U"Propulsion Punch", {gravity_knuckle, gravity_knuckle, blade_gauntlets}},
-    {U"Radiant Chain", {plasma_cage, plasma_cage, plasma_cage}},
-    {U"Vavor Squad Deluxe", {blade_gauntlets, plasma_cage, levistone_piercer}},
-    {U"Elemental Frenzy", {aqua_grenade, flame_grenade, stun_grenade}},
-    {U"Starlight Slash", {gunsaber, echo_slash, mirror_blade}},
-    {U"Steam Grenade", {aqua_grenade, flame_grenade, flame_grenade}},
-    {U"Cosmic Impact", {levistone_piercer, levistone_piercer, laser_barrage}},
-    {U"Solar Flare", {soul_gun, soul_gun, holo_shield}},
-    {U"Gun del Mondra", {soul_gun, photon_cannon, moonlight_dive}},
-    {U"Double Team Cannon", {photon_cannon, photon_cannon, holo_shield}},
-    {U"Close Combat", {astro_kick, gunsaber, gravity_knuckle}},
-    {U"Revival Rush", {drain_claw, drain_claw, gunsaber}},
-    {U"Snack Time", {cheesecake_bomb, cheesecake_bomb, cheesecake_bomb}},
-    {U"Guardian Slash", {relic_sword, relic_sword, relic_sword}},
-    {U"Tavi Overdrive"},
-};
-
 // How far a place lies above or below the slanting edge, along a row.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
 
@@ -67,8 +26,8 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 }
 
 Picture draw_card(const Sprite& s) {
-    const std::array<hers::Skill, 3>& recipe = cards[s.frame % std::size(cards)].recipe;
-    const bool great = recipe[0] == none || recipe[0] == relic_sword;
+    const std::array<hers::Skill, 3>& recipe = combo_cards[s.frame % combo_cards.size()].recipe;
+    const bool great = recipe[0] == ComboCard::none || recipe[0] == hers::relic_sword;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
     Picture p(s.width, s.height);
@@ -102,7 +61,7 @@ Picture draw_card(const Sprite& s) {
             if (far > 0 && bright.at(x, y)) p.dot(x, y, bright.at(x, y));
             if (far > 0 && far <= 5) p.dot(x, y, far <= 1 ? night1 : far > 2 && far <= 4 ? steel5 : of(ramp, 4));
         }
-    for (int i = 0; i < 3 && recipe[0] != none; ++i) {
+    for (int i = 0; i < 3 && recipe[0] != ComboCard::none; ++i) {
         const Emblem skill = emblem(recipe[i]);
         const int y = 124 + 18 * i;
         p.rect(3, y, 16, 16, night1);
@@ -115,7 +74,7 @@ Picture draw_card(const Sprite& s) {
 }
 
 Picture draw_name(const Sprite& s) {
-    const std::u32string_view name = cards[s.frame % std::size(cards)].name;
+    const std::u32string_view name = combo_cards[s.frame % combo_cards.size()].name;
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
     p.rect(16, 2, s.width - 32, 1, gold4);
