@@ -150,8 +150,7 @@ void shield_frame() {
     for (const Fighter& other : battle.party)  // raised against the enemy before
         if (other.who != member.who && other.here()) run_out(other.body().shielding);
     if (!member.up() || battle.turn.guard != Guard::free) return;
-    if (input.pressed(Button::b) && body.shielding == 0) {
-        if (member.stats().shields <= 0) return sound("snd_buzzer");
+    if (input.pressed(Button::b) && body.shielding == 0 && member.stats().shields > 0) {
         sound("snd_shield");
         body.pose(role.shield);
         body.rate = 0.25;
