@@ -6,13 +6,14 @@
 static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     std::array<Vec, 3> places;
     for (std::size_t i = 0; i < 3; ++i) places[i] = {battle.foes[i].home.x, battle.foes[i].home.y};
-    co_await frames(15);
-    sound("snd_timer");
-    co_await raise_arm(a);
+    BattleActor& me = a.actor();
+    constexpr int beat = 45;
+    co_await frames(beat);
+    me.pose("spr_zorar_item_shield", 0, me.rate);
     for (const Vec& at : places) {
         sound("snd_timer");
         create("meteor_marker", at.x, at.y, 10);
-        co_await frames(25);
+        co_await rest_at(me, 8, beat);
     }
     for (int wave = 0; wave < 4; ++wave) {
         sound("snd_fire");
