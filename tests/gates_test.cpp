@@ -242,14 +242,12 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         EXPECT_EQ(found, one.count) << one.room << ' ' << one.story << ' ' << one.kind << ' ' << one.setting << ' '
                                     << one.value;
     }
-    game.story = 115;
-    for (int i = 0; i < 20; ++i) {
+    for (const int story : {114, 115, 144}) {  // one of two groups waits there
+        game.story = story;
         run.room("rm_39_prison", 20, 20);
-        ASSERT_EQ(count("obj_murk_spot"), 1);
+        EXPECT_EQ(count("obj_murk_spot"), story >= 115) << story;
+        for (const Handle it : all("obj_murk_spot")) EXPECT_EQ(it->words("encounter_value"), "23/28") << story;
     }
-    game.story = 114;
-    run.room("rm_39_prison", 20, 20);
-    EXPECT_EQ(count("obj_murk_spot"), 0);
 }
 
 TEST(Gates, TheMineOpensForGoodWithItsKey) {
