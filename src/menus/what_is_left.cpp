@@ -73,7 +73,7 @@ std::vector<Page> missions_left() {
         bool here;
         std::vector<Page> words;
     } all[] = {{flags::bandits, room() == bandit_ship,
-                room() == bandit_ship ? Pages("952113 viriv_mad") : Pages("950000 viriv_mug")},
+                room() == bandit_ship ? Pages("952113 viriv_mad, 952135 viriv_mug") : Pages("950000 viriv_mug")},
                {flags::lost_crates, room() == waste || std::ranges::count(loot_areas, room(), &LootArea::room) > 0,
                 crates_left()},
                {flags::ranch_hunt, room() == ranch || (room() == market && bait_is_missing()), fences_left()}};
