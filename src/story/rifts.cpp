@@ -367,7 +367,11 @@ constexpr Row magnesia[] = {
     say(190, "3540 spr_dot, 5111 dereze_sad"),
     once(195, [] { turn(*dereze_follower, Facing::right); }),
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
-    once(205, [](Scene& s) { heroine->posing = false; s.end({.story = 90}); }),
+    once(205, [](Scene& s) {
+        heroine->posing = false;
+        each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });  // it comes along
+        s.end({.story = 90});
+    }),
 };
 // clang-format on
 const Scenes here{{7, {landed, &station}}, {8, the_ship}, {9, the_gift}, {10, on_the_summit}, {11, magnesia}};
