@@ -204,7 +204,10 @@ std::vector<Page> answer() {
     if (!over) {
         if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy");
         if (game.objective == 6 && rng.one_of({1, 2}) == 2) return Pages("110017-110018 viriv_mug");
-        if (const auto counted = what_is_left(); !counted.empty()) return counted;
+        if (auto counted = what_is_left(); !counted.empty()) {
+            if (room() == "rm_world_map") counted.push_back(Pages("962018 viriv_mug").read()[0]);
+            return counted;
+        }
     }
     for (const auto& one : astray)
         if (one.when.holds()) return one.pages;

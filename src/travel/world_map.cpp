@@ -1,5 +1,6 @@
 #include "travel/world_map.h"
 
+#include "core/audio.h"
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -48,6 +49,7 @@ void Pod::step() {
     const Nearest site = nearest_site(x, y);
     place = site.place;
     banner = site.distance < 80 ? site.banner : -1;
+    if (!over_site && game.mode == Mode::free && input.pressed(Button::a)) sound("snd_negative");
     over_site = false;
 }
 void Pod::draw(Painter& paint) const {
