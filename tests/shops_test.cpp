@@ -25,6 +25,10 @@ struct Counter : Stage {
         ASSERT_TRUE(until("text", "0", 1) || talking() || (frames(3), talking()));
         talk("1");
         for (int i = 0; i < 20 && trader->scene.clock != shop_panel; ++i) frames(1);
+        const int purse = game.bytes + game.astrotech;
+        press("A");  // still hurrying through his words
+        EXPECT_EQ(game.bytes + game.astrotech, purse) << "sold unseen";
+        frames(20);
     }
 };
 std::array<double, 4> purse() { return {double(game.bytes), double(game.astrotech), double(game.skill_points), 0}; }
@@ -80,7 +84,7 @@ TEST(Shops, NeedTheLevelOfASkill) {
         for (int i = 0; i < 4; ++i) {
             if (!shop->wares[static_cast<std::size_t>(i)].level) continue;
             Counter run(*shop);
-            run.trader->row = i;
+            run.trader->shelf.row = i;
             game.bytes = 100000;
             run.trader->buy();
             EXPECT_EQ(game.bytes, 100000) << shop->who.kind.text();

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/audio.h"
-#include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/affinity.h"
@@ -104,16 +102,6 @@ void Townsperson::rest() {
         frame = rules->rests;
     else if (rules->rests == as_placed && rules->idle == still)
         frame = placed_frame;
-}
-void Townsperson::along_goods(int& row) {
-    if (input.pressed(Button::up)) {
-        sound("snd_cursor");
-        row = std::max(row - 1, 0);
-    }
-    if (input.pressed(Button::down)) {
-        sound("snd_cursor");
-        row = std::min(row + 1, 3);
-    }
 }
 
 void Townsperson::draw(Painter& paint) const {

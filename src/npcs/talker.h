@@ -57,8 +57,7 @@ struct Townsperson : Answerer {
     void rest();
 
   protected:
-    bool asked = false;                 // she stands before him: he stays in sight
-    static void along_goods(int& row);  // up and down a shelf of four
+    bool asked = false;  // she stands before him: he stays in sight
 
   private:
     void idle();

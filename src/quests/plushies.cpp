@@ -3,11 +3,11 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/fonts.h"
-#include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
+#include "npcs/shelf.h"
 #include "npcs/talker.h"
 #include "runtime/paint.h"
 
@@ -18,26 +18,22 @@ struct Plushie {
     int sold, name, price;
     Sprite look, friend_of_it = {};
 };
-constexpr Plushie shelf[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
-                             {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
-                             {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
-                             {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
+                                {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
+                                {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
+                                {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
 constexpr int shelf_open = 5;  // a time of her visit
 bool all_sold() {
-    return std::ranges::all_of(shelf, [](const Plushie& one) { return flag(one.sold) == 1; });
+    return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
 }
 
 struct Revaze : Townsperson {
-    int row = 0;  // stays until she leaves the room
+    Shelf shelf;
 
     bool browse() {  // true once she has seen enough
-        along_goods(row);
-        if (input.pressed(Button::b)) {
-            sound("snd_back");
-            return true;
-        }
-        if (input.pressed(Button::a)) buy(shelf[row]);
-        return false;
+        const Shelf::Wish wish = shelf.step();
+        if (wish == Shelf::this_one) buy(plushies[shelf.row]);
+        return wish == Shelf::leave;
     }
     void buy(const Plushie& one) {
         if (flag(one.sold) == 1 || game.bytes < one.price) return sound("snd_buzzer");
@@ -54,17 +50,17 @@ struct Revaze : Townsperson {
         };
         const auto line = [](int at) { return 50 + 16.0 * at; };
         paint.sprite("spr_shop_menu_with_part_display", 2, 1, 16);
-        paint.sprite("spr_shop_selector", 3, 0, line(row) - 8);
+        paint.sprite("spr_shop_selector", 3, 0, line(shelf.row) - 8);
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
         label(paint, price, 239, 35, orange);
         for (int i = 0; i < 4; ++i) {
-            const Plushie& one = shelf[i];
+            const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);
             paint.text(text(flag(one.sold) == 1 ? sold_out : one.name), 28, line(i) + layout().yy,
                        small(white, Side::left, Side::centre));
         }
-        const Plushie& it = shelf[row];
+        const Plushie& it = plushies[shelf.row];
         paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, 138);
         if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
     }

@@ -4,7 +4,6 @@
 
 #include "battle/skills/table.h"
 #include "core/audio.h"
-#include "core/input.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -114,14 +113,12 @@ void Trader::start() {
 const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
 
 bool Trader::browse() {
-    along_goods(row);
-    const bool leaves = input.pressed(Button::b);
-    if (leaves) sound("snd_back");
-    if (input.pressed(Button::a)) buy();
-    return leaves;
+    const Shelf::Wish wish = shelf.step();
+    if (wish == Shelf::this_one) buy();
+    return wish == Shelf::leave;
 }
 void Trader::buy() {
-    const Ware& ware = shop->wares[row];
+    const Ware& ware = shop->wares[shelf.row];
     const Gift price{shop->pays, 0, ware.price_at(shop->town)};
     const bool full = ware.gives.what == Gift::item && !ware.once && owned(ware.gives) >= most;
     const bool able = !ware.level || game.party[member(ware.gives)].level >= ware.level;
@@ -215,7 +212,7 @@ void Trader::draw_screen(Painter& paint) const {
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };
 
     paint.sprite(it.look, it.frame, 1, it.top);
-    paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
+    paint.sprite("spr_shop_selector", it.selector, 1, line(shelf.row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badges[town], hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
@@ -227,7 +224,7 @@ void Trader::draw_screen(Painter& paint) const {
     label(paint, hearts > 1 ? std::to_string(-10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
-    const Ware& chosen = shop->wares[row];
+    const Ware& chosen = shop->wares[shelf.row];
     if (is_skill(chosen.gives)) return explain(paint, chosen);
     if (chosen.gives.what == Gift::ship_part) return show_part(paint, *ship_part(chosen.gives.which));
     explain_goods(paint, chosen.gives, it.top);

@@ -1,5 +1,6 @@
 #pragma once
 #include "items/reward.h"
+#include "npcs/shelf.h"
 #include "npcs/talker.h"
 
 // A trader with four rows of goods. He talks first; the answer that comes first opens the panel.
@@ -41,7 +42,7 @@ extern const Sequence shop_course;
 
 struct Trader : Townsperson {
     const Shop* shop = nullptr;
-    int row = 0;        // stays from one visit to the next
+    Shelf shelf;
     bool told = false;  // his story: who comes straight back hears only its end
 
     void start() override;
