@@ -42,6 +42,7 @@ TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
 double kana_lift() { return settings.language == japanese ? 1 : 0; }
+double in_row(double y) { return y + layout().yy + 3 * kana_lift(); }
 double sway() { return maths::sin(controller->sway); }
 
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {

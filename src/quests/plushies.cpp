@@ -46,7 +46,7 @@ struct Revaze : Townsperson {
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
         if (!scene.running() || scene.clock != shelf_open) return;
         const auto number = [&](int value, double x, double y, Side across) {
-            paint.text(std::to_string(value), x, y + layout().yy, small(white, across, Side::centre));
+            paint.text(std::to_string(value), x, in_row(y), small(white, across, Side::centre));
         };
         const auto line = [](int at) { return 50 + 16.0 * at; };
         paint.sprite("spr_shop_menu_with_part_display", 2, 1, 16);
@@ -57,7 +57,7 @@ struct Revaze : Townsperson {
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);
-            paint.text(text(flag(one.sold) == 1 ? sold_out : one.name), 28, line(i) + layout().yy,
+            paint.text(text(flag(one.sold) == 1 ? sold_out : one.name), 28, in_row(line(i)),
                        small(white, Side::left, Side::centre));
         }
         const Plushie& it = plushies[shelf.row];

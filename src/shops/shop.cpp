@@ -139,10 +139,8 @@ void Trader::buy() {
 
 static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
 static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }
-// Kana stand higher in their line than capitals.
-static double middle_of(double row) { return row + layout().yy + 3 * kana_lift(); }
 static void middle(Painter& paint, const std::string& words, double x, double y) {
-    paint.text(words, x, middle_of(y), small(white, Side::centre, Side::centre));
+    paint.text(words, x, in_row(y), small(white, Side::centre, Side::centre));
 }
 static void describe(Painter& paint, const std::string& words, double x, double y) {
     TextLook look = small();
@@ -199,7 +197,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)
         paint.sprite("q_exempt", 0, 271, y - 8);
-    paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, middle_of(y), small(white, Side::left, Side::centre));
+    paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, in_row(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
     constexpr int heart = 7806;
