@@ -56,7 +56,7 @@ struct TitleCard : Instance {
         paint.sprite("spr_secret", number - 1, x, y, {.alpha = alpha});
         TextLook look = small(0xffffff, Side::centre, Side::centre);
         look.alpha = alpha;
-        paint.text(text(title_text(number)), x, y + 9 + layout().yy, look);
+        outlined(paint, text(title_text(number)), x, y + 9 + layout().yy, look);
     }
 };
 const Types types{row<TitleCard>("obj_secret")};
