@@ -60,13 +60,13 @@ static void draw_abilities(Painter& paint) {
     for (int slot = 0; slot < 3; ++slot) {
         if (ability(slot) == none) continue;
         paint.sprite("spr_database_abilities", look_of(ability(slot)).tag, 309 + aside, 38 + 10 * slot);
-        label(paint, look_of(ability(slot)).name, 322 + aside, 40 + 10 * slot);
+        label(paint, look_of(ability(slot)).name, 323 + aside, 40 + kana_lift() + 10 * slot);
     }
     if (!open) return;
     for (int slot = 0; slot < 3; ++slot) {
         const AbilityLook& look = look_of(ability(slot));
         paint.sprite("spr_ability_menu", look.section, 90, 69 + 25 * slot);
-        if (look.words) paragraph(paint, text(look.words), 94, 73 + 25 * slot, 200);
+        if (look.words) paragraph(paint, text(look.words), 94, 73 + 2 * kana_lift() + 25 * slot, 200);
     }
 }
 
