@@ -32,7 +32,7 @@ constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 
 static void draw_member(Painter& paint, Who who, int look, double y) {
     const Place& at = places[who];
     const Member& me = game.party[who];
-    const double line = y - 14;
+    const double line = y - 14 + kana_lift();
     constexpr int level = 10199, hp = 10197, sp = 10198;
     const auto count = [&](double value, double x, std::uint32_t colour) {
         label(paint, number(value), x, line, colour, Side::right);
@@ -97,7 +97,7 @@ void draw_stats(Painter& paint) {
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
-        label(paint, shields, 160, y - 6 - kana_lift(),
+        label(paint, shields, 160, y - 6,
               enemies || his ? ink::gold
               : boss         ? ink::pale_teal
                              : ink::teal,
