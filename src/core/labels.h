@@ -34,3 +34,4 @@ void large_button(Painter&, Button, double x, double y, double size = 1,
 void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
+void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // and what to press for it

@@ -68,9 +68,7 @@ struct DiveSpot : Instance {
     void draw_screen(Painter& paint) const override {
         if (prompt <= 0) return;
         constexpr int dive_in = 910060, asleep = 910067;
-        const int words = open() ? dive_in : asleep;
-        foot_bar(paint, prompt, words, open() ? ink::teal : ink::steel);
-        glyph(paint, Button::a, 146 - label_width(words) / 2, 170);
+        foot_prompt(paint, prompt, Button::a, open() ? dive_in : asleep, open() ? ink::teal : ink::steel);
     }
 };
 const Types types = [] {

@@ -4,15 +4,12 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
-#include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace {
@@ -148,9 +145,7 @@ struct SuitPad : Instance {
         const bool usable = open() && game.suit_owned;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
         if (!usable) return foot_bar(paint, prompt, 120003, red);
-        foot_bar(paint, prompt, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
-        static constexpr int offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
-        glyph(paint, Button::a, 160 - offsets[settings.language][game.suit_on], 170);
+        foot_prompt(paint, prompt, Button::a, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
     }
 };
 
