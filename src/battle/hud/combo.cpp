@@ -23,15 +23,16 @@ static void draw_picks(Painter& paint) {
 }
 
 static void draw_forms(Painter& paint) {
-    constexpr int first = 10299, second = 10406, power = 9752, sp_cost = 9753, turns = 10302;
+    constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     paint.sprite("spr_phase_hud_blank", other ? 2 : two ? 1 : 0, 0, 0);
     label(paint, first, 80, 40, other ? ink::grey : ink::gold, Side::centre);
     if (two) label(paint, second, 238, 40, other ? ink::lime : ink::grey, Side::centre);
-    label(paint, other ? 9754 : 9751, 7, 65);
-    if (other) label(paint, 9755, 145, 65, ink::red);
+    const int does = other ? 9754 : 9751;
+    label(paint, does, 7, 65);
+    if (other) label(paint, 9755, 11 + label_width(does), 65, ink::red);
     label(paint, text(power) + (other ? " x4" : " x2"), 7, 78, ink::lime);
-    label(paint, sp_cost, 165, 78, ink::red);
+    label(paint, lasts, 165, 78, ink::red);
     label(paint, (other ? "2" : "3") + text(turns), 212, 78);
 }
 
