@@ -24,8 +24,9 @@ void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
               double size = 0.75);
-double kana_lift();       // kana reach lower than capitals: by how much they move up where a rim is near
-double in_row(double y);  // of letters that stand in the middle of a row at y: kana stand higher in their line
+// Japanese lines stand a pixel higher than others: it is added where a rim is above them.
+double kana_lift();
+double in_row(double y);  // of letters that stand in the middle of a row at y
 double sway();            // one pixel to and fro
 
 // Buttons as the player's device shows them.
