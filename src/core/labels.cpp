@@ -69,11 +69,11 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a long word is squeezed
     paint.text(text(id), x + 2, y + 1 + kana_lift() + layout().yy, look);
 }
-void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
-    paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
-    label(paint, id, 160, 172 + kana_lift(), colour, Side::centre);
-}
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);
     glyph(paint, button, 146 - label_width(id) / 2, 170);
+}
+void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
+    paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
+    label(paint, id, 160, 172 + kana_lift(), colour, Side::centre);
 }

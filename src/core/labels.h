@@ -33,6 +33,6 @@ double sway();            // one pixel to and fro
 void large_button(Painter&, Button, double x, double y, double size = 1,
                   std::uint32_t tint = 0xffffff);  // to be pressed now; arrows too
 void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
+void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the foot
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
-void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // and what to press for it
