@@ -170,9 +170,6 @@ void fits(const std::string& words, double width, const TextLook& look, const st
     for (const std::string& line : lines) widest = std::max(widest, look.font->width(line) * look.xscale);
     EXPECT_LE(widest, width + 1) << what << ": " << words;
     EXPECT_LE(int(lines.size()), most_lines) << what << ": " << words;
-    for (std::size_t i = 1; i < lines.size(); ++i)
-        EXPECT_TRUE(settings.language == english || lines[i - 1].empty() || lines[i].empty())
-            << what << ": lines that touch: " << words;
 }
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
@@ -227,9 +224,9 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (int number = 0; number < skills; ++number)
                 for (int level = 1; level < 5; ++level)
                     fits(skill_name(who, number) + ": " + skill_text(who, number, level), 312, small(), here + "skill");
-        fits(text(9687), 50, small(), here + "no support", 3);
+        fits(text(9687), 50, small(), here + "no support", 2);
         for (int card = 0; card < support_skills; ++card)
-            for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 3);
+            for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 2);
         for (int cell = 0; cell < item_cells; ++cell) {
             fits(text(item_name(cell)), 86, small(), here + "item");
             EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xs), 34)

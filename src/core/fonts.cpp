@@ -8,7 +8,7 @@
 #include "runtime/files.h"
 
 const Layout& layout() {
-    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 150}, kana{0.7, 0.7, -1.25, 10, 100};
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 18, 150}, kana{0.7, 0.7, -1.25, 10, 100};
     return settings.language == japanese ? kana : iberian() ? accents : latin;
 }
 
@@ -113,7 +113,7 @@ void outlined(Painter& paint, std::string_view words, double x, double y, TextLo
 static std::vector<std::string> lines_of(std::string_view words, double width) {
     return font(Letters::small).wrap(words, width / layout().xs);
 }
-static double line_height() { return settings.language == japanese ? 8 : 7; }
+static double line_height() { return settings.language == english ? 7 : 8; }
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }

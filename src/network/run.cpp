@@ -106,28 +106,22 @@ void NetworkRun::draw_screen(Painter& paint) const {
     piece(std::to_string(tenths(time.rest)), 313, 313);
 }
 
-static void note(Painter& paint, int id, double x, double y, Side across, double squeezed = 1) {
-    TextLook look = small(0xffffff, across);
-    look.xscale = squeezed == 1 ? look.xscale : squeezed;
-    paint.text(text(id), x, y + layout().yy, look);
-}
-
 void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
     const int language = settings.language, number = level->number;
     paint.sprite(language == english ? look.panel : look.panel_without_words, 0, 160, 90);
     if (number == 3) label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
     if (language != english) {
-        if (number == 3) note(paint, wall_s, 269, 170, Side::right);
-        note(paint, dive, 316, 18, Side::right);
-        note(paint, viriv_s, 51, 15, Side::right);
-        note(paint, power_s, 154, 15, Side::right);
+        if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
+        label(paint, dive, 316, 18, ink::white, Side::right);
+        label(paint, viriv_s, 51, 15, ink::white, Side::right);
+        label(paint, power_s, 154, 15, ink::white, Side::right);
     }
     if (number == 2) {
         constexpr int names[] = {10213, 10215, 10216, 10217};
         for (int i = 0; i < 4; ++i) {
             const double x = i < 2 ? 245 : 298, y = i % 2 ? 170 : 160;
-            if (language != english) note(paint, names[i], x, y, Side::right, language == japanese ? 1 : 0.4);
+            if (language != english) label(paint, names[i], x, y, ink::white, Side::right);
             if (switched(i + 1)) paint.sprite("spr_network_2_switch_check", 0, x + 2, y - 1);
         }
     }
@@ -148,11 +142,11 @@ void NetworkRun::draw_buttons(Painter& paint) const {
         paint.sprite(look.lock, settings.controls_guide, places[language], 167);
     }
     if (language == english) return;
-    note(paint, shoot, 15, 170, Side::left);
+    label(paint, shoot, 15, 170);
     if (number == 3)
-        note(paint, restart, 61, 170, Side::left);
+        label(paint, restart, 61, 170);
     else
-        note(paint, aim, 58, 170, Side::left, number == 2 && language == spanish ? 0.4 : 1);
+        label(paint, aim, 58, 170);
 }
 
 // ---- what happens to everybody

@@ -145,7 +145,7 @@ static void middle(Painter& paint, const std::string& words, double x, double y)
 static void describe(Painter& paint, const std::string& words, double x, double y) {
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
-    look.separation = 8 / look.yscale;
+    look.separation = (iberian() ? 9 : 8) / look.yscale;  // accents need room
     paint.text(words, x, y + layout().yy, look);
 }
 static void explain(Painter& paint, const Ware& ware) {
@@ -162,9 +162,7 @@ static void explain(Painter& paint, const Ware& ware) {
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
     const double y = 148 - kana_lift();
     label(paint, 10280, 74, y, power);
-    TextLook narrow = small(cost);
-    if (iberian()) narrow.xscale = 0.4;
-    paint.text(text(10281), 117, y + layout().yy, narrow);
+    label(paint, 10281, 117, y, cost);
     label(paint, 10189, 74, 155, orange);
     label(paint, std::to_string(ware.level), 156, 155, white);
     label(paint, std::to_string(ware.power), 96, y, white);

@@ -107,11 +107,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         draw_site(paint, pod->banner, 0);
     }
     paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
-    TextLook guide = small();
-    if (iberian()) guide.xscale = 0.4;
-    paint.text(text(9768), 237, 171 + drop, guide);
-    if (!pod || !pod->over_site) guide.colour = ink::grey;
-    paint.text(text(900101), 288, 171 + drop, guide);
+    label(paint, 9768, 237, 171);
+    label(paint, 900101, 288, 171, pod && pod->over_site ? ink::white : ink::grey);
     if (pod) {
         constexpr double scale = 0.2, margin = 4;
         const auto& map = info(Sprite("spr_mini_map"));

@@ -4,7 +4,6 @@
 
 #include "battle/hud/screens.h"
 #include "core/controller.h"
-#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Forty items, ten to a row, and what is to be known of the one under the cursor.
@@ -27,11 +26,7 @@ static void draw_stock(Painter& paint, double y) {
 void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
-    using namespace items;
-    static constexpr int long_names[] = {cheesecake_bar, skill_booster, hp_booster, shield_booster, storage_key};
-    TextLook look = small();
-    if (iberian() && std::ranges::find(long_names, cell) != std::end(long_names)) look.xscale = 0.4;
-    paint.text(text(item_name(cell)), 7, 14 + y + layout().yy, look);
+    label(paint, item_name(cell), 7, 14 + y);
     paragraph(paint, text(item_description(cell)), 7, 27 + 2 * kana_lift() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }
