@@ -6,6 +6,7 @@
 #include "core/controller.h"
 #include "core/state.h"
 #include "items/items.h"
+#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -68,7 +69,7 @@ bool load_game(int slot) {
 // The party and its keepers come into being here and live until the next reset.
 void start_game(int slot) {
     game = Game::fresh();
-    heart_level = {};
+    count_hearts();
     if (slot > 0) {
         load_game(slot);
         game.slot = slot;

@@ -139,6 +139,7 @@ void first_talk(const Instance& with) {
 }
 void win_over(Heart town, int points, double up) {
     flag(hearts_flag(town)) += points;
+    count_hearts();
     const Kind number =
         Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
     create(number, heroine->x + 2, heroine->y - up, -6666);
