@@ -3,8 +3,10 @@
 
 #include "core/input.h"
 #include "core/state.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
+#include "runtime/sound.h"
 #include "support.h"
 #include "travel/asteroids.h"
 #include "travel/world_map.h"
@@ -110,7 +112,10 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
             ASSERT_TRUE(site) << name;
             ASSERT_TRUE(run.fly(site->x, site->y)) << name;
             run.press("A");
-            if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) continue;
+            if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) {
+                EXPECT_EQ(playing("snd_negative"), site->visible) << name << " is seen, and closed";
+                continue;
+            }
             const Nearest near = nearest_site(pod->x, pod->y);
             EXPECT_LT(near.distance, 30) << name;
             for (int i = 0; i < 120 && room() == "rm_world_map"; ++i) run.frames();
@@ -131,6 +136,14 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
         }
         EXPECT_EQ(reached.size(), time.open) << "at story " << time.story;
     }
+}
+
+TEST(Moon, ShowsWhatATownThinksOfHerNow) {
+    Flight run(60);
+    EXPECT_EQ(heart_level[static_cast<std::size_t>(Heart::red)], 1);
+    flag(hearts_flag(Heart::red)) = 55;
+    win_over(Heart::red, 10);
+    EXPECT_EQ(heart_level[static_cast<std::size_t>(Heart::red)], 2);
 }
 
 TEST(Moon, TheStationRefusesThoseWhoAreWanted) {

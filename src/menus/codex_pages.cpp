@@ -376,5 +376,5 @@ int Codex::cells() const { return static_cast<int>(open == enemies ? std::size(e
 void Codex::next_form() {
     const int met = seen(entry_of(entry())), before = form;
     form = form == 0 ? met > 1 : form == 1 && met > 2 ? 2 : 0;
-    if (form != before) sound("snd_cursor_2");
+    sound(form != before ? SoundName("snd_cursor_2") : SoundName("snd_buzzer"));
 }

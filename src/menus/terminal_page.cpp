@@ -21,7 +21,12 @@ static void step() {
         at.row = 1;
     }
     const int rows = at.music ? 7 : 5;
-    if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = nullptr;
+    if (!at.music && input.pressed(Button::a)) {
+        if (choose_network(at.row))
+            pause_menu.page = nullptr;
+        else
+            sound("snd_buzzer");
+    }
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
     if (across != 0) {
