@@ -77,3 +77,17 @@ void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
     label(paint, id, 160, 172 + kana_lift(), colour, Side::centre);
 }
+void lesson_card(Painter& paint, int picture, int name, double middle, double alpha) {
+    constexpr int friendship = 0, combos = 1, enemy_attacks = 9;
+    constexpr int six_hearts = 921607, friends_pay_less = 9703, three_skills = 9721;
+    if (picture == enemy_attacks)
+        paint.sprite("spr_tutorial_enemy_attacks", 0, 160, middle, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
+    else
+        paint.sprite("spr_tutorials_blank", picture, 160, middle, {.alpha = alpha});
+    TextLook look = small(ink::white, Side::centre);
+    look.alpha = alpha;
+    const auto line = [&](int id, double down) { paint.text(text(id), 160, middle + down + layout().yy, look); };
+    line(name, -52);
+    if (picture == friendship) line(six_hearts, -30), line(friends_pay_less, 2);
+    if (picture == combos) line(three_skills, -30);
+}

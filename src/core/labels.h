@@ -36,3 +36,5 @@ void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32
 void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the foot
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
+// The picture of a lesson, by its number, with the lesson's name on its plate.
+void lesson_card(Painter&, int picture, int name, double middle, double alpha);

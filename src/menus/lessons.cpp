@@ -14,7 +14,7 @@ struct Lesson {
     int name, picture;
     Pages pages;
 };
-constexpr int jet_suit = 2, enemy_attacks = 7, combos = 8, dereze = 9;
+constexpr int jet_suit = 2, combos = 8, dereze = 9;
 // clang-format off
 constexpr Lesson lessons[] = {
     {10111, 0, "5331-5332 spr_dot, 10183, 5335"},
@@ -75,16 +75,7 @@ void LessonTerminal::draw_list(Painter& paint) const {
     }
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    if (row == enemy_attacks)
-        paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
-    else
-        paint.sprite("spr_tutorials_blank", picture, 160, 78, {.alpha = cover});
-    TextLook look = small(ink::white, Side::centre);
-    look.alpha = cover;
-    paint.text(text(lessons[row - 1].name), 160, 22 + layout().yy, look);
-    constexpr int friends_pay_less = 9703, combo_lines = 9721;
-    if (picture <= 1 && row != enemy_attacks)
-        paint.text(text(picture == 0 ? friends_pay_less : combo_lines), 160, 48 + layout().yy, look);
+    lesson_card(paint, picture, lessons[row - 1].name, 78, cover);
 }
 const Types types{row<LessonTerminal>("obj_mondralpedia")};
 }

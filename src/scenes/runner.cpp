@@ -101,7 +101,7 @@ void Runner::draw_screen(Painter& paint) const {
     cover(0, black);
     if (saves.shown) saves.draw(paint);
     if (tutorial > 0) {
-        paint.sprite("spr_tutorials_blank", 3, 160, 90, {.alpha = tutorial});
+        lesson_card(paint, 3, 10406, 90, tutorial);
         const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour) {
             TextLook look = small(colour, Side::centre);
             look.alpha = tutorial;
@@ -111,7 +111,6 @@ void Runner::draw_screen(Painter& paint) const {
         line(text(9753) + " 2" + text(10302), 186, 88, 4531150);
         line(text(9754), 186, 96, 0xffffff);
         line(text(9755), 186, 104, 4531150);
-        line(text(10406), 160, 43, 0xffffff);
     }
     if (mission_banner > off_screen) {
         constexpr int at_the_beach = 10608, elsewhere = 10425;

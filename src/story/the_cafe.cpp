@@ -23,13 +23,8 @@ void at_the_counter(Scene& s) {
     stand(*heroine, Facing::up);
 }
 void friends_card(Painter& paint, const Instance& mark) {
-    if (mark.alpha <= 0) return;
-    paint.sprite("spr_tutorials_blank", 0, 160, 90, {.alpha = mark.alpha});
-    TextLook white = small(0xffffff, Side::centre);
-    white.alpha = mark.alpha;
-    paint.text(text(10111), 160, 42, white);
-    paint.text(text(921607), 160, 60, white);
-    paint.text(text(9703), 160, 90, white);
+    constexpr int friendship = 10111;
+    if (mark.alpha > 0) lesson_card(paint, 0, friendship, 90, mark.alpha);
 }
 bool card(Scene& s, double to) {
     s.owner->alpha = step_to(s.owner->alpha, to, 0.05);

@@ -162,13 +162,8 @@ constexpr Gesture they_wait[] = {
     {2419, [] { exclaim(*heroine); }},
 };
 void draw_card(Painter& paint, const Instance& mark) {
-    constexpr int heading = 10297, lines = 9721;
-    if (mark.alpha == 0) return;
-    paint.sprite("spr_tutorials_blank", 1, 160, 90, {.alpha = mark.alpha});
-    TextLook look = small(ink::white, Side::centre);
-    look.alpha = mark.alpha;
-    paint.text(text(heading), 160, 34, look);
-    paint.text(text(lines), 160, 60, look);
+    constexpr int combo = 10297;
+    if (mark.alpha > 0) lesson_card(paint, 1, combo, 90, mark.alpha);
 }
 bool card(Scene& s, double alpha) {
     if (s.owner->alpha == alpha) return true;

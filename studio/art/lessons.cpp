@@ -106,7 +106,7 @@ Picture draw_lesson(const Sprite& sprite) {
     s.p.rect(6, s.floor - 4, sprite.width - 12, sprite.height - s.floor - 2, of(lesson.light, 1));
     s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
     lesson.draw(s);
-    plate(s.p, 60, 5, 130, lesson.draw == phase_rage ? 33 : 22);
+    plate(s.p, 60, 5, 130, 22);
     return s.p;
 }
 Picture draw_attacks(const Sprite&) {  // shown at half its size
