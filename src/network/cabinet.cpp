@@ -19,7 +19,7 @@ void draw_networks(Painter& paint, int row) {
     paint.sprite(in_english ? Sprite("spr_arcade_machine_menu") : Sprite("spr_arcade_machine_menu_blank"), 0, 0, 0);
     paint.sprite("spr_arcade_selector", 0, 0, ListTerminal::below(row));
     page_title(paint, heading);
-    label(paint, best_times, 260, 7, orange);
+    label(paint, best_times, 298, 7, orange, Side::right);
     for (int i = 1; i <= rows; ++i) {
         const double y = ListTerminal::line(i);
         label(paint, network_open(i) ? names[i - 1] : not_yet, in_english ? 92 : 50, y, 0xffffff);
