@@ -813,9 +813,10 @@ Picture draw_board(const Sprite& s) {
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(11, 23, 20, 9, night1);
-    p.rect(12, 24, 18, 7, red3);
-    p.write(14, 25, "NEW", steel5);
+    p.rect(14, 23, 15, 10, night1);  // a closed letter
+    p.rect(15, 24, 13, 8, steel5);
+    for (int i = 0; i < 13; ++i) p.dot(15 + i, 24 + std::min(i, 12 - i) * 2 / 3, steel3);
+    p.rect(20, 27, 3, 3, red3);
     return p;
 }
 Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
