@@ -135,18 +135,14 @@ void NetworkRun::draw_buttons(Painter& paint) const {
     const double top = 165, end = number == 3 ? 125 : 121;
     paint.part(language == english ? look.panel : look.panel_without_words, 0, {0, top, end, 180}, 0, top);
     paint.sprite(look.buttons, settings.controls_guide, 2, 167);
-    if (number == 3) {
-        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
-    } else {
-        constexpr double places[] = {43, 104, 86, 43};
-        paint.sprite(look.lock, settings.controls_guide, places[language], 167);
-    }
+    const double second = language != english ? 22 + label_width(shoot) : number == 3 ? 48 : 43;
+    if (number == 3)
+        paint.sprite(look.buttons, settings.controls_guide + 3, second, 167);
+    else
+        paint.sprite(look.lock, settings.controls_guide, second, 167);
     if (language == english) return;
     label(paint, shoot, 15, 170);
-    if (number == 3)
-        label(paint, restart, 61, 170);
-    else
-        label(paint, aim, 58, 170);
+    label(paint, number == 3 ? restart : aim, second + 13, 170);
 }
 
 // ---- what happens to everybody
