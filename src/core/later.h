@@ -36,7 +36,8 @@ struct Later {
     bool (*bars_hidden)();
     // overworld
     void (*gather_party)();  // every frame of an arrival
-    // travel
+    // networks
     bool (*arena_sealed)();
+    bool (*diver_held)();  // by words, a beam or an ending
 };
 extern Later later;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core/controller.h"
+#include "core/hints.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
@@ -53,8 +54,9 @@ struct TouchControls : Instance {
     void draw_screen(Painter& paint) const override {
         constexpr Sprite letters = "spr_game_buttons",
                          arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
-        constexpr int frames[] = {15, 16, 13, 14};                       // as the prompts show them
-        const double at_rest = game.mode == Mode::frozen ? 0.35 : 0.75;  // there are words below
+        constexpr int frames[] = {15, 16, 13, 14};  // as the prompts show them
+        const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
+        const double at_rest = words_below ? 0.35 : 0.75;
         const auto alpha = [&](int i) { return device::held(keys[i].key) ? 1 : at_rest; };
         constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
         for (int i = 0; i < 4; ++i)

@@ -15,6 +15,7 @@ const The<NetworkRun> run = "obj_network_parallax";
 namespace {
 const Types types = [] {
     later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
+    later.diver_held = [] { return run && !run->playing(); };
     return Types{row<NetworkRun>("obj_network_parallax", 102)};
 }();
 const Watches watches{{
@@ -142,7 +143,7 @@ void NetworkRun::draw_buttons(Painter& paint) const {
         paint.sprite(look.lock, settings.controls_guide, second, 167);
     if (language == english) return;
     label(paint, shoot, 15, 170);
-    label(paint, number == 3 ? restart : aim, second + 13, 170);
+    label(paint, number == 3 ? restart : aim, second + 15, 170);
 }
 
 // ---- what happens to everybody
