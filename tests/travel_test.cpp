@@ -113,7 +113,7 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
             ASSERT_TRUE(run.fly(site->x, site->y)) << name;
             run.press("A");
             if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) {
-                EXPECT_EQ(playing("snd_negative"), site->visible) << name << " is seen, and closed";
+                EXPECT_TRUE(playing("snd_negative")) << name;
                 continue;
             }
             const Nearest near = nearest_site(pod->x, pod->y);

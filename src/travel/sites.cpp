@@ -144,9 +144,8 @@ struct Site : Instance {
     }
     void contact(Instance&) override {
         pod->over_site |= open;
-        if (!input.pressed(Button::a) || !world_map->open()) return;
-        if (!open && !visible) return;  // nobody sees that there is anything
-        if (!open || rules->refuses.has(game.story)) return sound("snd_negative");
+        if (!open || !input.pressed(Button::a) || !world_map->open()) return;
+        if (rules->refuses.has(game.story)) return sound("snd_negative");
         if (!chosen) sound("snd_select");
         chosen = true;
         world_map->leaving_to = rules->code;
