@@ -355,6 +355,10 @@ const PlacedScenes placed_here(scenes);
 struct Pod : Entrance {
     void step() override {
         Entrance::step();
+        if (game.story == 80) {  // under fire, the other one flies ahead
+            hspeed = step_to(hspeed, 4, 0.05);
+            if (x > room_size().x + 40) destroy(*this);
+        }
         if (game.story > 78) return;
         stand_solid(*this, body);
         body->xscale = 2.4;
