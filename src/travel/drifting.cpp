@@ -69,6 +69,12 @@ struct Bonus : Instance {
 struct Once : Instance {
     void animation_end() override { destroy(*this); }
 };
+struct Crumbs : Once {  // of a cake: small and pale, for a larger one would look like a hit
+    void draw(Painter& paint) const override {
+        constexpr std::uint32_t cream = 0xc8f4ff;
+        paint.sprite(sprite, frame, x, y, {.xscale = 0.5, .yscale = 0.5, .alpha = 0.9, .tint = cream, .flat = true});
+    }
+};
 
 // ---- what comes together
 
@@ -109,7 +115,7 @@ const Types types{meets<Drifting>(rock, ring),        meets<Drifting>(log, ring)
                   meets<Drifting>(riptide, ring),     meets<Cake>(cake, ring),
                   meets<Airborne>(flying_cake, ring), meets<Airborne>(echo, ring),
                   meets<Airborne>(heart, ring),       row<Bonus>("obj_wavy_bonus"),
-                  row<Once>("obj_particle_splash"),   row<Once>("obj_particle_wavy_waters")};
+                  row<Once>("obj_particle_splash"),   row<Crumbs>("obj_particle_wavy_waters")};
 }
 
 void send_rocks() {
