@@ -11,6 +11,7 @@
 #include "core/state.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/suit.h"
 #include "run/floor.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
@@ -446,7 +447,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             const Vec size = room_size();
             ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y)
                 << room().text();
-            ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
+            ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, in_her_way(game.suit_on)))
                 << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
         }
         EXPECT_TRUE(far > 2 || walked < stay / 2) << start.text() << ": she never got anywhere";

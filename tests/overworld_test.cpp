@@ -166,6 +166,15 @@ TEST(Suit, TheNextStyleIsOneThatSheOwns) {
     }
 }
 
+TEST(Suit, CarriesHerOverFlowerBedsAndHousesButNotOutOfTown) {
+    Walk run("rm_vivizavaru_main", 1392, 780);
+    game.suit_on = true;
+    run.hold("UP");
+    run.frames(300);
+    constexpr double rim = 368;
+    EXPECT_NEAR(heroine->y, rim, 10);
+}
+
 TEST(Suit, IsPutOnWithWhoeverFollows) {
     for (const int party : {1, 2, 3})
         for (const bool lost : {false, true}) {  // a follower that is not there holds nobody up

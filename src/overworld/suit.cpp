@@ -45,11 +45,15 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
-void land() {
+// In such a room she flies over the houses.
+static bool has_levels() {
     constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands",
                                "obj_collision_toggle_single_zone"};
-    if (game.suit_on && std::ranges::none_of(levels, [](Kind one) { return exists(one); }))
-        toggle_suit(game.walk_layer);
+    return std::ranges::any_of(levels, [](Kind one) { return exists(one); });
+}
+Kind in_her_way(bool flies) { return flies && has_levels() ? Kind("obj_wall") : Kind("obj_wall_base"); }
+void land() {
+    if (game.suit_on && !has_levels()) toggle_suit(game.walk_layer);
 }
 void land_for_a_scene() {
     if (game.dereze_here) land();
