@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "network/avatar.h"
+#include "overworld/camera.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -164,6 +165,7 @@ bool hurt(const Instance& by) {
     if (!run->playing() || viriv->hurt) return false;
     sound("snd_hurt2");
     effect_before(by, run->look.effect);
+    jolt(4);
     viriv->hurt = true;
     if (--run->lives <= 0) run->end(Outcome::failed);
     return true;

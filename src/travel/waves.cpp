@@ -91,6 +91,7 @@ void Floatie::hit() {
     blink = 1;
     create("clash_damage_wavy_waters", x, y, depth - 5);
     sound("snd_darkshot");
+    jolt(4);
     hp = std::max(0, hp - 1);
 }
 void Floatie::collect(int points) { score = std::min(score + points, most_points); }
