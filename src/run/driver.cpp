@@ -28,6 +28,7 @@
 namespace fs = std::filesystem;
 
 static constexpr const char* saved = "savedata.sav";
+static Driver* driving = nullptr;
 
 Driver::Driver(std::uint64_t seed) : seed_(seed) {
     std::string pattern = (fs::temp_directory_path() / "orbivane-run-XXXXXX").string();
@@ -37,8 +38,10 @@ Driver::Driver(std::uint64_t seed) : seed_(seed) {
     system_language = "en";
     rng.seed(seed);
     begin_game();
+    driving = this;
 }
 Driver::~Driver() {
+    if (driving == this) driving = nullptr;
     clear_world();
     std::error_code error;
     fs::remove_all(folder_, error);
@@ -68,11 +71,12 @@ static void film_talk(Driver& game) {
     film(game);
 }
 
+void play_frame() {
+    run_frame();
+    if (driving) film_motion(*driving);
+}
 void Driver::frames(int count) {
-    for (int i = 0; i < count; ++i) {
-        run_frame();
-        film_motion(*this);
-    }
+    for (int i = 0; i < count; ++i) play_frame();
 }
 
 static void set_key(const std::string& name, bool down) {

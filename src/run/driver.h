@@ -50,3 +50,4 @@ class Driver {
     std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
 };
+void play_frame();  // also filmed, if somebody asks for it

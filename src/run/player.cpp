@@ -27,7 +27,7 @@ void hold(unsigned buttons) {
 }
 void step(unsigned buttons) {
     hold(buttons);
-    run_frame();
+    play_frame();
 }
 unsigned arrows(Vec way) {
     const unsigned across = way.x > 0 ? bit(Button::right) : way.x < 0 ? bit(Button::left) : 0;
