@@ -9,6 +9,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "run/floor.h"
@@ -203,7 +204,8 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
             if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;
             Box box = box_of(*it);
             if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
-            EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24) >= 0; }))
+            const auto ways = std::span(floors).first(it.as<Townsperson>() ? 2 : 3);  // one talks to people on foot
+            EXPECT_TRUE(std::ranges::any_of(ways, [&](const Floor& floor) { return floor.near(box, 24) >= 0; }))
                 << room.text() << ": " << name << at(it->x, it->y);
         }
     }
