@@ -1,4 +1,5 @@
 #pragma once
+#include "core/chapters.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
@@ -10,7 +11,7 @@
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
 constexpr int as_placed = -1, as_he_is = -2;
-inline constexpr Condition station_attacked = {.story = 120};
+inline constexpr Condition station_attacked = {.story = story::invasion};
 struct Talker {
     Kind kind;
     Sprite face = {};                 // his portrait, until the pages say otherwise

@@ -103,7 +103,7 @@ constexpr Entry entries[] = {
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
-         if (game.story == 62) {
+         if (game.story == story::in_uniform) {
              game.story = 64;
              game.objective = 30;
          }
