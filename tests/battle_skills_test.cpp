@@ -90,7 +90,7 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
         settings.language = language;
         const auto width = [](const std::string& words) { return font(Letters::small).width(words) * layout().xs; };
         for (const Who who : {her, him})
-            for (int number = 0; number < skills; ++number)
+            for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level <= 4; ++level) {
                     const std::string words = skill_name(who, number) + ": " + skill_text(who, number, level);
                     EXPECT_LE(width(words), skill_room) << language << ": " << words;
@@ -550,7 +550,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     battle_faults = 0;
     for (const Situation& one : all)
         for (const Who who : {her, him})
-            for (int number = 0; number < skills && (who == her || one.with_him); ++number) {
+            for (int number = 0; number < skills_each && (who == her || one.with_him); ++number) {
                 const std::string name = std::string(one.name) + ", skill " + std::to_string(number) + " of " +
                                          (who == her ? "hers" : "his");
                 Battlefield again(static_cast<std::uint64_t>(number + 1));

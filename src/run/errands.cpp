@@ -115,7 +115,7 @@ void study(Driver& run) {
     const int top = flag(flags::fourth_level) == 1 ? 4 : 3;
     for (const Who who : {her, him}) {
         for (const char* key : {"UP", "A"}) run.press(key);
-        for (int skill = 0; skill < skills; ++skill) {
+        for (int skill = 0; skill < skills_each; ++skill) {
             const int& level = game.skill_level[who][skill];
             if (level == 0) continue;
             move_to(run, battle.fight.of[who].skill, skill);

@@ -4,7 +4,7 @@
 #include "battle/engine/battle.h"
 
 // What every skill costs, how strong it is and what menus, traders and the codex say about it.
-constexpr int skills = 20, support_skills = 30, first_red = cards::viriv_burst;  // red ones have one level
+constexpr int first_red = cards::viriv_burst;  // red support skills have one level
 
 std::string skill_name(Who who, int number);
 std::string skill_text(Who who, int number, int level = 0);  // 0: the level they have
