@@ -41,10 +41,8 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     if (how.aim == Aim::staged) co_await frames(recovery);
     blow.deal();
     if (how.aim == Aim::staged) co_await meeting.back();
-    BattleActor& me = ally.actor();
-    me.x = me.place.x;
-    me.y = me.place.y;
-    me.visible = true;
+    ally.go_home();
+    ally.actor().visible = true;
     battle.party[her].stand();
     game.combo_meter = static_cast<int>(how.meter);
     battle.fight.combos_used += how.counts;
