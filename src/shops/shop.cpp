@@ -165,8 +165,9 @@ static void explain(Painter& paint, const Ware& ware) {
     label(paint, 10281, 117, y, cost);
     label(paint, 10189, 74, 155, orange);
     label(paint, std::to_string(ware.level), 156, 155, white);
-    label(paint, std::to_string(ware.power), 96, y, white);
-    label(paint, std::to_string(ware.cost), 156, y, white);
+    const SkillBasics first = basics_of(member(it), number);
+    label(paint, digits(first.power), 96, y, white);
+    label(paint, std::to_string(first.cost), 156, y, white);
 }
 static void explain_goods(Painter& paint, const Gift& it, double top) {
     constexpr int for_support_skills = 910062;

@@ -151,6 +151,10 @@ double power_of(Who who, int number) {
     if (who == him && number == his::nebula_grenade) power += battle.party[him].meter();
     return power;
 }
+SkillBasics basics_of(Who who, int number) {
+    const SkillRow* row = find(who, number);
+    return row ? SkillBasics{row->power[0], row->sp} : SkillBasics{};
+}
 double& gumdrops_of(Who who, int number) { return flag((who == her ? 400 : 420) + number); }
 int cost_of(Who who, int number) {
     const SkillRow* row = find(who, number);
