@@ -685,8 +685,8 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             game.combo_meter = 100;
             if (one.falls) {
                 battle.foes[0].hp = 1;
-                flag(321) = 1;
-            }  // a quarter of 1 is nothing without the equipment
+                flag(flags::combo_worn) = 1;  // a quarter of 1 is nothing without it
+            }
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);
             EXPECT_EQ(combo_uses(combo), uses + 1) << name;
