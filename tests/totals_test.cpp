@@ -52,7 +52,7 @@ TEST(Totals, WhateverIsFoundOrPaidIsToldOf) {
         }
     };
     for (const Thing* one : things())
-        if (!one->tells && one->talks.empty() && !one->script) expect(one->gives, one->kind);
+        if (!one->tells && one->talks.empty()) expect(one->gives, one->kind);
     for (const Giver* one : givers()) expect(one->gives, one->who.kind);
 }
 TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {

@@ -216,7 +216,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         });
         gain();
         duel.settle();
-        turn.dodging = how.field != Field::none && how.dodge;
+        turn.dodging = how.field != Field::none;
         const Vec stood{by.self().x, by.self().y};
         co_await how.play(by);
         by.calm();
