@@ -49,7 +49,7 @@ constexpr Row dizo[] = {
         s.owner.as<Townsperson>()->speak();
         flag(dizos_last_talk) = game.story;
     }),
-    once(7, [] {}),
+    nothing(7),
     passing(10, [](Scene& s) {
         if (flag(trail) == 1) flag(trail) = 2;
         s.end();
@@ -88,7 +88,7 @@ constexpr Row lisk[] = {
     }),
 };
 
-constexpr Row after_a_while[] = {once(4, [] {})};
+constexpr Row after_a_while[] = {nothing(4)};
 constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
     {.kind = "obj_npc_veltrix_3", .face = "mug_npc_23", .rests = 0,

@@ -41,7 +41,7 @@ constexpr Row course[] = {
     ends(10),
 };
 constexpr Row late[] = {
-    once(4, [] {}),
+    nothing(4),
     passing(7, [](Scene& s) { me(s).speak(); }),
     ends(10),
 };

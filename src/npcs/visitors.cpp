@@ -29,7 +29,7 @@ constexpr Row sorrel[] = {
 constexpr Row eskel[] = {  // his track goes on when he has left
     once(5, [] { music_mode = MusicMode::scene; music("mus_synthtronic"); }),
     passing(10, speaks),
-    once(15, [] {}),
+    nothing(15),
     ends(20),
 };
 constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays before they meet
