@@ -65,7 +65,7 @@ struct Game {
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
-    void give_shields(int who);  // as many as the boosters make of them
+    void give_shields(Who who);  // as many as the boosters make of them
     void rest();                 // HP and SP are full again
     static Game fresh();
 };
