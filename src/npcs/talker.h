@@ -41,6 +41,10 @@ struct Talkers {
 };
 extern const Sequence talk_course;  // pages at 3, rest at 7, end at 10
 extern const Sequence late_course;  // pages at 7, end at 10; at 4 there is time for a sound
+// Steps for rows of one's own: passing(3, speaks), once(20, leaves_off)
+void speaks(Scene& talk);
+void rests(Scene& talk);
+void leaves_off(Scene& talk);  // rests, and gives her back
 
 struct Townsperson : Answerer {
     const Talker* rules = nullptr;

@@ -12,7 +12,6 @@
 namespace {
 using namespace flags;
 constexpr int sorrels_gift = 474, dravik_heard = 469;
-void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
 
 // clang-format off
 constexpr Row sorrel[] = {
