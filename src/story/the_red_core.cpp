@@ -48,15 +48,7 @@ void into_the_deep(Scene& s) {
     heroine->loose = false;
     stock(items::anticore) = 1;
     s.end({.story = 40, .objective = 17, .frozen = true});
-    camera->follow("obj_char_player");
-    destroy_all("obj_slowfade");
-    warp({.room = "rm_23_underwater",
-          .x = 320,
-          .y = 180,
-          .walk_layer = 1,
-          .room_music = true,
-          .hidden = true,
-          .replaces = true});
+    next_room({.room = "rm_23_underwater", .x = 320, .y = 180, .walk_layer = 1, .hidden = true});
 }
 // clang-format off
 constexpr Row funeral[] = {
