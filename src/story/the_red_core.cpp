@@ -1,7 +1,6 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "items/items.h"
-#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
