@@ -221,7 +221,7 @@ std::vector<Record> deeds() {
     for (const int gift : gifts) given += flag(gift) == 1;
     const auto met = [](int species) { return std::to_string(species) + " / " + std::to_string(records.species); };
     const std::string stronger = "EX " + met(records.ex_enemies) + "   ZX " + met(records.zx_enemies);
-    return {share(10070, game.story, 144),
+    return {share(10070, game.story, story::the_end),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, std::size(lucky_events)),
             out_of(10073, given, 5),
@@ -234,7 +234,7 @@ std::vector<Record> deeds() {
 }
 std::vector<Record> growth() {
     constexpr int no_name = 0;
-    const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
+    const double most = skills_each * (flag(flags::fourth_level) == 1 ? 4 : 3);
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) {
         owned += one.owned;
