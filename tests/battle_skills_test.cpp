@@ -52,14 +52,14 @@ using Three = std::array<double, 3>;
 
 TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
     EXPECT_EQ(cost_of(her, 0), 10);
-    flag(258) = 1;
+    flag(flags::thrift_worn) = 1;
     EXPECT_EQ(cost_of(her, 0), 5);
     flag(401) = 4;
     EXPECT_EQ(cost_of(her, 1), 5);
     flag(421) = 3;
     battle.fight.vortex = 3;
     EXPECT_EQ(cost_of(him, 1), 5) << "the vortex is never free";
-    flag(258) = 0;
+    flag(flags::thrift_worn) = 0;
     EXPECT_EQ(cost_of(him, 19), 70);
     battle.fight.excalibur = 1;
     EXPECT_EQ(cost_of(him, 19), 90);
@@ -299,7 +299,7 @@ TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {
     game.heroine() = {.level = 21, .hp_max = 301, .hp = 1, .shields_max = 8, .shields = 0};
     for (int i = 0; i < 20; ++i) learn(her, i, 2);
     const auto P = [](int skill) { return power_of(her, skill); };
-    flag(321) = 1;
+    flag(flags::combo_worn) = 1;
     const double told[] = {100 + 10 * P(0) + 42 + 150,
                            360 + 121,
                            0,
