@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <memory>
@@ -100,6 +101,21 @@ TEST(AllRooms, LoadAndAreDrawn) {
         for (int i = 0; i < count; i += 97) colours.insert(pixels[i] & 0xffffff);
         EXPECT_TRUE(colours.size() > 8 || !walkable(room)) << room.text();
     }
+}
+
+// Who moves a cat on the map moves what it has to say, too.
+TEST(AllRooms, EveryCatAnswers) {
+    int cats = 0;
+    for (const RoomName room : rooms())
+        for (const Placed& cat : map_of(room).placed) {
+            if (!cat.kind.text().starts_with("prop_cat_")) continue;
+            ++cats;
+            const auto speaks = [&](const Placed& it) {
+                return it.kind.text().starts_with("obj_interact") && std::hypot(it.x - cat.x, it.y - cat.y) < 16;
+            };
+            EXPECT_TRUE(std::ranges::any_of(map_of(room).placed, speaks)) << room.text() << at(cat.x, cat.y);
+        }
+    EXPECT_GT(cats, 0);
 }
 
 TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
