@@ -36,7 +36,7 @@ static int play_in_window() {
     }
     system_language = language_of_system();
     storage::use(saves_folder());
-    rng.seed(static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count()));
+    rng.seed(static_cast<std::uint64_t>(started.time_since_epoch().count()));
     open_speaker();
     begin_game();
     wake_disk();

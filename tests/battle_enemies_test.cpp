@@ -115,8 +115,8 @@ Answered endure(Battlefield& field, int id, const std::string& attack, Who targe
     for (Member& one : game.party) {
         one.hp = one.hp_max = 1e6;
         one.shields = 4;
-        one.sp = 0;
-    }  // they charge
+        one.sp = 0;  // they charge
+    }
     start_battle({.enemies = {id}});
     while (!battle.turn.attack) step(commands());
     const double hp = game.party[target].hp;

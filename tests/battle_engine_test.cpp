@@ -157,6 +157,18 @@ TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
     EXPECT_EQ(pages, (std::map<int, int>{{12, 1}, {13, 1}, {14, 1}, {16, 1}, {21, 1}}));
 }
 
+TEST(Battle, WhoeverPressesOnSeesTheLessonsOfTheMenu) {
+    Battlefield field;
+    flag(flags::first_fight) = 0;
+    std::map<int, int> frames_seen;
+    field.play({.enemies = {1}}, [&] {
+        frames_seen[hint.page] += hint.shown && hint.y < 180;
+        return answers();
+    });
+    EXPECT_GT(frames_seen[Hint::choose_skill], 8);
+    EXPECT_GT(frames_seen[Hint::pick_card], 8);
+}
+
 TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
     Battlefield field;
     flag(flags::first_fight) = 2;

@@ -221,7 +221,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803}) fits(text(id), 44, row, here + "heading");
         for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
         for (const Who who : {her, him})
-            for (int number = 0; number < skills; ++number)
+            for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level < 5; ++level)
                     fits(skill_name(who, number) + ": " + skill_text(who, number, level), 312, small(), here + "skill");
         fits(text(9687), 50, small(), here + "no support", 2);

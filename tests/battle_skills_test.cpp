@@ -52,14 +52,14 @@ using Three = std::array<double, 3>;
 
 TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
     EXPECT_EQ(cost_of(her, 0), 10);
-    flag(258) = 1;
+    flag(flags::thrift_worn) = 1;
     EXPECT_EQ(cost_of(her, 0), 5);
     flag(401) = 4;
     EXPECT_EQ(cost_of(her, 1), 5);
     flag(421) = 3;
     battle.fight.vortex = 3;
     EXPECT_EQ(cost_of(him, 1), 5) << "the vortex is never free";
-    flag(258) = 0;
+    flag(flags::thrift_worn) = 0;
     EXPECT_EQ(cost_of(him, 19), 70);
     battle.fight.excalibur = 1;
     EXPECT_EQ(cost_of(him, 19), 90);
@@ -90,7 +90,7 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
         settings.language = language;
         const auto width = [](const std::string& words) { return font(Letters::small).width(words) * layout().xs; };
         for (const Who who : {her, him})
-            for (int number = 0; number < skills; ++number)
+            for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level <= 4; ++level) {
                     const std::string words = skill_name(who, number) + ": " + skill_text(who, number, level);
                     EXPECT_LE(width(words), skill_room) << language << ": " << words;
@@ -299,7 +299,7 @@ TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {
     game.heroine() = {.level = 21, .hp_max = 301, .hp = 1, .shields_max = 8, .shields = 0};
     for (int i = 0; i < 20; ++i) learn(her, i, 2);
     const auto P = [](int skill) { return power_of(her, skill); };
-    flag(321) = 1;
+    flag(flags::combo_worn) = 1;
     const double told[] = {100 + 10 * P(0) + 42 + 150,
                            360 + 121,
                            0,
@@ -550,7 +550,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     battle_faults = 0;
     for (const Situation& one : all)
         for (const Who who : {her, him})
-            for (int number = 0; number < skills && (who == her || one.with_him); ++number) {
+            for (int number = 0; number < skills_each && (who == her || one.with_him); ++number) {
                 const std::string name = std::string(one.name) + ", skill " + std::to_string(number) + " of " +
                                          (who == her ? "hers" : "his");
                 Battlefield again(static_cast<std::uint64_t>(number + 1));
@@ -685,8 +685,8 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             game.combo_meter = 100;
             if (one.falls) {
                 battle.foes[0].hp = 1;
-                flag(321) = 1;
-            }  // a quarter of 1 is nothing without the equipment
+                flag(flags::combo_worn) = 1;  // a quarter of 1 is nothing without it
+            }
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);
             EXPECT_EQ(combo_uses(combo), uses + 1) << name;

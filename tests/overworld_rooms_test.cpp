@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <memory>
@@ -9,6 +10,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -100,6 +102,21 @@ TEST(AllRooms, LoadAndAreDrawn) {
         for (int i = 0; i < count; i += 97) colours.insert(pixels[i] & 0xffffff);
         EXPECT_TRUE(colours.size() > 8 || !walkable(room)) << room.text();
     }
+}
+
+// Who moves a cat on the map moves what it has to say, too.
+TEST(AllRooms, EveryCatAnswers) {
+    int cats = 0;
+    for (const RoomName room : rooms())
+        for (const Placed& cat : map_of(room).placed) {
+            if (!cat.kind.text().starts_with("prop_cat_")) continue;
+            ++cats;
+            const auto speaks = [&](const Placed& it) {
+                return it.kind.text().starts_with("obj_interact") && std::hypot(it.x - cat.x, it.y - cat.y) < 16;
+            };
+            EXPECT_TRUE(std::ranges::any_of(map_of(room).placed, speaks)) << room.text() << at(cat.x, cat.y);
+        }
+    EXPECT_GT(cats, 0);
 }
 
 TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
@@ -204,7 +221,8 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
             if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;
             Box box = box_of(*it);
             if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
-            EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24) >= 0; }))
+            const auto ways = std::span(floors).first(it.as<Townsperson>() ? 2 : 3);  // one talks to people on foot
+            EXPECT_TRUE(std::ranges::any_of(ways, [&](const Floor& floor) { return floor.near(box, 24) >= 0; }))
                 << room.text() << ": " << name << at(it->x, it->y);
         }
     }

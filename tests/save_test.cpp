@@ -319,6 +319,13 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     const std::regex row(R"((\w+) = (\d+))");
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
+    const std::regex constant(R"((\w+) = (\d\d+))");
+    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // those of a single file
+        const std::string code = file.is_regular_file() ? files::read(file.path()) : "";
+        for (std::sregex_iterator at(code.begin(), code.end(), constant), end; at != end; ++at)
+            if (code.find("flag(" + (*at)[1].str() + ")") != code.npos)
+                owns(file.path().filename().string() + ", " + (*at)[1].str(), std::stoi((*at)[2]));
+    }
     game.flag = {};
     for (int combo = 0; combo < combo_count(); ++combo) {
         learn_combo(combo);

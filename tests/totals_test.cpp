@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "items/things.h"
 #include "quests/giver.h"
+#include "quests/quests.h"
 #include "quests/records.h"
 #include "runtime/room.h"
 #include "shops/shop.h"
@@ -52,7 +53,7 @@ TEST(Totals, WhateverIsFoundOrPaidIsToldOf) {
         }
     };
     for (const Thing* one : things())
-        if (!one->tells && one->talks.empty() && !one->script) expect(one->gives, one->kind);
+        if (!one->tells && one->talks.empty()) expect(one->gives, one->kind);
     for (const Giver* one : givers()) expect(one->gives, one->who.kind);
 }
 TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
@@ -87,4 +88,31 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
     const std::string incomplete = world.get("starless");
     for (const int row : {lucky, parts, suits, hers, his, owned, trained})
         EXPECT_EQ(incomplete.find(text(row)), std::string::npos) << text(row) << " in " << incomplete;
+}
+
+// The log says in its own row what somebody pays for his quest.
+TEST(Totals, TheLogPromisesWhatIsPaid) {
+    const World world;
+    const auto line_for = [](const Gift& one) -> Quest::Line {
+        constexpr int hearts[] = {0, 9824, 9825, 9829, 9828, 9826, 9827};
+        switch (one.what) {
+            case Gift::bytes: return {9698, one.amount};
+            case Gift::astrotech: return {9699, one.amount};
+            case Gift::item: return {item_name(one.which)};
+            case Gift::skill: return {9821};
+            case Gift::support_skill: return {9836};
+            case Gift::ship_part: return {9853};
+            case Gift::hearts: return {hearts[one.which]};
+            default: return {};
+        }
+    };
+    for (const Giver* giver : givers()) {
+        const auto quest = std::ranges::find(quests(), giver->quest, &Quest::flag);
+        ASSERT_NE(quest, quests().end()) << giver->who.kind.text() << " asks for something that is not in the log";
+        std::vector<std::string> promised;
+        for (const Quest::Line& line : quest->pays) promised.push_back(line.words());
+        for (const Gift& one : giver->gives.gifts)
+            EXPECT_TRUE(quest->secret || std::ranges::count(promised, line_for(one).words()))
+                << giver->who.kind.text() << " gives " << line_for(one).words() << ", quests.cpp does not say so";
+    }
 }

@@ -71,7 +71,7 @@ const Leg road[] = {
     {20, "hyperbee, in a cavern", {.enemies = {1}}, aside},
     {24, "in the phantom realm", {.enemies = {4, 1, 7}}, rests,
      [] { find(1500, {super_energ, hyper_energ}); train(her, 0); buy_food(super_energ, 500); }},
-    {26, "chronos", {.enemies = {70}, .boss = 1}, on, [] { find(450, {super_energ}); more_hp(her, 1); }},
+    {26, "chronos", {.enemies = {70}, .boss = 1}, rests, [] { find(450, {super_energ}); more_hp(her, 1); }},
     {36, "the General's test", {.enemies = {73}, .boss = 2, .plot_armour = true, .until_combo = true}, rests,
      [] { find(450, {hyper_energ}); if (pay(4500)) learn(laser_barrage); buy_food(super_energ, 450); }},
     {40, "riptide, by the sea", {.enemies = {10}}, aside},

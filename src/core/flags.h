@@ -112,6 +112,7 @@ enum {
     steered = 580,        // and whom the player steers there, see shown_member()
     greeting_left = 593,  // on the mountain
     knights_gift = 596,   // who asks for nothing but a yes
+    pass_paid = 604,      // to the networks, for a lucky number: it opens the fifth, too
     first_plushie = 661,  // sold, of four
     lisk_paid = 665,      // for his floor
     his_meter = 666,      // Dereze's, 0 to 100

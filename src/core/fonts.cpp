@@ -40,10 +40,10 @@ std::unique_ptr<Font> make(Letters which, int language) {
             // The letters come out in whole pixels at the scale that the language's layout gives them.
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
-            if (language == english) {
+            if (language == english) {  // for the names of languages
                 source.spare = "spr_fnt_smol_jp";
                 source.spare_letters = extended_letters();
-            }  // names of languages
+            }
             source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
             source.line = language == japanese ? 9 : 7;
             break;

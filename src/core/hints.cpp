@@ -66,6 +66,9 @@ void Hint::step(double share) {
         sounded = true;
     }
     y = glide(y, place(), share);
+    // These two come while she presses on through the menus: nobody closes them unseen.
+    const bool lies_still = y < place() + 0.05;
+    if (!lies_still && (page == choose_skill || page == pick_card)) return;
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     const bool does_as_told = about_shield() && input.pressed(Button::b);
     dismiss();

@@ -25,6 +25,7 @@ struct Later {
     void (*menu_panels)();
     void (*draw_menus)(Painter&);
     void (*credits)(Painter&, double y);          // the whole roll, its first line at y
+    double (*credits_height)();                   // from there to its last line
     void (*networks)(Painter&, int row);          // the list on the terminal; rows from 1
     void (*tracks)(Painter&, int page, int row);  // the music on the terminal
     void (*play_track)(int page, int row);

@@ -1,7 +1,9 @@
 #pragma once
 
 // clang-format off
-// All skills, by the number that saved games keep.
+// All skills, by the number that saved games keep. Grids, icons and gumdrops have room for no more: a new one takes the
+// place of another.
+constexpr int skills_each = 20, support_skills = 30;
 namespace hers {
 enum Skill {
     gunsaber, echo_slash, holo_shield, photon_cannon, stun_grenade,

@@ -6,13 +6,14 @@ Game game;
 
 Game Game::fresh() {
     Game it;
-    it.items[0] = 3;
-    it.items[16] = 1;
-    for (std::size_t skill = 0; skill < 5; ++skill) it.skill_level[0][skill] = 1;
-    for (std::size_t skill = 0; skill < 8; ++skill) it.skill_level[1][skill] = 1;
-    for (std::size_t skill = 0; skill < it.support.size(); ++skill) {
-        const bool given = skill <= 6 || (skill >= 20 && skill <= 23);
-        it.support[skill] = {given, given && skill != 22, 1};
+    constexpr int drinks = 0, rangers_pass = 16;
+    it.items[drinks] = 3;
+    it.items[rangers_pass] = 1;
+    for (int skill = hers::gunsaber; skill <= hers::stun_grenade; ++skill) it.skill_level[her][skill] = 1;
+    for (int skill = his::phase_punch; skill <= his::antisaber; ++skill) it.skill_level[him][skill] = 1;
+    for (int card = 0; card < support_skills; ++card) {
+        const bool given = card <= cards::multiplier || (card >= cards::viriv_burst && card <= cards::sp_refund);
+        it.support[card] = {given, given && card != cards::voltage_gate, 1};
     }
     return it;
 }
@@ -23,10 +24,10 @@ void Game::rest() {
         one.sp = one.sp_max;
     }
 }
-void Game::give_shields(int who) {
+void Game::give_shields(Who who) {
     Member& one = party[who];
-    one.shields_max = (who == 0 ? 4 : 7) + one.shield_boosters;
-    one.shields = one.shields_start = (who == 0 ? 1 : 2) + one.shield_boosters;
+    one.shields_max = (who == her ? 4 : 7) + one.shield_boosters;
+    one.shields = one.shields_start = (who == her ? 1 : 2) + one.shield_boosters;
 }
 
 int difficulty_tier() { return std::clamp(static_cast<int>(flag(flags::difficulty)), 0, 2); }

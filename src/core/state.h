@@ -46,9 +46,9 @@ struct Game {
     static constexpr double first_x = 507, first_y = 436;  // on her terrace in the first town
     double x = first_x, y = first_y;                       // where she stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
-    std::array<double, 40> items{};                    // by the order of their pictures; stock() knows the cells
-    std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
-    std::array<SupportSkill, 30> support{};
+    std::array<double, 40> items{};  // by the order of their pictures; stock() knows the cells
+    std::array<std::array<int, skills_each>, 2> skill_level{};  // of each member; 0: not learned
+    std::array<SupportSkill, support_skills> support{};
 
     int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
     int moon_panels = 0;
@@ -65,7 +65,7 @@ struct Game {
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
-    void give_shields(int who);  // as many as the boosters make of them
+    void give_shields(Who who);  // as many as the boosters make of them
     void rest();                 // HP and SP are full again
     static Game fresh();
 };

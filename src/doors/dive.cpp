@@ -14,11 +14,12 @@ struct Network {
     RoomName room;
     std::array<int, 4> flags;  // all above 0
 };
-constexpr Network networks[] = {{"rm_12_network_1", {4}},
-                                {"rm_25_network_2", {147, 148, 149, 150}},
-                                {"rm_42_network_3", {307}},
-                                {"rm_47_network_4", {331}},
-                                {"rm_51_network_5", {604}}};
+using namespace flags;
+constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
+                                {"rm_25_network_2", {first_relay, first_relay + 1, first_relay + 2, first_relay + 3}},
+                                {"rm_42_network_3", {sewer_dry}},
+                                {"rm_47_network_4", {robots_offer}},
+                                {"rm_51_network_5", {pass_paid}}};
 }
 
 void dive(const Warp& into) {

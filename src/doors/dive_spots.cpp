@@ -52,8 +52,8 @@ struct DiveSpot : Instance {
         talk("954025 viriv_mug", true);
     }
     bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
-    bool outbreak() const {  // nobody is left to offer anything
-        return relay && game.story >= story::copernicus_dark && game.story <= 47;
+    bool outbreak() const {                                             // nobody is left to offer anything
+        return relay && game.story >= story::copernicus_dark && game.story < story::relays_up;
     }
     bool sleeps() const { return !open() && !back_here && !outbreak(); }  // not one that she has just mended
     bool open() const {

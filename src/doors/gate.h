@@ -22,7 +22,8 @@ struct Gate : Answerer {
 // refuses while the map's closed_when holds.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
 //   constexpr GateRow gates[] = {
-//       {"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
+//       {"obj_lockedwarp_copernicus_cafe", closed,
+//        [](const Instance&) { return game.story < story::copernicus_safe; }}};
 struct GateRow {
     Kind kind;
     Sequence scene = {};                      // plays while it is shut; in the scene, owner is the gate

@@ -22,17 +22,18 @@ using flags::corporation, flags::trail;
 constexpr Row cafe[] = {say(6, "3319"), back_off(21)};
 constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
 constexpr Row storage_room[] = {say(6, "518 zorar_curious, 519 zorar_mug, 520 viriv_mug"), back_off(21)};
+// clang-format off
 constexpr Row cell[] = {
     passing(1, [] { turn(disguised() ? Facing::up : Facing::down); }),  // undisguised she turns to the others
-    passing(6,
-            [] {
-                static constexpr Pages plain = "4254-4255 viriv_mug, 4256 zorar_mug";
-                static constexpr Pages as_soldiers =
-                    "4254-4255 spr_mug_veltrix_soldier_red, 4256 spr_mug_veltrix_soldier_green";
-                talk(disguised() ? as_soldiers : plain);
-            }),
+    passing(6, [] {
+        static constexpr Pages plain = "4254-4255 viriv_mug, 4256 zorar_mug";
+        static constexpr Pages as_soldiers =
+            "4254-4255 spr_mug_veltrix_soldier_red, 4256 spr_mug_veltrix_soldier_green";
+        talk(disguised() ? as_soldiers : plain);
+    }),
     back_off(21),
 };
+// clang-format on
 
 // Within the room, through the dark; asked on every frame until she is there.
 void through_the_dark(Instance& door) {
@@ -80,118 +81,113 @@ void enter(Scene& scene) {
 constexpr Row through_or_back[] = {hold(10, [](Scene& s) { return refused() || (enter(s), false); }), back_off(11)};
 constexpr Sequence ask{through_or_back};
 constexpr Row ruins[] = {say(6, "5484, 100001 | 100002")};
+// clang-format off
 constexpr Row ruins_exit[] = {
     say(6, "5485, 100001 | 100002"),
-    hold(10,
-         [](Scene& s) {
-             if (refused()) return true;
-             if (game.story != 112) {
-                 enter(s);
-                 return false;
-             }
-             mark_view();  // somebody has heard them; the story takes over as soon as the way out is gone
-             show({"obj_npc_drone_cutscene"});
-             s.owner->y = 0;
-             s.end({.frozen = true});
-             return false;
-         }),
+    hold(10, [](Scene& s) {
+        if (refused()) return true;
+        if (game.story != 112) {
+            enter(s);
+            return false;
+        }
+        mark_view();  // somebody has heard them; the story takes over as soon as the way out is gone
+        show({"obj_npc_drone_cutscene"});
+        s.owner->y = 0;
+        s.end({.frozen = true});
+        return false;
+    }),
 };
 constexpr Row pit[] = {
     say(6, "5541, 100001 | 100002"),
-    hold(10,
-         [](Scene& s) {
-             if (!refused() && covered(s, 1)) warp(on_foot(s));
-             return refused();
-         }),
+    hold(10, [](Scene& s) {
+        if (!refused() && covered(s, 1)) warp(on_foot(s));
+        return refused();
+    }),
     back_off(11),
 };
 constexpr Row sanctuary[] = {
-    passing(5,
-            [] {
-                if (game.story == 134)
-                    talk(
-                        "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
-                        "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
-            }),
-    say(10, "7388, 100001 | 100002",
-        [] {
-            if (game.story == 134) game.story = 135;
-        }),
+    passing(5, [] {
+        if (game.story == 134)
+            talk(
+                "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
+                "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
+    }),
+    say(10, "7388, 100001 | 100002", [] {
+        if (game.story == 134) game.story = 135;
+    }),
     hold(15, [](Scene& s) { return refused() || (enter(s), false); }),
     back_off(16),
 };
 constexpr Row mine[] = {
     say(6, "4830, 8006, 100001 | 100002"),
-    hold(10,
-         [](Scene& s) {
-             if (refused()) return true;
-             Warp way = warp_of(*s.owner);
-             way.walk_layer = -1;
-             if (way.facing == Facing::down) way.facing = Facing::up;
-             if (warp(way)) banner->restart();
-             return false;
-         }),
+    hold(10, [](Scene& s) {
+        if (refused()) return true;
+        Warp way = warp_of(*s.owner);
+        way.walk_layer = -1;
+        if (way.facing == Facing::down) way.facing = Facing::up;
+        if (warp(way)) banner->restart();
+        return false;
+    }),
     back_off(11),
 };
+// clang-format on
 
 // The forsaken trail: nobody passes, then all three talk it over, and later it is a way like others.
+// clang-format off
 constexpr Row trail_gate[] = {
-    passing(6,
-            [] {
-                game.choice = 1;
-                if (flag(trail) < 2) talk("3523");
-                if (flag(trail) == 2)
-                    talk(
-                        "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
-                        "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
-            }),
-    hold(10,
-         [](Scene& s) {
-             if (flag(trail) < 2 || refused()) return true;
-             const bool first = flag(trail) == 2;  // they walk in together, and a scene goes on there
-             const bool inside = let_in(s, 65);
-             if (first && s.wait == 5) runner->black = 1;
-             if (!inside) return false;
-             Warp way = first ? on_foot(s) : warp_of(*s.owner);
-             if (!first) way.facing = Facing::as_before;
-             way.room_music = true;
-             way.banner = Warp::if_elsewhere;
-             way.hidden = first;
-             banner->frame = 0;
-             warp(way);
-             return false;
-         }),
+    passing(6, [] {
+        game.choice = 1;
+        if (flag(trail) < 2) talk("3523");
+        if (flag(trail) == 2)
+            talk(
+                "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
+                "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
+    }),
+    hold(10, [](Scene& s) {
+        if (flag(trail) < 2 || refused()) return true;
+        const bool first = flag(trail) == 2;  // they walk in together, and a scene goes on there
+        const bool inside = let_in(s, 65);
+        if (first && s.wait == 5) runner->black = 1;
+        if (!inside) return false;
+        Warp way = first ? on_foot(s) : warp_of(*s.owner);
+        if (!first) way.facing = Facing::as_before;
+        way.room_music = true;
+        way.banner = Warp::if_elsewhere;
+        way.hidden = first;
+        banner->frame = 0;
+        warp(way);
+        return false;
+    }),
     back_off(11),
 };
+// clang-format on
 
 // The door of the corporation: the fight for the tower, or the way out.
+// clang-format off
 constexpr Row tower[] = {
     say(5, "12342-12343, 100001 | 100002"),
-    hold(10,
-         [](Scene& s) {
-             if (refused()) return true;
-             if (!covered(s, 1)) return false;
-             show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
-             flag(flags::turns_left) = 10;
-             flag(corporation) = 1;
-             s.jump(30);
-             return false;
-         }),
+    hold(10, [](Scene& s) {
+        if (refused()) return true;
+        if (!covered(s, 1)) return false;
+        show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
+        flag(flags::turns_left) = 10;
+        flag(corporation) = 1;
+        s.jump(30);
+        return false;
+    }),
     say(15, "12369, 100001 | 100002"),
-    hold(20,
-         [](Scene&) {
-             if (!refused()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
-             return refused();
-         }),
+    hold(20, [](Scene&) {
+        if (!refused()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
+        return refused();
+    }),
     back_off(21),
-    hold(30, walked_back,
-         [] {
-             heroine->stop();
-             camera->follow("obj_char_player");
-         }),
-    hold(
-        31, [](Scene& s) { return covered(s, 0); }, set_free),
+    hold(30, walked_back, [] {
+        heroine->stop();
+        camera->follow("obj_char_player");
+    }),
+    hold(31, [](Scene& s) { return covered(s, 0); }, set_free),
 };
+// clang-format on
 
 void open_mine(Instance& door) {
     game.mode = Mode::frozen;

@@ -30,31 +30,28 @@ void offer_express() {
     talk(pages);
 }
 
+// clang-format off
 constexpr Row express_ride[] = {
     passing(6, offer_express),
-    once(10,
-         [] {
-             const Stop& to = chosen(express);
-             warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
-         }),
+    once(10, [] {
+        const Stop& to = chosen(express);
+        warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
+    }),
 };
 constexpr Row elevator_ride[] = {
     say(6, "1701, 1702 | 1703 | 1704"),
-    once(10,
-         [] {
-             const Stop& to = chosen(floors);
-             if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
-         }),
-    hold(
-        11,
-        [](Scene& scene) {  // this very floor: she steps off
-            if (scene.wait == 24) return true;
-            ++scene.wait;
-            stride_off(true);
-            return false;
-        },
-        set_free),
+    once(10, [] {
+        const Stop& to = chosen(floors);
+        if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
+    }),
+    hold(11, [](Scene& scene) {  // this very floor: she steps off
+        if (scene.wait == 24) return true;
+        ++scene.wait;
+        stride_off(true);
+        return false;
+    }, set_free),
 };
+// clang-format on
 struct ExpressPad : Gate {  // its sign is in the player's language
     void start() override {
         Gate::start();

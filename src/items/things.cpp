@@ -68,7 +68,6 @@ struct Lying : Answerer {
     }
     void answer() override {
         if (!it->open.holds()) return say(it->locked);
-        if (it->script) return play(it->script);
         take();
         const Speech* talk = it->talks.now();
         say(it->tells ? it->tells().read() : talk ? talk->pages.read() : words_of(it->gives));
@@ -83,8 +82,6 @@ struct LuckyPrompt : Instance {
 };
 const Types types{row<LuckyPrompt>("obj_lucky_event_prompt")};
 }
-
-void take_it(Scene& scene) { scene.owner.as<Lying>()->take(); }
 
 Things::Things(std::span<const Thing> list) {
     for (const Thing& one : list) {

@@ -26,7 +26,6 @@ struct Thing {
     void (*also)() = nullptr;    // after that, before the words
     Talks talks = {};            // what one reads; none: what is said about the reward
     Pages (*tells)() = nullptr;  // the same, where no condition knows
-    Sequence script = {};        // or rows of its own: take_it(s) does all but the words
 
     double& taken() const;  // 0 for what stays
     bool stays() const { return !pickup && !flag; }
@@ -44,5 +43,3 @@ struct Lots {
     Lots(std::span<const Lot> lots);
 };
 std::span<const Thing* const> things();
-
-void take_it(Scene& scene);

@@ -66,22 +66,22 @@ struct CheesecakeBar : Treasure {
     }
 };
 CheesecakeBar& cake_of(Scene& scene) { return static_cast<CheesecakeBar&>(*scene.owner); }
+// clang-format off
 constexpr Row cake_rows[] = {
-    passing(3,
-            [](Scene& s) {
-                const int found = cake_of(s).cake->needs == 0   ? 0
-                                  : cake_of(s).cake->needs == 3 ? 3
-                                                                : static_cast<int>(flag(flags::cakes_found));
-                if (found == 0 || (found >= 1 && found <= 3)) talk(cake_talks[found]);
-            }),
+    passing(3, [](Scene& s) {
+        const int found = cake_of(s).cake->needs == 0   ? 0
+                          : cake_of(s).cake->needs == 3 ? 3
+                                                        : static_cast<int>(flag(flags::cakes_found));
+        if (found == 0 || (found >= 1 && found <= 3)) talk(cake_talks[found]);
+    }),
     once(7, [](Scene& s) { cake_of(s).find(); }),
     passing(10, [](Scene& s) { tell(cake_of(s).cake->words, false); }),
-    once(15,
-         [](Scene& s) {
-             cake_of(s).taken() = 1;
-             s.end();
-         }),
+    once(15, [](Scene& s) {
+        cake_of(s).taken() = 1;
+        s.end();
+    }),
 };
+// clang-format on
 constexpr Sequence cake_story{cake_rows};
 const Sequence& CheesecakeBar::story() const { return cake_story; }
 
@@ -118,31 +118,30 @@ struct Cluster : Treasure {
     }
 };
 Cluster& cluster_of(Scene& scene) { return static_cast<Cluster&>(*scene.owner); }
+// clang-format off
 constexpr Row cluster_rows[] = {
     passing(3, [] { talk(game.dereze_here ? Pages("4873 spr_dot") : Pages("3653-3654 spr_dot")); }),
-    once(7,
-         [](Scene& s) {
-             if (!game.dereze_here) return;
-             sound("snd_quenby_phantom_sound");
-             if (cluster_of(s).what->doubles)
-                 lucky();
-             else
-                 flag(flags::lucky_day) = 0;
-             s.jump(13);
-         }),
+    once(7, [](Scene& s) {
+        if (!game.dereze_here) return;
+        sound("snd_quenby_phantom_sound");
+        if (cluster_of(s).what->doubles)
+            lucky();
+        else
+            flag(flags::lucky_day) = 0;
+        s.jump(13);
+    }),
     ends(10),
-    passing(18,
-            [](Scene& s) {
-                tell(flag(flags::lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
-            }),
-    once(20,
-         [](Scene& s) {
-             const Crystal& what = *cluster_of(s).what;
-             stock(what.cell) += 1 + flag(flags::lucky_day);
-             cluster_of(s).taken() = 1;
-             s.end();
-         }),
+    passing(18, [](Scene& s) {
+        tell(flag(flags::lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
+    }),
+    once(20, [](Scene& s) {
+        const Crystal& what = *cluster_of(s).what;
+        stock(what.cell) += 1 + flag(flags::lucky_day);
+        cluster_of(s).taken() = 1;
+        s.end();
+    }),
 };
+// clang-format on
 constexpr Sequence cluster_story{cluster_rows};
 const Sequence& Cluster::story() const { return cluster_story; }
 

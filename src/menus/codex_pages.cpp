@@ -9,6 +9,7 @@
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/settings.h"
 #include "core/watch.h"
@@ -86,8 +87,8 @@ const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 
 Sprite look_of(const Entry& entry, int id, std::size_t tier) {
-    constexpr int murk_slayer = 76, told = 144;  // his other looks stay hidden until the end
-    if (id == murk_slayer && game.story < told) tier = 0;
+    constexpr int murk_slayer = 76;  // his other looks stay hidden until the end
+    if (id == murk_slayer && game.story < story::the_end) tier = 0;
     if (entry.look[tier]) return entry.look[tier];
     const Species& kin = species(id);
     return kin.idle[tier] ? kin.idle[tier] : info(kin.type[tier]).sprite;
@@ -220,7 +221,7 @@ std::vector<Record> deeds() {
     for (const int gift : gifts) given += flag(gift) == 1;
     const auto met = [](int species) { return std::to_string(species) + " / " + std::to_string(records.species); };
     const std::string stronger = "EX " + met(records.ex_enemies) + "   ZX " + met(records.zx_enemies);
-    return {share(10070, game.story, 144),
+    return {share(10070, game.story, story::the_end),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, std::size(lucky_events)),
             out_of(10073, given, 5),
@@ -233,7 +234,7 @@ std::vector<Record> deeds() {
 }
 std::vector<Record> growth() {
     constexpr int no_name = 0;
-    const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
+    const double most = skills_each * (flag(flags::fourth_level) == 1 ? 4 : 3);
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) {
         owned += one.owned;
@@ -302,7 +303,7 @@ void draw_records(Painter& paint, const Codex& at) {
 // ---- quests
 
 void draw_details(Painter& paint, const Quest& it) {
-    constexpr int done = 8605, open = 9652, nobody = 9817, nothing = 9819, first_of_two = 9661, combo_quest = 197;
+    constexpr int done = 8605, open = 9652, nobody = 9817, nothing = 9819, first_of_two = 9661;
     const bool over = is_done(it), hidden = it.secret && !over;
     paint.sprite(it.who, 0, it.at.x, it.at.y);
     label(paint, hidden ? nobody : it.name, 33, 98);
@@ -312,7 +313,7 @@ void draw_details(Painter& paint, const Quest& it) {
     double y = 108;
     for (const Quest::Goal& goal : it.goals) {
         label(paint, goal.line.words(), 193, y);
-        if (it.flag == combo_quest) label(paint, std::to_string(records.combos), 280, y);
+        if (it.flag == flags::zivus_quest) label(paint, std::to_string(records.combos), 280, y);
         if (goal.met()) paint.sprite("spr_item_checklist", 0, 300, y);
         y += 10;
     }

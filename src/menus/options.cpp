@@ -74,7 +74,8 @@ std::string value_of(Option option) {
     }
 }
 constexpr SoundName preview = "bva_lets_gear_up_for_battle";
-constexpr double top_of_credits = 14, end_of_credits = -2980;
+constexpr double top_of_credits = 14;
+double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_height()); }
 }
 
 void OptionsPage::open() {
@@ -106,7 +107,7 @@ void OptionsPage::read() {  // the controls, or the credits
         sound("snd_back");
     } else if (view_ == View::credits) {
         const int way = input.held(Button::up) - input.held(Button::down);
-        credits_y_ = std::clamp(credits_y_ + 2.0 * way, end_of_credits, top_of_credits);
+        credits_y_ = std::clamp(credits_y_ + 2.0 * way, end_of_credits(), top_of_credits);
     }
 }
 void OptionsPage::act() {
@@ -205,6 +206,7 @@ void OptionsPage::draw(Painter& paint) const {
         later.credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
         if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 140, 0);
-        if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
+        if (!rolls && credits_y_ > end_of_credits() + 30)
+            paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
     }
 }

@@ -7,7 +7,7 @@
 class Painter;
 
 // A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, its name
-// below, and whoever calls open_page(pages::...).
+// below, and whoever calls open_page(pages::...): the list has no room for a fifth row.
 struct MenuPage {
     const char* name;
     void (&step)();  // one frame of input

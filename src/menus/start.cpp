@@ -20,7 +20,7 @@
 namespace {
 // ---- what a loaded game still needs
 
-constexpr int thanks_for_panels = 940, red_town_points = 391;
+constexpr int thanks_for_panels = 940;
 
 // Early in the story, what she carries follows from what she did.
 void give_key_items_back() {
@@ -42,7 +42,7 @@ void give_key_items_back() {
 
 void settle() {
     if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0) {
-        flag(red_town_points) += 100;
+        flag(hearts_flag(Heart::red)) += 100;
         flag(thanks_for_panels) = 1;
     }
     if (game.story <= story::chronos_beaten) give_key_items_back();
@@ -53,8 +53,7 @@ void settle() {
     }
     fit_exp_to_levels();
     recount();
-    constexpr int fifth_network = 604;
-    if (flag(fifth_network) == 1) stock(items::network_pass) = 1;
+    if (flag(flags::pass_paid) == 1) stock(items::network_pass) = 1;
     voice_cast = 0;
     music_mode = MusicMode::room;
 }

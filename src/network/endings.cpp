@@ -22,7 +22,7 @@ void keep_time() {
 }
 // All four relays of Copernicus: the town is itself again before she sees it.
 void wake_copernicus() {
-    if (run->level->number != 2 || game.story < 44 || game.story > 47) return;
+    if (run->level->number != 2 || game.story < 44 || game.story >= story::relays_up) return;
     for (int relay = 0; relay < 4; ++relay)
         if (flag(flags::first_relay + relay) != 1) return;
     flag(flags::relays_back) = 1;

@@ -12,7 +12,6 @@ namespace {
 constexpr int offers = 0, cleared = 1, told = 2;  // how far each of them is
 constexpr int halvek_met = 719;
 
-Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
 double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
 
@@ -20,7 +19,7 @@ double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer 
 constexpr Row course[] = {
     passing(6, [](Scene& s) {
         game.choice = 0;
-        me(s).speak();
+        speaks(s);
         if (!is_robot(s)) flag(halvek_met) = 1;
     }),
     hold(10, [](Scene& s) {

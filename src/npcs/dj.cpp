@@ -23,7 +23,7 @@ constexpr Pack packs[] = {
 };
 const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->kind(), &Pack::kind); }
 constexpr Row gives[] = {
-    passing(3, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    passing(3, speaks),
     once(7, [](Scene& s) { flag(pack(s).flag) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
     passing(15, [](Scene& s) { talk(pack(s).gift); }),
     passing(20, [](Scene& s) { s.end({.flag = pack(s).flag}); }),

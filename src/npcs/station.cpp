@@ -46,10 +46,10 @@ constexpr int dizos_last_talk = 717, ravodos_last_talk = 718;  // at which point
 constexpr Row dizo[] = {
     passing(3, [] {}),
     passing(5, [](Scene& s) {
-        s.owner.as<Townsperson>()->speak();
+        speaks(s);
         flag(dizos_last_talk) = game.story;
     }),
-    once(7, [] {}),
+    nothing(7),
     passing(10, [](Scene& s) {
         if (flag(trail) == 1) flag(trail) = 2;
         s.end();
@@ -60,7 +60,7 @@ bool flies_along() { return game.story >= story::station_saved && game.story <= 
 constexpr Row ravodo[] = {
     passing(5, [](Scene& s) {
         game.choice = 0;
-        s.owner.as<Townsperson>()->speak();
+        speaks(s);
         const bool keeps_the_plan = game.story >= story::station_saved && flag(nebula_suit) == 0;
         if (!keeps_the_plan) flag(ravodos_last_talk) = game.story;
     }),
@@ -76,7 +76,7 @@ constexpr Row ravodo[] = {
 constexpr int lisk_met = 39;
 bool hands_in() { return game.story >= story::home_again && flag(lisk_paid) == 0; }
 constexpr Row lisk[] = {
-    passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    passing(5, speaks),
     once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
     say(15, "9268 spr_dot"),
     passing(19, [] { if (game.story == story::second_morning) talk("952119 viriv_hmph"); }),
@@ -88,7 +88,7 @@ constexpr Row lisk[] = {
     }),
 };
 
-constexpr Row after_a_while[] = {once(4, [] {})};
+constexpr Row after_a_while[] = {nothing(4)};
 constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
     {.kind = "obj_npc_veltrix_3", .face = "mug_npc_23", .rests = 0,

@@ -32,17 +32,23 @@ bool Talker::is_there() const {
            std::none_of(away.begin(), away.end(), holds);
 }
 
+void speaks(Scene& talk) { talk.owner.as<Townsperson>()->speak(); }
+void rests(Scene& talk) { talk.owner.as<Townsperson>()->rest(); }
+void leaves_off(Scene& talk) {
+    rests(talk);
+    talk.end();
+}
+
 namespace {
-Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 // clang-format off
 constexpr Row course[] = {
-    passing(3, [](Scene& s) { me(s).speak(); }),
-    once(7, [](Scene& s) { me(s).rest(); }),
+    passing(3, speaks),
+    once(7, rests),
     ends(10),
 };
 constexpr Row late[] = {
-    once(4, [] {}),
-    passing(7, [](Scene& s) { me(s).speak(); }),
+    nothing(4),
+    passing(7, speaks),
     ends(10),
 };
 // clang-format on

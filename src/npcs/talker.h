@@ -1,4 +1,5 @@
 #pragma once
+#include "core/chapters.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
@@ -10,7 +11,7 @@
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
 constexpr int as_placed = -1, as_he_is = -2;
-inline constexpr Condition station_attacked = {.story = 120};
+inline constexpr Condition station_attacked = {.story = story::invasion};
 struct Talker {
     Kind kind;
     Sprite face = {};                 // his portrait, until the pages say otherwise
@@ -40,6 +41,10 @@ struct Talkers {
 };
 extern const Sequence talk_course;  // pages at 3, rest at 7, end at 10
 extern const Sequence late_course;  // pages at 7, end at 10; at 4 there is time for a sound
+// Steps for rows of one's own: passing(3, speaks), once(20, leaves_off)
+void speaks(Scene& talk);
+void rests(Scene& talk);
+void leaves_off(Scene& talk);  // rests, and gives her back
 
 struct Townsperson : Answerer {
     const Talker* rules = nullptr;

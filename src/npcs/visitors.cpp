@@ -12,7 +12,6 @@
 namespace {
 using namespace flags;
 constexpr int sorrels_gift = 474, dravik_heard = 469;
-void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
 
 // clang-format off
 constexpr Row sorrel[] = {
@@ -29,7 +28,7 @@ constexpr Row sorrel[] = {
 constexpr Row eskel[] = {  // his track goes on when he has left
     once(5, [] { music_mode = MusicMode::scene; music("mus_synthtronic"); }),
     passing(10, speaks),
-    once(15, [] {}),
+    nothing(15),
     ends(20),
 };
 constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays before they meet

@@ -5,4 +5,3 @@ void stay_here();     // a game begins: nobody is on the way
 void come_out();      // as the new room begins, before anything stands in it
 void hold_at_spot();  // every frame: a teleport puts her at its spot and keeps her there
 void walk_on();       // every frame: does she still walk as she came in?
-void enter_room();    // once all that the map places is there: the room's own arrangements

@@ -1,5 +1,6 @@
 #include "overworld/movement.h"
 
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
 #include "runtime/maths.h"
@@ -8,7 +9,7 @@
 double stride() {
     if (game.mode == Mode::dive) return 2;
     if (game.mode == Mode::locked) return 3;
-    if (game.story == 80 || game.story == 95) return 2.5;  // the flights through the sky battle
+    if (story::in_sky_battle(game.story)) return 2.5;
     if (room() == "rm_86_wavy_waters") return 1.5;
     return 1;
 }

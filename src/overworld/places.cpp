@@ -141,6 +141,11 @@ const Place& place_of(RoomName room) {
     const auto at = std::ranges::find(places, room, &Place::room);
     return at == std::end(places) ? nowhere : *at;
 }
+Sprite badge_of(Heart town) {
+    static constexpr Sprite badges[] = {
+        "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
+    return badges[static_cast<std::size_t>(town)];
+}
 
 Spot saved_spot(double number, double x, double y) {
     const auto at =
@@ -160,12 +165,9 @@ static void draw_name(Painter& paint, int name, double top) {
 }
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
-    static constexpr Sprite hearts[] = {
-        "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     constexpr int word = 7806;
     constexpr double begins = 270, ends = 299;  // a long word begins earlier
-    const auto which = static_cast<std::size_t>(town);
-    paint.sprite(hearts[which], heart_level[which], 320, top);
+    paint.sprite(badge_of(town), heart_level[static_cast<std::size_t>(town)], 320, top);
     label(paint, word, std::min(begins, ends - label_width(word)), top + 12, colour);
 }
 void draw_place(Painter& paint, double top) {

@@ -21,6 +21,7 @@ struct Place {
     bool indoor = false;  // no flying
 };
 const Place& place_of(RoomName room);
+Sprite badge_of(Heart town);
 
 // Where a saved game goes on: its room, or the first town when nobody can begin there.
 struct Spot {

@@ -70,7 +70,7 @@ struct PadRow {
 };
 constexpr PadRow pads[] = {
     {"obj_Jetpad", 0, {}},
-    {"obj_Jetpad_Copernicus", 144, "2560 zorar_yell"},
+    {"obj_Jetpad_Copernicus", flags::relays_back, "2560 zorar_yell"},
     {"obj_Jetpad_piton", 575,
      "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
 };

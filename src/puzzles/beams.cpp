@@ -12,18 +12,19 @@
 namespace {
 constexpr Vec beginning{1152, 121};
 
+// clang-format off
 constexpr Row caught[] = {
-    fade(1, 1, 0.01,
-         [] {
-             heroine->x = heroine->previous_x = beginning.x;
-             heroine->y = heroine->previous_y = beginning.y;
-             heroine->stop();
-             heroine->gather_trail();
-             game.camera_speed = 1;
-         }),
+    fade(1, 1, 0.01, [] {
+        heroine->x = heroine->previous_x = beginning.x;
+        heroine->y = heroine->previous_y = beginning.y;
+        heroine->stop();
+        heroine->gather_trail();
+        game.camera_speed = 1;
+    }),
     beat(2, 30),
     fade(3, 0, 0.01, [](Scene& s) { s.end(); }),
 };
+// clang-format on
 constexpr Sequence going_back = caught;
 
 constexpr double lit = 24;  // so many of its pictures show it live, the others dark

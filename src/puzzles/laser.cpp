@@ -142,31 +142,30 @@ struct Emitter : Piece {
         create("obj_particle", it.x, it.y, -5000)->pose(look, 0, 1);
     }
 };
+// clang-format off
 constexpr Row emitter_rows[] = {
     say(5, "1136 spr_dot, 912 | 925 | 913"),
-    once(9,
-         [](Scene& s) {
-             if (game.choice == 1)
-                 begin_to_turn(s);
-             else
-                 s.jump(game.choice == 2 ? 25 : 95);
-         }),
+    once(9, [](Scene& s) {
+        if (game.choice == 1)
+            begin_to_turn(s);
+        else
+            s.jump(game.choice == 2 ? 25 : 95);
+    }),
     say(13, "914 spr_dot"),
     hold(16, turned),
     ends(22),
     hold(30, [](Scene& s) { return s.owner.as<Emitter>()->fly(); }),
-    once(35,
-         [](Scene& s) {
-             if (flag(door_open) == 1 || flag(door_hit) == 0) s.jump(94);
-         }),
+    once(35, [](Scene& s) {
+        if (flag(door_open) == 1 || flag(door_hit) == 0) s.jump(94);
+    }),
     say(40, "932 viriv_happy"),
-    once(50,
-         [](Scene& s) {
-             flag(door_open) = 1;
-             s.end();
-         }),
+    once(50, [](Scene& s) {
+        flag(door_open) = 1;
+        s.end();
+    }),
     ends(99),
 };
+// clang-format on
 constexpr Sequence at_the_emitter = emitter_rows;
 
 void Emitter::start() {

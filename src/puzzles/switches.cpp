@@ -21,18 +21,18 @@ struct SwitchRow {
 };
 double& state(const Scene& scene) { return flag(scene.owner.as<Switch>()->it->flag); }
 
+// clang-format off
 constexpr Row click_and_done[] = {
-    once(6,
-         [](Scene& s) {
-             sound("snd_switch");
-             state(s) = 1;
-         }),
-    once(13,
-         [](Scene& s) {
-             state(s) = 2;
-             s.end();
-         }),
+    once(6, [](Scene& s) {
+        sound("snd_switch");
+        state(s) = 1;
+    }),
+    once(13, [](Scene& s) {
+        state(s) = 2;
+        s.end();
+    }),
 };
+// clang-format on
 constexpr Sequence common = click_and_done;
 constexpr Row arrows[] = {say(10, "4054 spr_dot, 4056")}, lasers[] = {say(10, "4054 spr_dot, 4055")},
               cell[] = {say(10, "4054 spr_dot, 4301 spr_mug_veltrix_soldier_red")};

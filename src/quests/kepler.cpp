@@ -52,15 +52,16 @@ struct Duck {
 constexpr Duck ducks[] = {{"obj_npc_kepler_duck", "obj_npc_kepler_duck_4", first_duck},
                           {"obj_npc_kepler_duck_2", "obj_npc_kepler_duck_5", first_duck + 1},
                           {"obj_npc_kepler_duck_3", "obj_npc_kepler_duck_6", first_duck + 2}};
+// clang-format off
 constexpr Row good_day[] = {
     say(5, "8173-8174 spr_dot, 8175 viriv_happy"),
     fade(10, 1, 0.05, [](Scene& s) { s.owner->visible = false; }),
-    fade(15, 0, 0.05,
-         [](Scene& s) {
-             flag(std::ranges::find(ducks, s.owner->kind(), &Duck::away)->found) = 1;
-             s.owner.as<Townsperson>()->leave();
-         }),
+    fade(15, 0, 0.05, [](Scene& s) {
+        flag(std::ranges::find(ducks, s.owner->kind(), &Duck::away)->found) = 1;
+        s.owner.as<Townsperson>()->leave();
+    }),
 };
+// clang-format on
 constexpr Condition not_found(const Duck& one) { return {.flags = {{duck_quest, above(0)}, {one.found, 0}}}; }
 constexpr Condition is_home(const Duck& one) { return {.flags = {{one.found, 1}}}; }
 // clang-format off

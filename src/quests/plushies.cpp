@@ -71,21 +71,20 @@ constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(H
 const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row visit[] = {
-    passing(3, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    passing(3, speaks),
     once(4, [](Scene& s) { if (flag(plushie_quest) == 2) s.cut(6); }),
     hold(shelf_open, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
     once(6, [](Scene& s) {
         if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
         if (flag(plushie_quest) == 1 && all_sold()) return;
-        s.owner.as<Townsperson>()->rest();
-        s.end();
+        leaves_off(s);
     }),
     say(25, "8164 melody_mug, 8165 zorar_heh, 8166 melody_mug"),
     once(30, [] { chime(lesson); }),
     passing(35, [] { talk(words_of(lesson)); }),
     once(40, [](Scene& s) {
         grant(lesson);
-        s.owner.as<Townsperson>()->rest();
+        rests(s);
         s.end({.flag = plushie_quest, .value = 2});
     }),
 };

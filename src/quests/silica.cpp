@@ -56,26 +56,22 @@ constexpr int handshakes = 21;
 constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(items::holo_fluid), gift::hearts(Heart::brown, 10)},
                      .sound = "snd_quenby_item_obtained",
                      .words = "4900"};
-void leave_off(Scene& s) {
-    s.owner.as<Townsperson>()->rest();
-    s.end();
-}
 // clang-format off
 constexpr Row a_quarrel[] = {
-    passing(6, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    passing(6, speaks),
     hold(Quarreller::entry, [](Scene& s) { return flag(handshake_quest) != 1 || s.owner.as<Quarreller>()->dial(); },
          [](Scene& s) {
              if (flag(handshake_quest) != 1) return s.jump(15);
              auto& he = *s.owner.as<Quarreller>();
              s.jump(std::exchange(he.gives_up, false) ? 48 : he.answer_so_far == handshakes ? 55 : 40);
          }),
-    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = 1; leave_off(s); }),
+    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = 1; leaves_off(s); }),
     say(45, "4891 mug_npc_83"),
-    once(50, leave_off),
+    once(50, leaves_off),
     say(60, "4892-4895 mug_npc_83"),
     once(65, [] { chime(bet); }),
     passing(70, [] { talk(words_of(bet)); }),
-    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = 2; leave_off(s); }),
+    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = 2; leaves_off(s); }),
 };
 constexpr Talker old_man[] = {
     {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .there = {.flags = {{handshake_quest, below(2)}}},

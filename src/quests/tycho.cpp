@@ -22,15 +22,10 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-void say_it(Scene& s) { s.owner.as<Townsperson>()->speak(); }
-void leave_off(Scene& s) {
-    s.owner.as<Townsperson>()->rest();
-    s.end();
-}
 void done(Scene& s, int quest) {
     flag(quest) = 2;
     win_over(Heart::green, 10, 36);
-    leave_off(s);
+    leaves_off(s);
 }
 
 // ---- a thirsty man: she chooses what he gets and what he pays
@@ -60,17 +55,17 @@ void trade(Scene& s) {
 }
 // clang-format off
 constexpr Row a_drink[] = {
-    passing(5, say_it),
+    passing(5, speaks),
     once(10, choose),
-    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = 1; leave_off(s); }),
+    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = 1; leaves_off(s); }),
     say(35, "3739-3740 mug_npc_74"),
-    once(40, leave_off),
+    once(40, leaves_off),
     say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade<1>),
     say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade<2>),
     say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade<3>),
     say(405, "3750 spr_dot"),
     once(410, [](Scene& s) { done(s, thirst_quest); }),
-    once(500, leave_off),
+    once(500, leaves_off),
 };
 
 // ---- five questions about five towns
@@ -85,7 +80,7 @@ void answered(Scene& s) {
     if (game.choice != right) s.jump(wrong);
 }
 constexpr Row five_questions[] = {
-    passing(5, say_it),
+    passing(5, speaks),
     once(10, [](Scene& s) { if (flag(quiz_quest) == 2 || game.choice != 1) s.jump(refused); }),
     say(15, "3776 mug_npc_76, 3777 | 3778 | 3779"), once(20, answered<2>),
     say(25, "3781 mug_npc_76, 3782 | 3783 | 3784"), once(30, answered<3>),
@@ -97,7 +92,7 @@ constexpr Row five_questions[] = {
     passing(75, [] { talk(words_of(prize)); }),
     once(80, [](Scene& s) { done(s, quiz_quest); }),
     say(90, "3780 mug_npc_76"),
-    once(100, leave_off),
+    once(100, leaves_off),
 };
 
 // ---- he can make Viriv stronger, in the dark
@@ -108,7 +103,7 @@ bool can_begin() { return flag(viriv_quest) == 1 && flag(engineer_asked) == 1; }
 bool pays() { return can_begin() && game.astrotech >= springs; }
 constexpr Row tuning[] = {
     passing(5, [](Scene& s) {
-        if (!can_begin()) return say_it(s);
+        if (!can_begin()) return speaks(s);
         talk(pays() ? Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, "
                             "8303 mug_npc_80")
                     : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
@@ -127,11 +122,11 @@ constexpr Row tuning[] = {
                       : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
     }),
     once(80, [](Scene& s) {
-        if (offers()) { flag(viriv_quest) = 1; return leave_off(s); }
+        if (offers()) { flag(viriv_quest) = 1; return leaves_off(s); }
         game.astrotech -= springs;
         done(s, viriv_quest);
     }),
-    once(100, leave_off),
+    once(100, leaves_off),
 };
 
 // ---- Vavor wants a match
@@ -139,7 +134,7 @@ constexpr Row tuning[] = {
 constexpr Row challenge_her[] = {
     once(7, [](Scene& s) {
         if (flag(vavors_match) == 0) flag(vavors_match) = 1;
-        s.owner.as<Townsperson>()->rest();
+        rests(s);
     }),
 };
 

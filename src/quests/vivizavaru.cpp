@@ -45,14 +45,14 @@ constexpr Row the_badge[] = {
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
         if (brought) --stock(items::badge);
     }),
-    once(10, [] {}),
-    once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
+    nothing(10),
+    once(20, leaves_off),
 };
 constexpr Row the_lens[] = {
     once(7, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
-    once(10, [] {}),
+    nothing(10),
     passing(15, [] { talk(words_of(lens_paid)); }),
-    once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
+    once(20, leaves_off),
 };
 constexpr Talker brisk[] = {
     {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red",

@@ -1,5 +1,4 @@
 #include "run/driver.h"
-#include "core/chapters.h"
 
 #include <unistd.h>
 
@@ -8,6 +7,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "core/chapters.h"
 #include "core/condition.h"
 #include "core/controller.h"
 #include "core/later.h"
@@ -118,7 +118,7 @@ void Driver::room(const std::string& name, double x, double y) {
     if (!exists("obj_control")) {
         enter_now("rm_splash");  // brings the music
         start_game(0);
-        game.story = story::up_and_about;  // she is up and about
+        game.story = story::up_and_about;
     }
     constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
     heroine->x = heroine->previous_x = camera->x = x;

@@ -115,7 +115,7 @@ void study(Driver& run) {
     const int top = flag(flags::fourth_level) == 1 ? 4 : 3;
     for (const Who who : {her, him}) {
         for (const char* key : {"UP", "A"}) run.press(key);
-        for (int skill = 0; skill < skills; ++skill) {
+        for (int skill = 0; skill < skills_each; ++skill) {
             const int& level = game.skill_level[who][skill];
             if (level == 0) continue;
             move_to(run, battle.fight.of[who].skill, skill);
@@ -185,10 +185,10 @@ static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(
     for (const Kind one : kinds) {
         try {
             run.go(one);
-            if (text_box) {
+            if (text_box) {  // a scene came first
                 run.listen();
                 run.go(one);
-            }  // a scene came first
+            }
             if (!in_battle()) ask(run);
         } catch (const std::runtime_error&) {  // there is no way yet
         }
@@ -205,7 +205,10 @@ static void chat(Driver& run) {  // no to every question, and out of every shop
         if (text_box) run.talk("2 2 2 2");
         const bool free = run.get("mode") == "0";
         calm = free ? calm + 1 : 0;
-        !free&& frames % 60 == 59 ? run.press("B") : run.frames();
+        if (!free && frames % 60 == 59)
+            run.press("B");
+        else
+            run.frames();
     }
 }
 void greet(Driver& run) {

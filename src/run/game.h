@@ -7,3 +7,4 @@ std::filesystem::path game_folder();
 // How the runtime becomes this game, with a window or without.
 void prepare_game(const std::filesystem::path& source);  // catalogues and hooks, once; source holds content/ and made/
 void begin_game();                                       // from nothing into the first room
+void enter_room();  // rooms.cpp: all that the map places is there, now come the room's own arrangements

@@ -156,7 +156,7 @@ static int free_skill(Who who) {  // the one under the cursor, or the first that
     };
     const int now = battle.fight.of[who].skill;
     if (can(now)) return now;
-    for (int one = 0; one < skills; ++one)
+    for (int one = 0; one < skills_each; ++one)
         if (can(one)) return one;
     return -1;
 }
@@ -341,7 +341,7 @@ class Hand {
         const Member& one = game.party[who];
         const int mood = static_cast<int>(one.sp + one.hp) / 5;  // stays the same while he chooses
         const bool thinks = of_.strong_skills || mood % 3 != 0, spares = of_.tries_combos && combo_to_try() >= 0;
-        for (int skill = 0; skill < skills; ++skill) {
+        for (int skill = 0; skill < skills_each; ++skill) {
             if (game.skill_level[who][skill] == 0 || sealed(who, skill)) continue;
             const bool can = one.sp >= cost_of(who, skill);
             const double power = power_of(who, skill);

@@ -149,7 +149,7 @@ int fly(double reaction, std::uint64_t seed) {
                     {{"obj_skybattle_effect_2", -100, 0}, {"obj_skybattle_effect_3", -100, 0}}};
     const int result = game.story >= story::pod_repaired ? 337 : 317;
     play(
-        trip, reaction, seed, [] { return game.story == 80 || game.story == 95; }, [] {});
+        trip, reaction, seed, [] { return story::in_sky_battle(game.story); }, [] {});
     return static_cast<int>(flag(result));
 }
 int ride(double reaction, std::uint64_t seed, int enough) {

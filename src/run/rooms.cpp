@@ -4,12 +4,12 @@
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/levels.h"
-#include "overworld/arrival.h"
 #include "overworld/bridges.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/scenery.h"
+#include "run/game.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
@@ -103,7 +103,7 @@ constexpr Entry entries[] = {
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
-         if (game.story == 62) {
+         if (game.story == story::in_uniform) {
              game.story = 64;
              game.objective = 30;
          }

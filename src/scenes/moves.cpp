@@ -123,7 +123,8 @@ bool curtain_down() { return !curtain || same(curtain->alpha, 1); }
 void next_room(Warp to) {
     camera->follow("obj_char_player");
     destroy_all("obj_slowfade");
-    to.room_music = to.shown = to.replaces = true;
+    to.room_music = to.replaces = true;
+    to.shown = !to.hidden;
     warp(to);
 }
 

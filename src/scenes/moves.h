@@ -49,7 +49,7 @@ void lift_curtain();
 void drop_curtain();
 bool curtain_down();
 void elsewhere(RoomName room, double x, double y);  // nobody is seen there but its own people
-void next_room(Warp to);                            // the heroine and the view are there as ever
+void next_room(Warp to);                            // the view is there as ever, and the heroine unless hidden
 
 bool mission_told();  // "mission complete" slides in with its jingle
 bool mission_gone();  // and out when that is over

@@ -51,6 +51,8 @@ constexpr Row say(int time, Pages pages, Act with = {}) {
     return {.what = Row::says, .time = time, .pages = pages, .act = with};
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
+// In place of what the common course does then; elsewhere a stop that frame counts rest on.
+constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // Somebody does something, and nobody speaks for so many frames.
 constexpr Row beat(int time, int frames, Act act = {}) {

@@ -28,7 +28,7 @@ constexpr Code codes[] = {
     {614390, 279, {.gifts = {gift::astrotech(100)}}},
     {957046, 280, {.gifts = {gift::bytes(1000)}, .words = "687"}},
     {384720, 281, {.words = "3522"}},
-    {679435, 604, {.gifts = {gift::item(items::network_pass)}, .words = "5349"}},
+    {679435, flags::pass_paid, {.gifts = {gift::item(items::network_pass)}, .words = "5349"}},
     {246053, 605, {.gifts = {gift::item(items::soul_saver)}}},
     {530762, 606, {.gifts = {gift::item(items::soul_saver)}}},
     {76481, 607, {.gifts = {gift::bytes(10000), gift::astrotech(200), gift::skill_points(200)},

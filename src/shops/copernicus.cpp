@@ -17,7 +17,7 @@ constexpr Shop shops[] = {
      .hello = {13042, 13043}, .town = Heart::purple, .panel = &skill_cards,
      .wares = {{{support_skill(cards::experience_boost), 3200}, {support_skill(cards::pyro_gate), 3800},
                 {item(skill_booster), 4200, 256, "snd_quenby_item_obtained"},
-                {.gives = skill(hers::drain_claw), .price = 5500, .once = 257, .level = 15, .power = 50, .cost = 30}}}},
+                {.gives = skill(hers::drain_claw), .price = 5500, .once = 257, .level = 15}}}},
     {.who = {.kind = "obj_astrotech_trader_copernicus", .face = "mug_npc_31", .there = rebuilt, .rests = 0,
              .talks = part_trader},
      .hello = {13048, 13049}, .town = Heart::purple, .pays = Gift::astrotech, .panel = &part_showcase,

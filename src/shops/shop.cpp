@@ -165,8 +165,9 @@ static void explain(Painter& paint, const Ware& ware) {
     label(paint, 10281, 117, y, cost);
     label(paint, 10189, 74, 155, orange);
     label(paint, std::to_string(ware.level), 156, 155, white);
-    label(paint, std::to_string(ware.power), 96, y, white);
-    label(paint, std::to_string(ware.cost), 156, y, white);
+    const SkillBasics first = basics_of(member(it), number);
+    label(paint, digits(first.power), 96, y, white);
+    label(paint, std::to_string(first.cost), 156, y, white);
 }
 static void explain_goods(Painter& paint, const Gift& it, double top) {
     constexpr int for_support_skills = 910062;
@@ -200,17 +201,14 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
 void Trader::draw_screen(Painter& paint) const {
     constexpr int heart = 7806;
     if (!scene.running() || scene.clock != shop_panel) return;
-    constexpr Sprite badges[] = {
-        {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     const Panel& it = *shop->panel;
-    const auto town = static_cast<std::size_t>(shop->town);
-    const int hearts = heart_level[town];
+    const int hearts = heart_level[static_cast<std::size_t>(shop->town)];
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };
 
     paint.sprite(it.look, it.frame, 1, it.top);
     paint.sprite("spr_shop_selector", it.selector, 1, line(shelf.row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
-    paint.sprite(badges[town], hearts, 312, 149);
+    paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
     prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
     prompt(paint, 2, Button::b, go_back, 88, it.top + 14);

@@ -14,10 +14,10 @@
 // The better the town likes her, the less a price is: a tenth for each heart after the first.
 struct Ware {
     Gift gives;
-    int price = 0;                       // a multiple of ten
-    int once = 0;                        // a flag: this row sells it once
-    SoundName sound = {};                // none: as such goods sound
-    int level = 0, power = 0, cost = 0;  // of an active skill; the level that its member needs
+    int price = 0;         // a multiple of ten
+    int once = 0;          // a flag: this row sells it once
+    SoundName sound = {};  // none: as such goods sound
+    int level = 0;         // that its member needs for an active skill
     void (*also)() = nullptr;
 
     bool sold() const;

@@ -16,8 +16,7 @@ constexpr Shop shops[] = {
      .town = Heart::blue, .panel = &skill_cards,
      .wares = {{{support_skill(cards::reflex), 1500}, {support_skill(cards::byte_boost), 1500},
                 {item(skill_booster), 3000, 49, "snd_quenby_skill_obtained"},
-                {.gives = skill(hers::laser_barrage), .price = 4500, .once = 50, .level = 10, .power = 40,
-                 .cost = 35}}}},
+                {.gives = skill(hers::laser_barrage), .price = 4500, .once = 50, .level = 10}}}},
     {.who = {.kind = "obj_npc_veltrix_14_astrotech_trader", .face = "mug_npc_31", .rests = 0, .talks = {
         {{.story = below(story::copernicus_safe)},
          "1929-1930, 631>1934 | 632>1931 | 633>1922, 1931-1932 end, 1922 end, 1934 end"},

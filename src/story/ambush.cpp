@@ -1,5 +1,4 @@
 #include "story/ambush.h"
-#include "core/chapters.h"
 
 #include <algorithm>
 #include <deque>
@@ -7,7 +6,9 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
+#include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -68,13 +69,14 @@ void lock_on(Scene& s) {
     heroine->posing = true;
     camera->follow(s.owner);
 }
+constexpr Tiers<Sprite> knight_appears = "spr_lumiknight_spawn";
 void appear(Scene& s) {
     const Ambush& it = fight(s);
     for (std::size_t i = 0; i < 3; ++i) {
         if (it.plan.enemies[i] == 0) continue;
         s[static_cast<int>(i)] =
-            create(it.figure, heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
-        s.made[i]->pose(it.appears.now(), 0, 1);
+            create("obj_particle_lumiknight", heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
+        s.made[i]->pose(knight_appears.now(), 0, 1);
     }
     sound("snd_emphasis_effect");
 }
@@ -108,7 +110,7 @@ constexpr Row course[] = {
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
          [] { each(us, [](Instance& it) { stand(it, Facing::up); }); }),
     once(165, appear),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears.now(); }),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != knight_appears.now(); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
@@ -181,7 +183,7 @@ bool all_close_up() {
 }
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears.now(); },
+    hold(170, [](Scene& s) { return s[0]->sprite != knight_appears.now(); },
          [] { music("mus_danger_zone"); }),
     once(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "

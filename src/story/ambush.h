@@ -1,6 +1,5 @@
 #pragma once
 #include "battle/start.h"
-#include "core/tiers.h"
 #include "scenes/placed.h"
 
 // A battle with a scene around it: a row, and the usual course, of which it replaces single rows by their time.
@@ -24,9 +23,7 @@ struct Ambush {
     Few<Kind, 3> figures = {};  // the enemies, who stand in the room already; they make room for the fighters
     Begins begins = Begins::when_called;
     Condition when = {};
-    Act first = {};                           // as it begins
-    Kind figure = "obj_particle_lumiknight";  // who appears instead, and how, by difficulty
-    Tiers<Sprite> appears = "spr_lumiknight_spawn";
+    Act first = {};  // as it begins
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

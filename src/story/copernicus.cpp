@@ -129,7 +129,7 @@ constexpr int told = 183;  // of how many relays she has told
 constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";
 int relays() {
     int mended = 0;
-    for (const int relay : {147, 148, 149, 150}) mended += flag(relay) == 1;
+    for (int relay = 0; relay < 4; ++relay) mended += flag(flags::first_relay + relay) == 1;
     return mended;
 }
 struct Dusk : Instance {  // over the whole town; each relay takes some of it away

@@ -25,6 +25,7 @@ const std::vector<Line>& lines() {
             const bool heading = words.starts_with('*');
             read.push_back({words, below += heading ? 20 : 10, heading});
         }
+        if (read.empty()) read.emplace_back();  // without the file nobody is named, and the story ends all the same
         return read;
     }();
     return all;
@@ -50,6 +51,7 @@ void draw_new_stars(Painter& paint, int frames) {
 }
 const bool ready = [] {
     later.credits = draw_credits;
+    later.credits_height = [] { return lines().back().below; };
     return true;
 }();
 

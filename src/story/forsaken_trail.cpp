@@ -140,7 +140,7 @@ constexpr Row he_leaves[] = {
         turn(*zorar, Facing::left);
         s.jump(1001);
     }),
-    once(1040, [] {}),
+    nothing(1040),
     say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot"),
     once(1080, [] { exclaim(*zorar); exclaim(*other); }),
     say(1140, "10856 viriv_mad, 10857-10858 zorar_yell"),

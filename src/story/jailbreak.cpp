@@ -367,15 +367,15 @@ struct Pod : Entrance {
     bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override { Instance::draw(paint); }
 };
+// clang-format off
 constexpr Row can_you_fly[] = {
     say(6, "923070 zorar_curious, 923071 dereze_mug"),
-    hold(
-        10, [](Scene& s) { return covered(s, 1); },
-        [](Scene& s) {
-            s.end({.story = 79, .frozen = true});
-            warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
-        }),
+    hold(10, [](Scene& s) { return covered(s, 1); }, [](Scene& s) {
+        s.end({.story = 79, .frozen = true});
+        warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
+    }),
 };
+// clang-format on
 constexpr GateRow pods[] = {
     {.kind = "obj_minipod_cutscene", .scene = can_you_fly, .press = true, .type = row<Pod>({})}};
 const Gates gates_here(pods);

@@ -112,7 +112,7 @@ constexpr Row shapes_rise[] = {
     say(90, "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
             "10635-10636 zorar_yell, "
             "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
-    once(115, [] {}),
+    nothing(115),
     hold(276, battle_over, [](Scene& s) {
         fall_silent();
         view_mark->x = heroine->x;

@@ -143,15 +143,7 @@ void to_the_cafe(Scene& s) {
     heroine->posing = false;
     viriv_follower->xscale = 1;
     s.end({.story = story::slayer_beaten, .objective = 22, .frozen = true});
-    camera->follow("obj_char_player");
-    destroy_all("obj_slowfade");
-    warp({.room = "rm_26_cafe_copernicus",
-          .x = 427,
-          .y = 124,
-          .walk_layer = 1,
-          .room_music = true,
-          .hidden = true,
-          .replaces = true});
+    next_room({.room = "rm_26_cafe_copernicus", .x = 427, .y = 124, .walk_layer = 1, .hidden = true});
 }
 void power_bursts(Scene& s) {  // also while they talk
     Instance& him = *s.owner;

@@ -28,8 +28,8 @@ constexpr Row call_from_dizo[] = {
     passing(5, lift_curtain),
     say(60, "1774 viriv_mug, 1775 zorar_happy"),
     once(65, [] { sound("snd_mission_control_comms"); exclaim(*heroine); }),
-    once(95, [] {}),
-    once(125, [] {}),
+    nothing(95),
+    nothing(125),
     say(130, "1776 zorar_curious"),
     once(135, [] { sound("snd_notice"); }),
     say(140, "1557 dizo_concerned, 1558 dizo_mug, 1559 zorar_mug, 1560 zorar_sad, 1561 dizo_mug, "

@@ -61,7 +61,7 @@ constexpr Row a_visitor[] = {
         if (s.wait == 5) { banner->show_if_elsewhere(); exclaim(*zorar); }
         return s.waited(60);
     }),
-    once(200, [] {}),
+    nothing(200),
     say(205, "5385 zorar_curious, 5386 viriv_goof, 5387 melody_mug, 5388 dereze_mug, 5389 vavor_mug, 5390 zorar_mug, "
              "5391 zorar_curious, 5392-5397 dereze_mug, 5398 vavor_smirk, 5399-5400 dereze_mug"),
     fade(210, 1, 0.01),

@@ -160,7 +160,7 @@ constexpr Row rematch[] = {
     hold(163, something_passes, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_drops),
     once(185, [] { music("mus_hyper_zone"); }),
-    once(186, [] {}),
+    nothing(186),
     once(187, [](Scene& s) { scan(*s[chronos], 32, -15); }),
     say(198, "1583 zorar_gun, 1584 viriv_wink, 1585-1586 viriv_mug, 1593, 1587, 1588 viriv_shook, "
              "1589 zorar_curious, 1590 viriv_wink, 1591 viriv_heh"),

@@ -343,7 +343,7 @@ constexpr Row the_clash[] = {
     say(25, "6824 zorar_curious, 6825 ravodo_mug"),
     once(30, [] { exclaim(*zorar); zorar->pose("spr_zorar_stance_cutscene", 0, 1); }),
     say(35, "6826 zorar_yell"),
-    once(40, [] {}),
+    nothing(40),
     hold(45, hunger_lands),
     say(50, "6904 zorar_yell"),
     once(55, light_against_her),

@@ -43,22 +43,21 @@ constexpr Row her_new_room[] = {
 
 constexpr int question = 66;  // scene
 constexpr double beside_the_bed = 1024;
+// clang-format off
 constexpr Row the_bed[] = {
     say(6, "3501 viriv_mug, 100001 | 100002"),
-    once(10,
-         [](Scene& s) {
-             if (refused()) return s.jump(20);
-             runner->play(question);
-             runner->scene.clock = s.clock;
-             s.end({.frozen = true});
-         }),
-    hold(
-        20, [] { return walk_left(*heroine, beside_the_bed); },
-        [](Scene& s) {
-            game.camera_speed = 0.25;
-            s.end({.story = 52});
-        }),
+    once(10, [](Scene& s) {
+        if (refused()) return s.jump(20);
+        runner->play(question);
+        runner->scene.clock = s.clock;
+        s.end({.frozen = true});
+    }),
+    hold(20, [] { return walk_left(*heroine, beside_the_bed); }, [](Scene& s) {
+        game.camera_speed = 0.25;
+        s.end({.story = 52});
+    }),
 };
+// clang-format on
 
 enum { lightning, light, background, vision };
 void into_the_cell() {

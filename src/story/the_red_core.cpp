@@ -1,7 +1,6 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "items/items.h"
-#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -48,27 +47,19 @@ void into_the_deep(Scene& s) {
     heroine->loose = false;
     stock(items::anticore) = 1;
     s.end({.story = 40, .objective = 17, .frozen = true});
-    camera->follow("obj_char_player");
-    destroy_all("obj_slowfade");
-    warp({.room = "rm_23_underwater",
-          .x = 320,
-          .y = 180,
-          .walk_layer = 1,
-          .room_music = true,
-          .hidden = true,
-          .replaces = true});
+    next_room({.room = "rm_23_underwater", .x = 320, .y = 180, .walk_layer = 1, .hidden = true});
 }
 // clang-format off
 constexpr Row funeral[] = {
-    once(3, [] {}),
+    nothing(3),
     hold(5, by_the_sea, [] { turn(*viriv_follower, Facing::right); }),
     once(10, [] { exclaim(*viriv_follower); }),
     say(15, "2491 viriv_happy, 2492 viriv_mug, 2493 viriv_happy, 2494 viriv_wink, 2495 zorar_sad, 2496 viriv_sad"),
     once(20, [] { ponder(*heroine); heroine->sprite = "spr_zorar_right_eyesclosed"; }),
     say(80, "2497 zorar_sad, 2510 viriv_mug"),
-    once(100, [] {}),
+    nothing(100),
     say(105, "2499 zorar_sad, 2500-2503 zorar_mug"),
-    once(110, [] {}),
+    nothing(110),
     say(115, "2504 zorar_mug, 2505 viriv_mug, 2506 zorar_mug, 2507-2508 zorar_sad, 2509 zorar_yell"),
     once(140, [] { ponder(*heroine); heroine->sprite = "spr_zorar_left"; }),
     say(200, "2511 zorar_mug, 2512 viriv_sad, 2513 zorar_curious"),

@@ -102,9 +102,9 @@ constexpr struct {
 // clang-format on
 
 constexpr RoomName office = "rm_21_vss_floor_3_rooms";
-bool summoned(const SiteRow& site) {
+bool summoned(const SiteRow& site) {  // a scene waits there
     return site.look == station && game.story == story::home_again;
-}  // a scene waits there
+}
 
 struct Site : Instance {
     const SiteRow* rules = nullptr;

@@ -31,7 +31,7 @@ struct Pod : Instance {
     void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
 
-    bool flying() const { return game.story == 80 || game.story == 95; }
+    bool flying() const { return story::in_sky_battle(game.story); }
     double& result() const { return flag(second ? second_hp : first_hp); }
     void hit();
     bool shot_at();  // until time is up, or her last HP

@@ -21,25 +21,26 @@ struct WayUp : Entrance {
     }
 };
 
+// clang-format off
 constexpr Row take_off[] = {
     passing(6, [] { talk(pod_waits() ? Pages("900103, 100001 | 100002") : Pages("900102")); }),
-    hold(10,
-         [](Scene& s) {
-             if (!pod_waits() || refused()) return true;
-             if (!covered(s, 1)) return false;
-             if (game.story == 114) game.story = story::home_again;  // they are awaited on the station
-             if (game.story == story::pod_repaired)                  // somebody awaits them up there
-                 warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
-             else
-                 warp({.room = "rm_world_map",
-                       .x = s.owner->setting("world_x"),
-                       .y = s.owner->setting("world_y"),
-                       .room_music = true,
-                       .hidden = true});
-             return false;
-         }),
+    hold(10, [](Scene& s) {
+        if (!pod_waits() || refused()) return true;
+        if (!covered(s, 1)) return false;
+        if (game.story == 114) game.story = story::home_again;  // they are awaited on the station
+        if (game.story == story::pod_repaired)                  // somebody awaits them up there
+            warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
+        else
+            warp({.room = "rm_world_map",
+                  .x = s.owner->setting("world_x"),
+                  .y = s.owner->setting("world_y"),
+                  .room_music = true,
+                  .hidden = true});
+        return false;
+    }),
     back_off(11),
 };
+// clang-format on
 constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<WayUp>({})}};
 const Gates here(exits);
 const Types types{row<Pod>("prop_pod")};

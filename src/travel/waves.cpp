@@ -31,35 +31,33 @@ void water_runs(double speed) {
 void splash() { create("obj_particle_splash", floatie->x, floatie->y, floatie->depth - 5); }
 
 constexpr Pages first_time = "10611 spr_dot, 200039", better = "10611 spr_dot";
+// clang-format off
 constexpr Row the_ride[] = {
     once(60, tick),
     once(120, tick),
     once(180, tick),
     once(240, [] { sound("snd_banner"); }),
-    once(300,
-         [] {
-             scroll_layer("Black_Mountain", 0.5, 0);
-             scroll_layer("White_Mountain", 0.75, 0);
-             scroll_layer("Fence_Top", 0.9, 0);
-             water_runs(first_speed);
-             floatie->riding = true;
-             music_mode = MusicMode::room;
-         }),
+    once(300, [] {
+        scroll_layer("Black_Mountain", 0.5, 0);
+        scroll_layer("White_Mountain", 0.75, 0);
+        scroll_layer("Fence_Top", 0.9, 0);
+        water_runs(first_speed);
+        floatie->riding = true;
+        music_mode = MusicMode::room;
+    }),
     hold(310, [] { return floatie->run(); }),
-    hold(
-        320, [] { return floatie->centred(); },
-        [](Scene& s) {
-            const bool best = floatie->score > flag(flags::best_ride), first = flag(ridden) == 0;
-            if (best) flag(flags::best_ride) = floatie->score;
-            if (first) game.skill_points += 100;
-            sound(first ? SoundName("snd_quenby_skill_obtained") : SoundName("snd_alt_menu_2"));
-            s.jump(first || best ? 330 : 331);
-            s.wait = first;
-        }),
+    hold(320, [] { return floatie->centred(); }, [](Scene& s) {
+        const bool best = floatie->score > flag(flags::best_ride), first = flag(ridden) == 0;
+        if (best) flag(flags::best_ride) = floatie->score;
+        if (first) game.skill_points += 100;
+        sound(first ? SoundName("snd_quenby_skill_obtained") : SoundName("snd_alt_menu_2"));
+        s.jump(first || best ? 330 : 331);
+        s.wait = first;
+    }),
     once(330, [](Scene& s) { talk(s.wait ? first_time : better); }),
-    hold(
-        350, [] { return floatie->gone(); }, go_on),
+    hold(350, [] { return floatie->gone(); }, go_on),
 };
+// clang-format on
 constexpr Sequence ride_sequence = the_ride;
 
 const Types types{row<Floatie>("obj_floatie")};

@@ -1243,31 +1243,12 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
 }
 
 Picture figure(const Person& who, const Stance& stance) {
-    View view = side;
-    int turn = 0;
-    bool mirror = false;
-    switch (stance.facing) {
-        case Facing::down: view = front; break;
-        case Facing::up: view = back; break;
-        case Facing::right: break;
-        case Facing::left: mirror = true; break;
-        case Facing::down_right: {
-            view = front;
-            turn = 1;
-        } break;
-        case Facing::down_left: {
-            view = front;
-            turn = -1;
-        } break;
-        case Facing::up_right: {
-            view = back;
-            turn = 1;
-        } break;
-        case Facing::up_left: {
-            view = back;
-            turn = -1;
-        } break;
-    }
+    static constexpr struct {
+        View view;
+        int turn = 0;
+        bool mirror = false;
+    } ways[] = {{front}, {side, 0, true}, {back}, {side}, {front, -1}, {back, -1}, {back, 1}, {front, 1}};
+    const auto [view, turn, mirror] = ways[static_cast<int>(stance.facing)];
     if (who.viriv) return viriv(who, stance, view, turn, mirror);
     const Painter painter = Painter(who, stance, view, turn).paint();
     Picture p = painter.canvas.picture;

@@ -99,19 +99,17 @@ Picture disc(char letter, Ramp ramp) {
     Picture p(11, 11);
     p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
     const Colour ink = ramp == Ramp::gold ? night1 : steel5;
-    if (letter == '+') {
+    if (letter == '+') {  // the pad's cross, circle, triangle and square
         p.line(3, 3, 7, 7, ink);
         p.line(7, 3, 3, 7, ink);
-    }  // the cross, circle, triangle and square
-    else if (letter == 'o')
+    } else if (letter == 'o') {
         p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
-    else if (letter == '^')
+    } else if (letter == '^') {
         p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
-    else if (letter == '#')
+    } else if (letter == '#') {
         p.frame(3, 3, 5, 5, ink);
-    else {
-        const std::string text(1, letter);
-        p.write(letter == 'Y' ? 4 : letter == 'X' ? 4 : 4, 3, text, ink);
+    } else {
+        p.write(4, 3, std::string(1, letter), ink);
     }
     return p;
 }

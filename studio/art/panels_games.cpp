@@ -168,8 +168,8 @@ Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
     for (int i = 0; i < 7; ++i) {
         const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 apart at the size it is shown
         p.rect(x - 10, top + 12, 20, high - 24, night1);
-        p.rect(x - 9, top + 13, 18, high - 26, i == 3 ? gold1 : i % 2 ? night3 : night2);
-        p.rect(x - 9, top + high - 14, 18, 1, i == 3 ? gold4 : night4);
+        p.rect(x - 9, top + 13, 18, high - 26, i % 2 ? night3 : night2);
+        p.rect(x - 9, top + high - 14, 18, 1, night4);
     }
     return p;
 }

@@ -371,9 +371,9 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     return p;
 }
 
-Picture looks_away(const Sprite& s) {
+Picture looks_away(const Sprite& s) {  // at the floor
     return leaning(stands(s, "rozir", {.facing = Facing::right}), s.y, 4);
-}  // at the floor
+}
 
 // ---- The core opens ----
 Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right, sinks back
@@ -387,12 +387,12 @@ Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right,
             "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n "
             "w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
         child.rows(0, 0, front, {{'w', steel5}, {'g', gold5}, {'k', gold3}});
-        if (s.frame > 5 && s.frame < 9) {
+        if (s.frame > 5 && s.frame < 9) {  // looks to the right
             child.rect(3, 4, 1, 1, gold5);
             child.rect(6, 4, 1, 1, gold5);
             child.rect(5, 4, 1, 1, gold3);
             child.rect(8, 4, 1, 1, gold3);
-        }  // to the right
+        }
         d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 8 - high);
         outline(d.picture, gold4);
         for (const Colour glow : {veil(gold5), veil(gold4)}) outline(d.picture, glow);

@@ -1,12 +1,11 @@
 #include "battle/attacks/seals.h"
 
-#include "battle/skills/table.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
 static void seal(Who who) {
     std::vector<int> learned;
-    for (int one = 0; one < skills; ++one)
+    for (int one = 0; one < skills_each; ++one)
         if (game.skill_level[who][one] > 0) learned.push_back(one);
     for (int& one : battle.fight.of[who].sealed) {
         one = -1;

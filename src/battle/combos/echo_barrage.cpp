@@ -6,7 +6,7 @@
 // She is everywhere at once. Her next echo slash strikes as if it had echoed all the way.
 static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    battle.fight.echo = 2 + a.level_of(1);
+    battle.fight.echo = 2 + a.level_of(hers::echo_slash);
     me.visible = false;
     sound("snd_synth_laser_2");
     constexpr int between = 30, apart = 6;

@@ -41,10 +41,8 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     if (how.aim == Aim::staged) co_await frames(recovery);
     blow.deal();
     if (how.aim == Aim::staged) co_await meeting.back();
-    BattleActor& me = ally.actor();
-    me.x = me.place.x;
-    me.y = me.place.y;
-    me.visible = true;
+    ally.go_home();
+    ally.actor().visible = true;
     battle.party[her].stand();
     game.combo_meter = static_cast<int>(how.meter);
     battle.fight.combos_used += how.counts;
@@ -109,7 +107,7 @@ ComboInput combo_input(const Foe& target) {
                   .shields = static_cast<double>(me.shields),
                   .target_hp = target.hp,
                   .worn = flag(flags::combo_worn)};
-    for (int i = 0; i < skills; ++i) {
+    for (int i = 0; i < skills_each; ++i) {
         in.skill[i] = game.skill_level[her][i];
         in.power[i] = power_of(her, i);
     }

@@ -31,8 +31,7 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     blow.input.target_hp = a.foe().hp;
     blow.hit();
     co_await reaches(me, 7);
-    me.x = me.place.x;
-    me.y = me.place.y;
+    a.go_home();
     battle.party[her].stand();
     co_await frames(60);
     sky.fade();

@@ -26,8 +26,7 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - 666);
     blow.hit();
     co_await reaches(me, 7);
-    me.x = me.place.x;
-    me.y = me.place.y;
+    a.go_home();
     battle.party[her].stand();
     co_await frames(60);
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/enemy.h"
+#include "core/chapters.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -25,8 +26,8 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
                                 {"spr_dereze_stance_idle", "spr_phase_mode_attack_1", "spr_phase_mode_attack_1_zx"},
                                 "spr_dereze_sword_pose",
                                 "spr_dereze_sword"};
-    constexpr int story_over = 144, held = 3, drawn = 4;
-    const std::size_t tier = game.story < story_over ? 0 : he.tier();
+    constexpr int held = 3, drawn = 4;
+    const std::size_t tier = game.story < story::the_end ? 0 : he.tier();
     const int pose = battle.turn.pose;
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;

@@ -3,6 +3,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -17,7 +18,7 @@
 // game, and the hologram machine of the station.
 
 namespace {
-constexpr int choosing = 10, refusal = 995, story_over = 144;
+constexpr int choosing = 10, refusal = 995;
 
 // What both do: talk, panel, and the enemies arrive.
 struct Spawner : Instance {
@@ -90,7 +91,7 @@ bool Spawner::choose() {
     browse();
     if (input.pressed(Button::a)) {
         sound("snd_select");
-        if (game.story < story_over) {
+        if (game.story < story::the_end) {
             scene.jump(refusal);
             return false;
         }
@@ -136,7 +137,7 @@ struct TestSpawner : Spawner {
     int entry = 0;
 
     void start() override {
-        if (game.story < story_over) destroy(*this);
+        if (game.story < story::the_end) destroy(*this);
     }
     const Sequence& script() const override { return tests; }
     BattlePlan fight() const override { return {.enemies = entries[entry].enemies, .boss = entries[entry].boss}; }
@@ -180,7 +181,7 @@ struct HologramMachine : Spawner {
     void draw_panel(Painter& paint) const override {
         constexpr int ready = 12205, unfinished = 12206;
         paint.sprite("spr_enemy_select", 0, 160, 90);
-        const std::string& words = text(game.story < story_over ? unfinished : ready);
+        const std::string& words = text(game.story < story::the_end ? unfinished : ready);
         if (settings.language == english)
             paint.text(words, 160, 83, loud());
         else

@@ -66,69 +66,64 @@ bool leave_finds(int, Vec) {
 const Aftermath afterwards{
     .figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }, .falls = leave_finds};
 
+// clang-format off
 constexpr Row approach[] = {
     passing(5, [] { exclaim(*heroine); }),
-    once(55,
-         [](Scene& s) {
-             battle_nears();
-             spot(s).plan = encounter(spot(s).number, spot(s).variants);
-         }),
+    once(55, [](Scene& s) {
+        battle_nears();
+        spot(s).plan = encounter(spot(s).number, spot(s).variants);
+    }),
     hold(58, viriv_gone),
-    hold(60, warning_seen,
-         [](Scene& s) {
-             announce(spot(s).plan, heroine->x, s.owner->y);
-             s.jump(163);
-         }),
+    hold(60, warning_seen, [](Scene& s) {
+        announce(spot(s).plan, heroine->x, s.owner->y);
+        s.jump(163);
+    }),
     hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [](Scene& s) { arrive(spot(s).world_of_people() ? Kind("obj_enemy_portal") : Kind("obj_wormhole")); }),
     hold(170, appeared),
-    once(220,
-         [](Scene& s) {
-             BattlePlan plan = spot(s).plan;
-             plan.centre = s.owner;
-             plan.in_place = true;
-             plan.after = &afterwards;
-             start_announced(plan);
-         }),
-    hold(
-        276,
-        [] {
-            if (dark) dark->leaving = true;
-            return game.mode == Mode::free;
-        },
-        [](Scene& s) {
-            return_to_room();
-            s.stop();
-        }),
+    once(220, [](Scene& s) {
+        BattlePlan plan = spot(s).plan;
+        plan.centre = s.owner;
+        plan.in_place = true;
+        plan.after = &afterwards;
+        start_announced(plan);
+    }),
+    hold(276, [] {
+        if (dark) dark->leaving = true;
+        return game.mode == Mode::free;
+    }, [](Scene& s) {
+        return_to_room();
+        s.stop();
+    }),
 };
+// clang-format on
 constexpr Sequence into_battle = approach;
 
 // In the ruins three knights of light rise out of the floor.
 constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn";
 constexpr int knight = 58;
+// clang-format off
 constexpr Row ambushed[] = {
-    once(55,
-         [](Scene& s) {
-             battle_nears();
-             spot(s).plan = {};
-             for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
-         }),
+    once(55, [](Scene& s) {
+        battle_nears();
+        spot(s).plan = {};
+        for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
+    }),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
-    once(165,
-         [](Scene& s) {
-             for (std::size_t i = 0; i < 3; ++i) {
-                 const Vec place = enemy_places[i];
-                 s.made[i] = create("obj_particle_lumiknight", heroine->x + place.x, s.owner->y + place.y, -9000);
-                 s.made[i]->pose(rising.now(), 0, 1);
-             }
-             sound("snd_emphasis_effect");
-         }),
+    once(165, [](Scene& s) {
+        for (std::size_t i = 0; i < 3; ++i) {
+            const Vec place = enemy_places[i];
+            s.made[i] = create("obj_particle_lumiknight", heroine->x + place.x, s.owner->y + place.y, -9000);
+            s.made[i]->pose(rising.now(), 0, 1);
+        }
+        sound("snd_emphasis_effect");
+    }),
     hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != rising.now(); }),
-    passing(219,
-            [](Scene& s) {
-                for (const Handle one : s.made) destroy(one);
-            }),
+    passing(219, [](Scene& s) {
+        for (const Handle one : s.made) destroy(one);
+    }),
 };
+// clang-format on
 constexpr Sequence into_an_ambush{ambushed, &into_battle};
 
 void Spot::start() {

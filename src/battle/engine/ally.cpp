@@ -131,3 +131,7 @@ void Ally::meet(double aside) const {
     actor().x = foe().home.x - aside;
     actor().y = foe().home.y + species(foe().id).size + 12;
 }
+void Ally::go_home() const {
+    actor().x = actor().place.x;
+    actor().y = actor().place.y;
+}

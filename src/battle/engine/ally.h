@@ -44,6 +44,7 @@ struct Ally {
     bool spared() const;                 // plot armour: nothing hurts him now
     void gain() const;                   // the combo meter rises as with a hit
     void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
+    void go_home() const;                // and at her own place again
 };
 void note_hit(double amount);  // the first great one is remembered
 

@@ -243,7 +243,7 @@ struct Fight {
     int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come
     int heal_frames = 0;
     Menus menu;
-    std::array<std::array<int, 3>, 20> cards{};  // offered, by the heroine's skill; -1: an empty card
+    std::array<std::array<int, 3>, skills_each> cards{};  // offered, by the heroine's skill; -1: an empty card
     // the end
     int frames_lost = 0, frames_won = 0, combos_used = 0;
     int rank = 0;

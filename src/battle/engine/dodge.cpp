@@ -118,10 +118,9 @@ void recover(Attacker& by, int frames) {
 
 void dodge_frame(Attacker& by) {
     const Attack& how = *battle.turn.attack;
-    if (how.hits_first) test_hazards(by);
     if (battle.turn.dodging) begin_step(by);
     if (how.field != Field::none) carry_step(by);
-    if (!how.hits_first) test_hazards(by);
+    test_hazards(by);
     if (how.one_hit && by.target().hurt) battle.turn.guard = Guard::hidden;
     recover(by, how.recovery);
 }

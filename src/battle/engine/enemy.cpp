@@ -93,12 +93,14 @@ struct Duel {
             if (lies) create(floor.tile, by.column((panel - 1) / 3), by.lane((panel - 1) % 3), depth)->rate = 0;
         }
     }
-    void settle() const {
-        BattleActor& body = victim.body();
-        body.x = victim.tile->x;
-        body.y = victim.tile->y;
+    void stand_on_tiles() const {
+        victim.body().x = victim.tile->x;
+        victim.body().y = victim.tile->y;
         if (partner.here()) partner.body().y = partner.tile->y;
-        body.shielding = 0;
+    }
+    void settle() const {
+        stand_on_tiles();
+        victim.body().shielding = 0;
     }
     void send_home(bool from_above) const {
         victim.tile->x = victim.tile->start_x;
@@ -126,10 +128,7 @@ struct Duel {
         return how.drop_in ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
     }
     void arrive_home() const {
-        BattleActor& body = victim.body();
-        body.x = victim.tile->x;
-        body.y = victim.tile->y;
-        if (partner.here()) partner.body().y = partner.tile->y;
+        stand_on_tiles();
         for (const Foe& foe : battle.foes) {
             foe.it->x = foe.home.x;
             foe.it->y = foe.home.y;
@@ -137,8 +136,8 @@ struct Duel {
             foe.tile->y = foe.tile->start_y;
         }
         if (victim.up()) victim.stand();
-        body.xscale = -victim.role().side;
-        body.hurt = false;
+        victim.body().xscale = -victim.role().side;
+        victim.body().hurt = false;
     }
 };
 }
@@ -216,7 +215,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         });
         gain();
         duel.settle();
-        turn.dodging = how.field != Field::none && how.dodge;
+        turn.dodging = how.field != Field::none;
         const Vec stood{by.self().x, by.self().y};
         co_await how.play(by);
         by.calm();

@@ -73,8 +73,6 @@ struct Attack {
     Guard guard = Guard::free;
     int recovery = 0;         // frames until a hit member can be hit again; 0: the next wave
     bool staged = true;       // false: he acts from his place
-    bool dodge = true;        // with a field: the member steps while the script runs
-    bool hits_first = false;  // hits come before the member's step
     bool one_hit = false;     // who is hurt raises no shield any more
     bool flows = false;       // his phases follow one another within a frame
     bool doubles = false;     // every other time with twice the power

@@ -49,10 +49,10 @@ void BattleActor::step() {
     const Role& role = roles[who];
     if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
-    if (frame >= 7) {
+    if (frame >= 7) {  // there the fallen stay
         frame = 8;
         rate = 0;
-    }  // there the fallen stay
+    }
 }
 void BattleActor::draw(Painter& paint) const {
     if (who < 0) return Instance::draw(paint);

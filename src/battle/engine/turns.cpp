@@ -52,9 +52,13 @@ static Script<> action(Ally& ally) {
         co_await skill_turn(ally, skill(ally.who, ally.skill));
 }
 
-// His own script moves on to the next enemy when the one he struck has fallen.
-static void follow_the_living(Ally& ally) {
-    if (!ally.foe().it) ally.slot = (ally.slot + 1) % 3;
+// True when the member's script is over. It moves on to the next enemy when the one he struck has fallen.
+static bool one_frame(Turn& turn) {
+    if (!acting.foe().it) acting.slot = (acting.slot + 1) % 3;
+    const Higher climbing(turn.hits);
+    const bool over = turn.script.step(turn.prompt);
+    turn.aimed = acting.slot;
+    return over;
 }
 
 void act() {
@@ -71,10 +75,7 @@ void act() {
                   .flashes = skill(who, number).flashes};
         turn.script = Performance(action(acting));
     }
-    follow_the_living(acting);
-    const Higher climbing(turn.hits);
-    const bool over = turn.script.step(turn.prompt);
-    turn.aimed = acting.slot;
+    const bool over = one_frame(turn);
     turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);
     if (!over) return;
     const bool alone = battle.round.of[who].row == Commands::charge ||
@@ -117,11 +118,7 @@ void follow_up_phase() {
         acting = {.who = who};
         turn.script = Performance(follow_ups_of(acting));
     }
-    follow_the_living(acting);
-    const Higher climbing(turn.hits);
-    const bool over = turn.script.step(turn.prompt);
-    turn.aimed = acting.slot;
-    if (over) battle.go(who == her ? after_her() : State::enemy_0);
+    if (one_frame(turn)) battle.go(who == her ? after_her() : State::enemy_0);
 }
 
 // ---- the enemies

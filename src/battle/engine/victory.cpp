@@ -175,7 +175,7 @@ void hand_back() {
     battle.state = State::none;
 }
 void go_home() {
-    if (!aftermath().view_stays) { camera->back_to_her(); }
+    if (!aftermath().view_stays) camera->back_to_her();
     if (battle.way_back == WayBack::folds) {
         bool gone = true;
         for (Fighter& one : battle.party) {

@@ -23,9 +23,10 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
                  90, {0.75, 0.75});
     constexpr int charge_word = 7795;
     if (charge) label(paint, charge_word, 160, 72, ink::pale_gold, Side::centre);
+    const int most = std::ranges::max(values);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().yy,
-                   small(ink::white, Side::centre, Side::centre));
+                   small(values[i] == most ? ink::gold : ink::white, Side::centre, Side::centre));
     paint.sprite("spr_battle_hud_slider", knob, 160 - 61 + at / 70 * 122, 90);
 }
 

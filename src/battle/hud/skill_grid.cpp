@@ -10,7 +10,7 @@
 
 // Two rows of ten skills, and what is to be known of the one under the cursor.
 
-constexpr int last_skill = 19;
+constexpr int last_skill = skills_each - 1;
 
 static int level_of(Who who, int number) {
     return std::clamp(game.skill_level[who][std::clamp(number, 0, last_skill)], 0, 4);

@@ -163,9 +163,8 @@ Script<> saber_plus(Ally& a) {
     } else {
         sound("snd_negative");
     }
-    me.x = me.place.x;
-    me.y = me.place.y;
-    me.pose(battle.party[her].role().stance, 0, 0.25);
+    a.go_home();
+    battle.party[her].stand();
 }
 Script<> buster_plus(Ally& a) {
     BattleActor& me = a.actor();

@@ -22,7 +22,6 @@ static Script<> gunsaber(Ally& a) {
     } else {
         sound("snd_negative");
     }
-    me.x = me.place.x;
-    me.y = me.place.y;
+    a.go_home();
 }
 static const Skills rows{{.who = her, .number = hers::gunsaber, .voice = 2, .weapon = Weapon::saber, .play = gunsaber}};

@@ -16,7 +16,7 @@ struct SkillRow {
     std::array<double, 4> power;
     std::array<const char*, 4> before{};  // stands in front of the text
 };
-constexpr std::array<std::array<SkillRow, skills>, 2> table{{
+constexpr std::array<std::array<SkillRow, skills_each>, 2> table{{
     {{
         {7647, {7648}, 10, {10, 15, 30, 50}},                             // gunsaber
         {7649, {7650}, 30, {30, 40, 50, 60}},                             // echo slash
@@ -63,7 +63,9 @@ constexpr std::array<std::array<SkillRow, skills>, 2> table{{
     }},
 }};
 
-const SkillRow* find(Who who, int number) { return number >= 0 && number < skills ? &table[who][number] : nullptr; }
+const SkillRow* find(Who who, int number) {
+    return number >= 0 && number < skills_each ? &table[who][number] : nullptr;
+}
 int level_of(Who who, int number) { return std::clamp(game.skill_level[who][number], 0, 4); }
 int& trained(const std::string& name) {
     const bool his = name.starts_with("him.");
@@ -148,6 +150,10 @@ double power_of(Who who, int number) {
     if (who == him && number == his::shuriken && in_battle()) power += 5 * game.dereze().shields;
     if (who == him && number == his::nebula_grenade) power += battle.party[him].meter();
     return power;
+}
+SkillBasics basics_of(Who who, int number) {
+    const SkillRow* row = find(who, number);
+    return row ? SkillBasics{row->power[0], row->sp} : SkillBasics{};
 }
 double& gumdrops_of(Who who, int number) { return flag((who == her ? 400 : 420) + number); }
 int cost_of(Who who, int number) {
