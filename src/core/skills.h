@@ -5,7 +5,7 @@
 // place of another.
 constexpr int skills_each = 20, support_skills = 30;
 namespace hers {
-enum Skill {
+enum Skill : int {
     gunsaber, echo_slash, holo_shield, photon_cannon, stun_grenade,
     laser_barrage, moonlight_dive, flame_grenade, drain_claw, mirror_blade,
     boomerang, gravity_knuckle, aqua_grenade, blade_gauntlets, plasma_cage,
@@ -13,7 +13,7 @@ enum Skill {
 };
 }
 namespace his {
-enum Skill {
+enum Skill : int {
     phase_punch, vortex, energy_shield, bolt_blast, geyser,
     ki_barrage, photon_field, antisaber, shuriken, phantom_strike,
     nebula_grenade, cosmic_rift, spirit_axe, astral_aura, nightingale,
