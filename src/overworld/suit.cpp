@@ -146,9 +146,9 @@ struct SuitPad : Instance {
 
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
-        const bool usable = open() && game.suit_owned;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
-        if (!usable) return foot_bar(paint, prompt, 120003, red);
+        if (!game.suit_owned) return foot_bar(paint, prompt, 120003, red);
+        if (!open()) return foot_bar(paint, prompt, 120004, red);
         foot_prompt(paint, prompt, Button::a, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
     }
 };
