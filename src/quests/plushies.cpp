@@ -15,13 +15,13 @@
 namespace {
 using namespace flags;
 struct Plushie {
-    int sold, name, price;
+    int sold, name, price, words;
     Sprite look, friend_of_it = {};
 };
-constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
-                                {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
-                                {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
-                                {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 941115, "spr_plushie_star"},
+                                {first_plushie + 1, 10411, 2500, 941116, "spr_plushie_minipeach"},
+                                {first_plushie + 2, 10412, 2500, 941117, "spr_plushie_miniteddy"},
+                                {first_plushie + 3, 10413, 5000, 941118, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
 constexpr int shelf_open = 5;  // a time of her visit
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
@@ -42,7 +42,7 @@ struct Revaze : Townsperson {
         sound("snd_quenby_item_obtained");
     }
     void draw_screen(Painter& paint) const override {
-        constexpr int sold_out = 651, bytes = 9698, price = 9772;
+        constexpr int sold_out = 651, buy_it = 658, bytes = 9698, go_back = 9735, price = 9772;
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
         if (!scene.running() || scene.clock != shelf_open) return;
         const auto number = [&](int value, double x, double y, Side across) {
@@ -54,6 +54,8 @@ struct Revaze : Townsperson {
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
         label(paint, price, 239, 35, orange);
+        prompt(paint, 2, Button::a, buy_it, 24, 30);
+        prompt(paint, 2, Button::b, go_back, 88, 30);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);
@@ -63,6 +65,7 @@ struct Revaze : Townsperson {
         const Plushie& it = plushies[shelf.row];
         paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, 138);
         if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
+        paragraph(paint, text(it.words), 118, 115, 82, Side::left, 9);
     }
 };
 constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(Heart::purple, 10)},
