@@ -31,7 +31,7 @@ constexpr Row course[] = {
     once(22, [](Scene& s) {
         game.dive.granted = true;
         s.end();
-        if (room() == "rm_38_sewer") dive(warp_of(*first("obj_divewarp_halvek")));  // there a yes is the dive
+        dive(warp_of(*first("obj_divewarp_halvek")));
     }),
     once(30, [](Scene& s) {
         state(s) = told;
@@ -62,7 +62,7 @@ constexpr Talker people[] = {
         {{.flags = {{flags::robots_offer, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "
-         "100001 | 100002 own"},
+         "950008 spr_dot, 100001 | 100002"},
         {{.flags = {{flags::robots_offer, cleared}}}, "4876-4878"},
         {{}, "4877, 4880-4881"}}},
 };
