@@ -543,7 +543,7 @@ TEST(Hints, NameWhatIsLeftOfFourAndWhere) {
     constexpr struct {
         const char* room;
         int objective, first_flag, all_four, places;
-    } searches[] = {{"rm_13_vss_east_dock", 20, flags::first_relay, 2709, 110083},
+    } searches[] = {{"rm_24_copernicus", 20, flags::first_relay, 2709, 110083},
                     {"rm_55_tavi_ruins_2", 40, flags::first_gem, 5501, 954017}};
     for (const auto& search : searches) {
         Playthrough driver;
@@ -569,6 +569,27 @@ TEST(Hints, NameWhatIsLeftOfFourAndWhere) {
                 driver.frames(12);
             }
         settings.language = english;
+    }
+}
+
+TEST(Hints, NameTheTownToWhoeverHasStrayedFromIt) {
+    Playthrough driver;
+    driver.room("rm_vivizavaru_main", 860, 980);
+    driver.set("party", "2");
+    driver.frames(70);
+    constexpr struct {
+        int objective, text;
+        std::size_t pages;  // none with a way that leads from there only
+    } cases[] = {{20, 950009, 1}, {21, 950010, 2}, {37, 110062, 1}};
+    for (const auto& one : cases) {
+        game.objective = one.objective;
+        driver.press("Y");
+        driver.frames(4);
+        ASSERT_TRUE(talking());
+        EXPECT_EQ(text_box->pages[0].text, one.text);
+        EXPECT_EQ(text_box->pages.size(), one.pages);
+        driver.talk();
+        driver.frames(12);
     }
 }
 

@@ -109,7 +109,7 @@ std::vector<Page> panels_left() {
 std::vector<Page> what_is_left() {
     switch (game.objective) {
         case 10: return game.moon_panels < 10 ? panels_left() : std::vector<Page>();
-        case 20: return left_of(relays);
+        case 20: return room() == market ? left_of(relays) : std::vector<Page>();
         case 25: return missions_left();
         case 40: return gems_left();
         default: return {};
