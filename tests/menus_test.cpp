@@ -487,6 +487,7 @@ TEST(Codex, PagesOpenOnSomethingThatIsThere) {
     game.items = {};
     stock(7) = 1;
     flag(153) = 1;
+    flag(quests()[3].flag) = quests()[3].done;
     flag(quests()[4].flag) = 1;
     driver.keys("DOWN A");
     EXPECT_EQ(battle.fight.menu.item, 7);

@@ -369,9 +369,11 @@ void Codex::look_for_new_combo() {  // known, but not mastered yet
 void Codex::look_for_known() {
     if (open == combos) return look_for_new_combo();
     if (open != enemies && open != quests) return;
-    begin_on_something(battle.fight.menu.item, cells(), [&](int number) {
-        return open == enemies ? seen(entry_of(number)) > 0 : has_begun(::quests()[number]);
-    });
+    int& cursor = battle.fight.menu.item;
+    if (open == enemies) return begin_on_something(cursor, cells(), [](int one) { return seen(entry_of(one)) > 0; });
+    const auto all = ::quests();
+    begin_on_something(cursor, cells(), [&](int one) { return has_begun(all[one]); });
+    begin_on_something(cursor, cells(), [&](int one) { return has_begun(all[one]) && !is_done(all[one]); });
 }
 int Codex::cells() const { return static_cast<int>(open == enemies ? std::size(entries) : ::quests().size()); }
 void Codex::next_form() {
