@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
 #include "doors/dive.h"
@@ -367,6 +368,18 @@ TEST(Rooms, AreLitByStoryFightOrScene) {
     light_up("spr_light_cell", heroine->x, heroine->y, 0.6);
     run.frames(120);
     EXPECT_TRUE(room_light().veils.empty()) << "this scene brings its own";
+}
+
+TEST(Rooms, TheCorridorsAreDarkFromTheFirstWordAfterTheLampsWentOut) {
+    Walk run;
+    std::uint32_t talk = 0;
+    for (const int now : {story::home_again, story::core_switched_off}) {
+        game.story = now;
+        run.again("rm_20_vss_floor_3_corridors", 1479, 311);
+        if (now == story::home_again) talk = room_light().colour;
+        for (const Handle it : everything()) EXPECT_FALSE(Sprite::find(it->sprite.text() + "_off")) << now;
+    }
+    EXPECT_EQ(talk, room_light().colour);
 }
 
 TEST(Rooms, ArrangeThemselvesForTheStory) {

@@ -54,9 +54,10 @@ void crate_again(int dropped, std::size_t taken, Kind crate, double x, double y)
     if (flag(dropped) == 1 && game.pickup[taken] == 0 && !exists(crate)) create(crate, x, y, 500);
 }
 
-// The station flies without its core that night.
+// The station flies without its core that night. The corridors are dark before the talk there is over.
 void station_at_night() {
-    if (game.story == story::core_switched_off) power_fails();
+    const int dark_from = room() == "rm_20_vss_floor_3_corridors" ? story::home_again : story::core_switched_off;
+    if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
 }
 
 struct Entry {
