@@ -1,9 +1,11 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/walls.h"
 #include "quests/records.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "save/slot_screen.h"
 #include "scenes/answers.h"
@@ -29,6 +31,7 @@ struct SaveStation : Answerer {
     }
     void step() override;
     void answer() override;
+    void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override {
         if (screen.shown) screen.draw(paint);
     }
@@ -54,6 +57,12 @@ void SaveStation::step() {
     depth = -y;
     stand_solid(*this, body);
     Answerer::step();
+}
+void SaveStation::draw(Painter& paint) const {
+    Instance::draw(paint);
+    // Who falls without ever having saved begins anew: until the first time, an arrow points here.
+    const bool never_saved = game.own_slots == 0 && game.story >= story::up_and_about;
+    if (never_saved && game.mode == Mode::free) paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y - 40);
 }
 void SaveStation::answer() {
     game.rest();

@@ -2,6 +2,7 @@
 
 #include "battle/engine/frame.h"
 #include "core/boot.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/texts.h"
@@ -101,6 +102,11 @@ void the_fallen() {
 namespace {
 constexpr Sprite titles[] = {"spr_gameover", "spr_gameover_es", "spr_gameover_bp", "spr_gameover_jp"};
 
+int advice() {
+    constexpr int save = 910034, dodge = 910032, prepare = 910031;
+    if (game.own_slots == 0 && game.story > story::up_and_about) return save;
+    return battle.fight.hits_taken >= battle.fight.attacks ? dodge : prepare;
+}
 struct GameOver : Instance {  // comes along into the room of that name
     double cover = 0, title = 0;
     int frames = 0;
@@ -119,11 +125,10 @@ struct GameOver : Instance {  // comes along into the room of that name
         paint.rectangle(0, 0, 320, 180, 0, cover);
         const Sprite scene = titles[settings.language];
         paint.sprite(scene, frames * info(scene).speed, 160, 90, {.alpha = title});
-        constexpr int dodge = 910032, prepare = 910031, silence = 90;
-        const int advice = battle.fight.hits_taken >= battle.fight.attacks ? dodge : prepare;
+        constexpr int silence = 90;
         TextLook look = small(ink::white, Side::centre);
         look.separation = settings.language == english ? 8 : 14;
-        if (frames > silence) paint.text(text(advice), 160, 14 + layout().yy, look);
+        if (frames > silence) paint.text(text(advice()), 160, 14 + layout().yy, look);
     }
 };
 constexpr The<GameOver> overlay = "obj_gameover_text";
