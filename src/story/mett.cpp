@@ -197,6 +197,7 @@ struct Mett : Townsperson {
             return play(launch, "mug_npc_8");
         }
         if (game.story == story::core_stolen) return say("921002-921003", "mug_npc_8");  // the murk is loose
+        if (game.story > 8 && game.story < story::core_stolen) return say("921007, 921003", "mug_npc_8");
         if (game.story != 8) return say("306-307", "mug_npc_8");
         game.story = 9;
         play(meeting, "mug_npc_8");
