@@ -20,26 +20,25 @@ constexpr std::array<Stop, 3> floors{
 
 const Stop& chosen(const std::array<Stop, 3>& stops) { return stops[std::clamp(game.choice, 1, 3) - 1]; }
 
-// The stop where she stands leads nowhere.
-void offer_express() {
+void offer(const std::array<Stop, 3>& stops, Pages question) {
     constexpr int stay_here = 952120;
-    std::vector<Page> pages = Pages("3513, 3514 | 3515 | 3516").read();
-    for (std::size_t i = 0; i < express.size(); ++i)
-        if (express[i].room == room() && std::abs(express[i].x - heroine->x) < 100)
+    std::vector<Page> pages = question.read();
+    for (std::size_t i = 0; i < stops.size(); ++i)
+        if (stops[i].room == room() && std::abs(stops[i].x - heroine->x) < 100)
             pages.back().options[i].text = stay_here;
     talk(pages);
 }
 
 // clang-format off
 constexpr Row express_ride[] = {
-    passing(6, offer_express),
+    passing(6, [] { offer(express, "3513, 3514 | 3515 | 3516"); }),
     once(10, [] {
         const Stop& to = chosen(express);
         warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
     }),
 };
 constexpr Row elevator_ride[] = {
-    say(6, "1701, 1702 | 1703 | 1704"),
+    passing(6, [] { offer(floors, "1701, 1702 | 1703 | 1704"); }),
     once(10, [] {
         const Stop& to = chosen(floors);
         if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
