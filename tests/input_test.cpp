@@ -66,6 +66,7 @@ TEST(Input, KeysGoByTheirLetterElseByTheirPlace) {
                  {"Russian, where others have X", SDL_SCANCODE_X, 0x447, 'X'},
                  {"Greek, where others have Q", SDL_SCANCODE_Q, SDLK_SEMICOLON, 'Q'},
                  {"an arrow", SDL_SCANCODE_LEFT, SDLK_LEFT, device::arrow_left},
+                 {"Escape goes back", SDL_SCANCODE_ESCAPE, SDLK_ESCAPE, device::backspace},
                  {"a key that the game does not know", SDL_SCANCODE_TAB, SDLK_TAB, 0}};
     for (const auto& c : cases) EXPECT_EQ(code_of({c.place, c.writes, 0, 0}), c.code) << c.what;
 }

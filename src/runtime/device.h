@@ -28,7 +28,6 @@ enum Key {
     shift = 16,
     control = 17,
     alt = 18,
-    escape = 27,
     space = 32,
     arrow_left = 37,
     arrow_up = 38,
