@@ -24,7 +24,7 @@ TEST(Input, EveryKeyAndPadButtonReachesItsButton) {
         {Button::down, {40, 83}, {Pad::down}},
         {Button::up, {38, 87}, {Pad::up}},
         {Button::a, {90, 32, 13}, {Pad::south}},
-        {Button::b, {88, 8}, {Pad::east}},
+        {Button::b, {88, 8, 27}, {Pad::east, Pad::start}},
         {Button::x, {86}, {Pad::west}},
         {Button::y, {67}, {Pad::north}},
         {Button::lt, {81}, {Pad::left_shoulder, Pad::left_trigger}},
@@ -66,7 +66,6 @@ TEST(Input, KeysGoByTheirLetterElseByTheirPlace) {
                  {"Russian, where others have X", SDL_SCANCODE_X, 0x447, 'X'},
                  {"Greek, where others have Q", SDL_SCANCODE_Q, SDLK_SEMICOLON, 'Q'},
                  {"an arrow", SDL_SCANCODE_LEFT, SDLK_LEFT, device::arrow_left},
-                 {"Escape goes back", SDL_SCANCODE_ESCAPE, SDLK_ESCAPE, device::backspace},
                  {"a key that the game does not know", SDL_SCANCODE_TAB, SDLK_TAB, 0}};
     for (const auto& c : cases) EXPECT_EQ(code_of({c.place, c.writes, 0, 0}), c.code) << c.what;
 }

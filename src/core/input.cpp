@@ -18,7 +18,7 @@ constexpr std::array<Sources, 10> sources{{
     {{device::arrow_down, 'S'}, {Pad::down, Pad::down}},
     {{device::arrow_up, 'W'}, {Pad::up, Pad::up}},
     {{'Z', device::space, device::enter}, {Pad::south, Pad::south}},
-    {{'X', device::backspace}, {Pad::east, Pad::east}},
+    {{'X', device::backspace, device::escape}, {Pad::east, Pad::start}},
     {{'V'}, {Pad::west, Pad::west}},
     {{'C'}, {Pad::north, Pad::north}},
     {{'Q'}, {Pad::left_shoulder, Pad::left_trigger}},

@@ -61,9 +61,9 @@ void follow_fingers() {
 
 int device::key_named(std::string_view name) {
     static const std::map<std::string, int, std::less<>> names{
-        {"backspace", backspace}, {"enter", enter},     {"shift", shift}, {"control", control},   {"alt", alt},
-        {"space", space},         {"left", arrow_left}, {"up", arrow_up}, {"right", arrow_right}, {"down", arrow_down},
-        {"insert", insert}};
+        {"backspace", backspace}, {"enter", enter},  {"shift", shift},     {"control", control}, {"alt", alt},
+        {"escape", escape},       {"space", space},  {"left", arrow_left}, {"up", arrow_up},     {"right", arrow_right},
+        {"down", arrow_down},     {"insert", insert}};
     std::string low(name);
     std::ranges::transform(low, low.begin(),
                            [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });

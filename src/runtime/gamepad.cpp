@@ -10,10 +10,10 @@ Pad pad_of(int button) {
         case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return Pad::left;
         case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return Pad::right;
         case SDL_CONTROLLER_BUTTON_A: return Pad::south;
-        case SDL_CONTROLLER_BUTTON_START:
         case SDL_CONTROLLER_BUTTON_B: return Pad::east;
         case SDL_CONTROLLER_BUTTON_X: return Pad::west;
         case SDL_CONTROLLER_BUTTON_Y: return Pad::north;
+        case SDL_CONTROLLER_BUTTON_START: return Pad::start;
         case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return Pad::left_shoulder;
         case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return Pad::right_shoulder;
         default: return Pad::count;

@@ -52,7 +52,6 @@ int code_of(const SDL_Keysym& key) {
     if (k >= '0' && k <= '9') return k;
     if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
     switch (k) {
-        case SDLK_ESCAPE:  // the first that one tries for "back" or the menu
         case SDLK_BACKSPACE: return device::backspace;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return device::enter;
@@ -62,6 +61,7 @@ int code_of(const SDL_Keysym& key) {
         case SDLK_RCTRL: return device::control;
         case SDLK_LALT:
         case SDLK_RALT: return device::alt;
+        case SDLK_ESCAPE: return device::escape;
         case SDLK_SPACE: return device::space;
         case SDLK_LEFT: return device::arrow_left;
         case SDLK_UP: return device::arrow_up;
