@@ -8,7 +8,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -69,17 +68,6 @@ void lock_on(Scene& s) {
     heroine->posing = true;
     camera->follow(s.owner);
 }
-constexpr Tiers<Sprite> knight_appears = "spr_lumiknight_spawn";
-void appear(Scene& s) {
-    const Ambush& it = fight(s);
-    for (std::size_t i = 0; i < 3; ++i) {
-        if (it.plan.enemies[i] == 0) continue;
-        s[static_cast<int>(i)] =
-            create("obj_particle_lumiknight", heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
-        s.made[i]->pose(knight_appears.now(), 0, 1);
-    }
-    sound("snd_emphasis_effect");
-}
 Handle leader(const Scene& s) {
     Instance* it = fight(s).figures.empty() ? nullptr : first(*fight(s).figures.begin());
     return it ? Handle(*it) : s.owner;
@@ -109,8 +97,8 @@ constexpr Row course[] = {
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
          [] { each(us, [](Instance& it) { stand(it, Facing::up); }); }),
-    once(165, appear),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != knight_appears.now(); }),
+    once(165, [](Scene& s) { knights_rise(s, fight(s).plan); }),
+    hold(170, [](Scene& s) { return risen(s[0]); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
@@ -183,8 +171,7 @@ bool all_close_up() {
 }
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return s[0]->sprite != knight_appears.now(); },
-         [] { music("mus_danger_zone"); }),
+    hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
     once(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
@@ -206,15 +193,6 @@ constexpr Ambush knights[] = {
     {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = story::gems_wanted}},
 };
 // clang-format on
-
-struct Knight : Instance {
-    void animation_end() override {
-        if (sprite == "spr_lumiknight_spawn") pose("spr_lumiknight_idle", 0, 1);
-        if (sprite == "spr_lumiknight_spawn_ex") pose("spr_lumiknight_idle_ex", 0, 1);
-        if (sprite == "spr_lumiknight_spawn_zx") pose("spr_lumiknight_idle_zx", 0, 1);
-    }
-};
-const Types types{row<Knight>("obj_particle_lumiknight")};
 }
 const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course}, spot_course{at_a_spot};
 static const Ambushes here(knights);

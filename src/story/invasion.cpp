@@ -178,7 +178,7 @@ constexpr Row first_fight[] = {
         fight_them({.enemies = {2, 5, 8}}, {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"});
     }),
     hold(276, battle_over, [](Scene& s) { s.cut(360); }),
-    once(370, [] { return_to_room(); game.mode = Mode::frozen; }),
+    once(370, return_to_room),
     say(375, "955000 viriv_yell"),
     ends(380),
 };

@@ -340,7 +340,6 @@ constexpr Row the_road[] = {
         turn(Facing::left);
         take_over_from(on_the_road);
         return_to_room();
-        game.mode = Mode::frozen;
     }),
     fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 78, .objective = 34}); }),
 };

@@ -1,4 +1,5 @@
 #include "battle/combos/list.h"
+#include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/tiers.h"
 #include "items/items.h"
@@ -147,12 +148,9 @@ void keeper_appears(Scene& s) {
     sound("snd_emphasis_effect");
 }
 void keeper_and_knights(Scene& s) {
-    constexpr Tiers<Sprite> knights = "spr_lumiknight_spawn";
     keeper_appears(s);
-    for (const int side : {left, right}) {
-        s[side] = create("obj_particle_lumiknight", heroine->x + (side == left ? -48 : 48), s.owner->y - 16, -9000);
-        s[side]->pose(knights.now(), 0, 1);
-    }
+    for (const int side : {left, right})
+        s[side] = knight_rises(heroine->x + (side == left ? -48 : 48), s.owner->y - 16);
 }
 bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning.now(); }
 void she_is_the_heir(Scene&) {

@@ -124,7 +124,6 @@ constexpr Row she_stands_there[] = {
         destroy(*rozir);
         show({"obj_rozir_ko"});
         return_to_room();
-        game.mode = Mode::frozen;
     }),
     fade(575, 0, 0.05, [](Scene& s) { s.end({.story = 134, .objective = 48}); }),
 };

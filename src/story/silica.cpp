@@ -255,7 +255,6 @@ constexpr Row orders[] = {
         show({"prop_ruin_gate_open"});
         take_over_from(ours);
         return_to_room();
-        game.mode = Mode::frozen;
     }),
     fade(460, 0, 0.05, [](Scene& s) { s.end({.story = story::ruins_found, .objective = 39}); }),
 };

@@ -4,10 +4,12 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
+#include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/sequence.h"
 
 namespace {
 constexpr Kind ghost = "obj_murk";
@@ -16,7 +18,14 @@ constexpr double apart = 48, step = 2;  // from her to the enemy in the middle
 struct Opening : Instance {
     void animation_end() override { destroy(*this); }
 };
-const Types types{row<Opening>("obj_wormhole"), row<Opening>("obj_enemy_portal")};
+constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn", standing = "spr_lumiknight_idle";
+struct Knight : Instance {
+    void animation_end() override {
+        if (!risen(*this)) pose(standing.now(), 0, 1);
+    }
+};
+const Types types{row<Opening>("obj_wormhole"), row<Opening>("obj_enemy_portal"),
+                  row<Knight>("obj_particle_lumiknight")};
 }
 
 bool viriv_gone() { return viriv_narrows(0); }
@@ -61,6 +70,18 @@ bool appeared() {
     if (all) sound_unless_playing("snd_drop");
     return all;
 }
+Handle knight_rises(double x, double y) {
+    const Handle knight = create("obj_particle_lumiknight", x, y, -9000);
+    knight->pose(rising.now(), 0, 1);
+    return knight;
+}
+void knights_rise(Scene& s, const BattlePlan& plan) {
+    for (std::size_t i = 0; i < 3; ++i)
+        if (plan.enemies[i] != 0)
+            s.made[i] = knight_rises(heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y);
+    sound("snd_emphasis_effect");
+}
+bool risen(Handle knight) { return knight->sprite != rising.now(); }
 void scan(const Instance& murk, double up, double inner_ring) {
     create_on("Objects", ring.kind, murk.x, murk.y - up)->depth = murk.depth + 20;
     create_on("Objects", inner.kind, murk.x, murk.y - up)->depth = murk.depth + inner_ring;
@@ -86,7 +107,6 @@ void challenge(BattlePlan plan) {
 void return_to_room() {
     battle_overlays(false);
     music_mode = MusicMode::room;
-    game.mode = Mode::free;
     camera->back_to_her();
     regroup();
     heroine->posing = false;

@@ -2,6 +2,8 @@
 #include "battle/start.h"
 #include "runtime/instance.h"
 
+struct Scene;
+
 // What happens on the way into a battle, for whoever begins one. Each asks "there already?" first.
 
 bool viriv_gone();                        // she shrinks out of sight
@@ -16,4 +18,9 @@ void start_announced(BattlePlan plan);                      // the ghosts make p
 // The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.
 //     challenge({.enemies = {59, 58, 58}, .centre = s.owner, .boss = 6, .after = &beaten});
 void challenge(BattlePlan plan);
-void return_to_room();  // after it: view, music, layers and followers as before
+// In the ruins they are of light and come out of the floor: one for each enemy, or a single one.
+void knights_rise(Scene& scene, const BattlePlan& plan);
+Handle knight_rises(double x, double y);
+bool risen(Handle knight);  // or gone
+
+void return_to_room();  // after it: view, music, layers and followers as before; she moves when the scene ends

@@ -100,7 +100,6 @@ constexpr Row approach[] = {
 constexpr Sequence into_battle = approach;
 
 // In the ruins three knights of light rise out of the floor.
-constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn";
 constexpr int knight = 58;
 // clang-format off
 constexpr Row ambushed[] = {
@@ -110,15 +109,8 @@ constexpr Row ambushed[] = {
         for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
     }),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
-    once(165, [](Scene& s) {
-        for (std::size_t i = 0; i < 3; ++i) {
-            const Vec place = enemy_places[i];
-            s.made[i] = create("obj_particle_lumiknight", heroine->x + place.x, s.owner->y + place.y, -9000);
-            s.made[i]->pose(rising.now(), 0, 1);
-        }
-        sound("snd_emphasis_effect");
-    }),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != rising.now(); }),
+    once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),
+    hold(170, [](Scene& s) { return risen(s[0]); }),
     passing(219, [](Scene& s) {
         for (const Handle one : s.made) destroy(one);
     }),
