@@ -196,6 +196,7 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
 TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     Flight run(55, {294, 296});
     const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
+    EXPECT_EQ(marked("rm_13_vss_east_dock"), 1) << "two missions hang on one board";
     EXPECT_EQ(marked("rm_30_loot_area_3"), 1);
     game.pickup[864] = 1;
     EXPECT_EQ(marked("rm_30_loot_area_3"), 0);

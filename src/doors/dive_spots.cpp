@@ -51,11 +51,9 @@ struct DiveSpot : Instance {
         game.mode = Mode::frozen;
         talk("954025 viriv_mug", true);
     }
-    bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
-    bool outbreak() const {                                             // nobody is left to offer anything
-        return relay && game.story >= story::copernicus_dark && game.story < story::relays_up;
-    }
-    bool sleeps() const { return !open() && !back_here && !outbreak(); }  // not one that she has just mended
+    bool waits() const { return back_here || is("divewarp_storage"); }          // for a press of A
+    bool outbreak() const { return relay && story::blackout.has(game.story); }  // nobody is left to offer anything
+    bool sleeps() const { return !open() && !back_here && !outbreak(); }        // not one that she has just mended
     bool open() const {
         if (is("divewarp_storage")) return true;
         if (outbreak()) return flag(flags::first_relay + relay - 1) != 1;

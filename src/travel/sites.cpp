@@ -172,8 +172,7 @@ struct Site : Instance {
                   .shown = true});
     }
     std::uint32_t tint() const {
-        constexpr Condition blackout{.story = {story::copernicus_dark, 47}};
-        if (is("obj_3d_copernicus") && blackout.holds()) return 0x705048;
+        if (is("obj_3d_copernicus") && story::blackout.has(game.story)) return 0x705048;
         return rules->look == station ? 0xffff : 0xffffff;
     }
     void draw(Painter& paint) const override {
@@ -205,7 +204,8 @@ std::vector<NextStop> next_stops() {
     std::vector<NextStop> all;
     for (const auto& [when, rooms, find, also] : journey)
         for (const RoomName room : rooms)
-            if (when.holds() && (find == 0 || game.pickup[find] == 0) && (!also || also()))
+            if (when.holds() && (find == 0 || game.pickup[find] == 0) && (!also || also()) &&
+                !std::ranges::count(all, room, &NextStop::room))
                 all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
     return all;
 }
