@@ -49,8 +49,10 @@ void Pod::step() {
     const Nearest site = nearest_site(x, y);
     place = site.place;
     banner = site.distance < 80 ? site.banner : -1;
-    if (!over_site && game.mode == Mode::free && input.pressed(Button::a)) sound("snd_negative");
     over_site = false;
+}
+void Pod::end_step() {
+    if (!over_site && game.mode == Mode::free && input.pressed(Button::a)) sound("snd_negative");
 }
 void Pod::draw(Painter& paint) const {
     const Vec below = along(17, 270 - view.angle);
