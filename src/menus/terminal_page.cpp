@@ -21,12 +21,7 @@ static void step() {
         at.row = 1;
     }
     const int rows = at.music ? 7 : 5;
-    if (!at.music && input.pressed(Button::a)) {
-        if (choose_network(at.row))
-            pause_menu.page = nullptr;
-        else
-            sound("snd_buzzer");
-    }
+    if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = nullptr;
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
     if (across != 0) {

@@ -1,4 +1,3 @@
-#include "core/audio.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -37,7 +36,9 @@ struct Cabinet : ListTerminal {
     void start() override {}
     Pages greeting() const override { return "1961 viriv_mug"; }
     int rows() const override { return ::rows; }
-    void choose() override { choose_network(row) ? scene.end() : sound("snd_buzzer"); }
+    void choose() override {
+        if (choose_network(row)) scene.end();
+    }
     void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override { draw_networks(paint, row); }
 };
