@@ -130,10 +130,8 @@ constexpr Row mine[] = {
     }),
     back_off(11),
 };
-// clang-format on
 
 // The forsaken trail: nobody passes, then all three talk it over, and later it is a way like others.
-// clang-format off
 constexpr Row trail_gate[] = {
     passing(6, [] {
         game.choice = 1;
@@ -160,10 +158,8 @@ constexpr Row trail_gate[] = {
     }),
     back_off(11),
 };
-// clang-format on
 
 // The door of the corporation: the fight for the tower, or the way out.
-// clang-format off
 constexpr Row tower[] = {
     say(5, "12342-12343, 100001 | 100002"),
     hold(10, [](Scene& s) {

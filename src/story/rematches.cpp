@@ -90,10 +90,8 @@ constexpr Row on_the_trail[] = {
         back_again();
     }),
 };
-// clang-format on
 
 // Zivu asks whether they want another match.
-// clang-format off
 constexpr Row offer[] = {
     hold(7, [](Scene&) { return game.choice != 1 || faded(1, 0.05); }, [](Scene& s) {
         if (game.choice != 1) return;
