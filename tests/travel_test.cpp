@@ -140,10 +140,10 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
 
 TEST(Moon, ShowsWhatATownThinksOfHerNow) {
     Flight run(60);
-    EXPECT_EQ(heart_level[static_cast<std::size_t>(Heart::red)], 1);
+    EXPECT_EQ(hearts_of(Heart::red), 1);
     flag(hearts_flag(Heart::red)) = 55;
     win_over(Heart::red, 10);
-    EXPECT_EQ(heart_level[static_cast<std::size_t>(Heart::red)], 2);
+    EXPECT_EQ(hearts_of(Heart::red), 2);
 }
 
 TEST(Moon, TheStationRefusesThoseWhoAreWanted) {

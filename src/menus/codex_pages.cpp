@@ -16,7 +16,7 @@
 #include "items/reward.h"
 #include "menus/codex.h"
 #include "menus/pause.h"
-#include "overworld/places.h"
+#include "overworld/affinity.h"
 #include "overworld/titles.h"
 #include "quests/quests.h"
 #include "quests/records.h"
@@ -250,7 +250,7 @@ std::vector<Record> growth() {
         rows[1].value.clear();
     }
     constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
-    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[town] == 5, town});
+    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, hearts_of(Heart(town)) == 5, town});
     return rows;
 }
 std::vector<Record> titles() {
@@ -295,7 +295,7 @@ void draw_records(Painter& paint, const Codex& at) {
         else
             label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
         label(paint, row.value, 296, y, ink::gold, Side::right);
-        if (row.heart) paint.sprite(hearts[row.heart], heart_level[row.heart], 241, y - 2);
+        if (row.heart) paint.sprite(hearts[row.heart], hearts_of(Heart(row.heart)), 241, y - 2);
         y += 13;
     }
 }

@@ -68,7 +68,6 @@ bool load_game(int slot) {
 // The party and its keepers come into being here and live until the next reset.
 void start_game(int slot) {
     game = Game::fresh();
-    count_hearts();
     if (slot > 0) {
         load_game(slot);
         game.slot = slot;

@@ -139,15 +139,11 @@ void first_talk(const Instance& with) {
 }
 void win_over(Heart town, int points, double up) {
     flag(hearts_flag(town)) += points;
-    count_hearts();
     const Kind number =
         Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
     create(number, heroine->x + 2, heroine->y - up, -6666);
     sound("snd_link");
 }
-void count_hearts() {
-    for (int town = 1; town <= 6; ++town) {
-        const auto t = static_cast<std::size_t>(town);
-        heart_level[t] = 1 + std::clamp(static_cast<int>(flag(hearts_flag(Heart(town))) * 5 / most[t]), 0, 4);
-    }
+int hearts_of(Heart town) {
+    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / most[static_cast<int>(town)]), 0, 4);
 }

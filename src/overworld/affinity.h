@@ -5,5 +5,5 @@
 // What the six towns think of the heroine: points that only grow, and hearts from 1 to 5.
 void first_talk(const Instance& with);                  // the first word with somebody pays once
 void win_over(Heart town, int points, double up = 28);  // a reward: points, a number over her head, a sound
-void count_hearts();                                    // heart_level from the points
+int hearts_of(Heart town);                              // 1 to 5
 constexpr int hearts_flag(Heart town) { return 390 + static_cast<int>(town); }

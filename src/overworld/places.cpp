@@ -5,11 +5,10 @@
 
 #include "core/labels.h"
 #include "core/settings.h"
+#include "overworld/affinity.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
-
-std::array<int, 7> heart_level{};
 
 namespace {
 constexpr Place places[] = {
@@ -167,7 +166,7 @@ static void draw_name(Painter& paint, int name, double top) {
 static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
     constexpr int word = 7806;
     constexpr double begins = 270, ends = 299;  // a long word begins earlier
-    paint.sprite(badge_of(town), heart_level[static_cast<std::size_t>(town)], 320, top);
+    paint.sprite(badge_of(town), hearts_of(town), 320, top);
     label(paint, word, std::min(begins, ends - label_width(word)), top + 12, colour);
 }
 void draw_place(Painter& paint, double top) {

@@ -1,13 +1,10 @@
 #pragma once
-#include <array>
-
 #include "runtime/names.h"
 
 class Painter;
 
 // The towns whose people the heroine can win over, by the colour of their heart.
 enum class Heart { none, red, blue, purple, yellow, green, brown };
-extern std::array<int, 7> heart_level;  // by town; whoever knows what people think of her keeps it
 
 // What is known of every room of the game.
 struct Place {

@@ -6,7 +6,6 @@
 #include "core/watch.h"
 #include "items/items.h"
 #include "items/reward.h"
-#include "overworld/affinity.h"
 #include "quests/quests.h"
 
 Records records;
@@ -19,7 +18,6 @@ constexpr Run parts[] = {{342, 369}, {382, 383}};
 }
 
 void recount() {
-    count_hearts();
     records.sidequests = quests_done();
     records.lucky_events = 0;
     for (const int event : lucky_events) records.lucky_events += flag(event) >= 1;

@@ -72,12 +72,11 @@ bool Ware::sold() const {
     if (once) return flag(once) == 1;
     return gives.what == Gift::support_skill || gives.what == Gift::ship_part ? owned(gives) > 0 : false;
 }
-int Ware::price_at(Heart town) const { return price - price / 10 * (heart_level[static_cast<std::size_t>(town)] - 1); }
+int Ware::price_at(Heart town) const { return price - price / 10 * (hearts_of(town) - 1); }
 
 // clang-format off
 static constexpr Row course[] = {
     passing(shop_words, [](Scene& s) {
-        count_hearts();
         const Speech* words = trader(s).rules->talks.now();
         auto pages = words->pages.read(trader(s).rules->face);
         std::size_t page = 0;
@@ -202,7 +201,7 @@ void Trader::draw_screen(Painter& paint) const {
     constexpr int heart = 7806;
     if (!scene.running() || scene.clock != shop_panel) return;
     const Panel& it = *shop->panel;
-    const int hearts = heart_level[static_cast<std::size_t>(shop->town)];
+    const int hearts = hearts_of(shop->town);
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };
 
     paint.sprite(it.look, it.frame, 1, it.top);
