@@ -41,7 +41,7 @@ constexpr Pages combos_before_him =
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
 struct LessonTerminal : ListTerminal {
-    int picture = lessons[10].picture;
+    const Lesson* read = lessons;  // the last one, whose card is still fading when she goes on along the list
     bool shown = false;
     double cover = 0;  // of the picture over the list
 
@@ -53,12 +53,11 @@ struct LessonTerminal : ListTerminal {
     int rows() const override { return static_cast<int>(std::size(lessons)); }
     void choose() override {
         if (row == dereze && !he_is_known()) return sound("snd_buzzer");
-        const Lesson& lesson = lessons[row - 1];
+        read = &lessons[row - 1];
         shown = true;
-        picture = lesson.picture;
         talk(row == jet_suit                   ? suit_lesson[settings.controls_guide]
              : row == combos && !he_is_known() ? combos_before_him
-                                               : lesson.pages);
+                                               : read->pages);
     }
     void back_to_list() override { shown = false; }
     void draw_list(Painter& paint) const override;
@@ -75,7 +74,7 @@ void LessonTerminal::draw_list(Painter& paint) const {
     }
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    lesson_card(paint, picture, lessons[row - 1].name, 78, cover);
+    lesson_card(paint, read->picture, read->name, 78, cover);
 }
 const Types types{row<LessonTerminal>("obj_mondralpedia")};
 }

@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/input.h"
+#include "core/labels.h"
 
 Shelf::Wish Shelf::step() {
     constexpr int glance = 20;  // who hurries through the words before buys nothing unseen
@@ -18,4 +19,9 @@ Shelf::Wish Shelf::step() {
         return leave;
     }
     return seen_++ >= glance && input.pressed(Button::a) ? this_one : none;
+}
+void Shelf::draw_buttons(Painter& paint, double y) {
+    constexpr int buy = 658, go_back = 9735, plate = 2;
+    prompt(paint, plate, Button::a, buy, 24, y);
+    prompt(paint, plate, Button::b, go_back, 88, y);
 }

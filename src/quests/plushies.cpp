@@ -42,7 +42,7 @@ struct Revaze : Townsperson {
         sound("snd_quenby_item_obtained");
     }
     void draw_screen(Painter& paint) const override {
-        constexpr int sold_out = 651, buy_it = 658, bytes = 9698, go_back = 9735, price = 9772;
+        constexpr int sold_out = 651, bytes = 9698, price = 9772;
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
         if (!scene.running() || scene.clock != shelf_open) return;
         const auto number = [&](int value, double x, double y, Side across) {
@@ -54,8 +54,7 @@ struct Revaze : Townsperson {
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
         label(paint, price, 239, 35, orange);
-        prompt(paint, 2, Button::a, buy_it, 24, 30);
-        prompt(paint, 2, Button::b, go_back, 88, 30);
+        Shelf::draw_buttons(paint, 30);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);

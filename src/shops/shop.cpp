@@ -30,7 +30,7 @@ const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
     boosters{"spr_shop_menu", 3, 16, 4, 285, 272, 217};
 
 namespace {
-constexpr int sold_out = 651, buy_it = 658, go_back = 9735, most = 999;
+constexpr int sold_out = 651, most = 999;
 
 // What stands in a row.
 constexpr struct { Gift what; int name; } names[] = {
@@ -209,8 +209,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
-    prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
-    prompt(paint, 2, Button::b, go_back, 88, it.top + 14);
+    Shelf::draw_buttons(paint, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
