@@ -214,19 +214,18 @@ void landing(Prop& p) {
                  polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
 }
 void ship_shape(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
-    const Shape s = polygon({{0, -h},
-                             {w * 0.3, -h * 0.7},
-                             {w * 0.36, -h * 0.4},
-                             {w, -h * 0.16},
-                             {w * 0.9, -2},
-                             {w * 0.3, -h * 0.12},
-                             {-w * 0.3, -h * 0.12},
-                             {-w * 0.9, -2},
-                             {-w, -h * 0.16},
-                             {-w * 0.36, -h * 0.4},
-                             {-w * 0.3, -h * 0.7}});
-    p.d.part(edgeless(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
+    const double h = p.high;
+    const auto half = [&](double w) {
+        constexpr double brush = 1.1;
+        return limb({{0, -h, brush},
+                     {w * 0.3, -h * 0.7, brush},
+                     {w * 0.36, -h * 0.4, brush},
+                     {w, -h * 0.16, brush},
+                     {w * 0.9, -2, brush},
+                     {w * 0.3, -h * 0.12, brush},
+                     {0, -h * 0.12, brush}});
+    };
+    p.d.part(edgeless(glass(steel5)), half(p.wide / 2.0) + half(-p.wide / 2.0));
 }
 void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the skin that hung between them
     const double w = p.wide, h = p.high, l = p.left;
