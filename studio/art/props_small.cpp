@@ -971,11 +971,13 @@ void cushion(Prop& p) {
     p.d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
     p.d.dot(0, -h / 2, violet2);
 }
-void toy_floating(Prop& p) {
+void toy_floating(Prop& p) {  // somebody's bath duck
     Drawing& d = p.d;
-    d.part(red4, ellipse(0, -5, 5, 3.6));
-    d.part(gold4, ellipse(3, -8, 2.4, 2.2));
-    d.bar(-7, -2, 14, 1, blue5);
+    d.part(gold4, ellipse(1, -3, 4.6, 2.6));
+    d.part(gold4, ellipse(-2.5, -6, 2.3, 2.2));
+    d.bar(-6, -6, 2, 1, red4);
+    d.dot(-3, -7, night1);
+    d.bar(-7, -1, 14, 1, blue5);
 }
 void lily(Prop& p) {
     p.d.part(green3, ellipse(0, -3, 7, 2.8) - polygon({{0, -3}, {8, -6}, {8, -3}}));
