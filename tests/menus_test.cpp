@@ -581,7 +581,8 @@ TEST(Hints, NameTheTownToWhoeverHasStrayedFromIt) {
     constexpr struct {
         int objective, text;
         std::size_t pages;  // none with a way that leads from there only
-    } cases[] = {{20, 950009, 1}, {21, 950010, 2}, {37, 110062, 1}};
+    } cases[] = {{20, 950009, 1}, {21, 950010, 2}, {29, 4236, 2},   {31, 4201, 2},  {33, 4201, 2},
+                 {34, 4201, 2},   {37, 110062, 1}, {38, 110062, 2}, {39, 110062, 2}};
     for (const auto& one : cases) {
         game.objective = one.objective;
         driver.press("Y");
