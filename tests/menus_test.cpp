@@ -236,6 +236,17 @@ TEST(Pause, BLeadsBackFromEveryPage) {
     }
 }
 
+TEST(Pause, AsksBeforeSheLeavesWhatIsNotSaved) {
+    Menu driver;
+    driver.keys("DOWN DOWN DOWN A");
+    for (int i = 0; i < 20; ++i) driver.press("DOWN");
+    driver.keys("UP A DOWN UP A");
+    driver.frames(10);
+    EXPECT_EQ(driver.get("page"), "options") << "whoever moves on is asked again";
+    driver.press("A");
+    EXPECT_TRUE(driver.until("room", "titlescreen", 1200));
+}
+
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
     Menu driver;

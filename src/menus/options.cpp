@@ -73,6 +73,7 @@ std::string value_of(Option option) {
         default: return {};
     }
 }
+bool leaves(Option option) { return option == to_title || option == quit; }
 constexpr SoundName preview = "bva_lets_gear_up_for_battle";
 constexpr double top_of_credits = 14;
 double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_height()); }
@@ -80,6 +81,7 @@ double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_he
 
 void OptionsPage::open() {
     row_ = 0;
+    asked_ = false;
     view_ = View::list;
 }
 
@@ -98,6 +100,7 @@ bool OptionsPage::step() {
 void OptionsPage::move() {
     const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
+    if (way != 0) asked_ = false;
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
 }
 
@@ -141,7 +144,10 @@ void OptionsPage::press() {
     if (option == buttons || option == controls || option == credits) {
         view_ = option == credits ? View::credits : View::controls;
         sound("snd_select");
-    } else if (option == to_title || option == quit) {
+    } else if (!on_title_ && !asked_ && leaves(option)) {
+        asked_ = true;
+        sound("snd_select");
+    } else if (leaves(option)) {
         save_settings();
         option == quit ? quit_game() : reset_to_title();
     } else {
@@ -187,7 +193,7 @@ void OptionsPage::draw(Painter& paint) const {
                  beside ? 158 : 40, (touch ? 8 : 12) + pitch * row_);
     double y = top;
     for (const Option option : rows) {
-        label(paint, label_of(option), 45, y, option == to_title || option == quit ? ink::red : ink::gold);
+        label(paint, label_of(option), 45, y, leaves(option) ? ink::red : ink::gold);
         const double how = flag(flags::difficulty);
         label(paint, value_of(option), 218, y,
               option != difficulty || how == 0 ? ink::white
@@ -200,6 +206,8 @@ void OptionsPage::draw(Painter& paint) const {
         }
         y += pitch;
     }
+    constexpr int without_saving = 910063;
+    if (asked_) label(paint, without_saving, 229, top + pitch * row_, ink::white, Side::centre);
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});

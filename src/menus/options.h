@@ -20,6 +20,7 @@ class OptionsPage {
 
     bool on_title_;
     int row_ = 0;
+    bool asked_ = false;  // whether to leave what is not saved
     View view_ = View::list;
     double credits_y_ = -84;
 };
