@@ -16,6 +16,7 @@
 #include "scenes/placed.h"
 #include "story/ambush.h"
 #include "story/chapter_2.h"
+#include "story/together.h"
 
 // General Saros comes to the laboratory, polite and terrible: a test that nobody can win, and what it costs.
 namespace {
@@ -268,9 +269,11 @@ void it_is_over(Scene& s) {
     she.hp = std::max(she.hp, std::floor(she.hp_max / 2.0));  // who got up can stand the next murk
     battle_overlays(false);
     music_mode = MusicMode::room;
-    show({saros.kind});
+    show({saros.kind, viriv_follower.kind});
     stand(*saros, Facing::down);
     saros->sprite = "spr_saros_down";
+    turn(*viriv_follower, Facing::left);
+    viriv_beside(36);
     viriv_follower->xscale = 1;
     game.camera_speed = 0.25;
     s.owner->y = heroine->y - 24;  // everybody who comes down finds room in the view

@@ -27,7 +27,12 @@ bool drops(Scene& s) {
         s[enemy]->pose(looks.now(), 0, 1);
         sound("snd_murk_noise_2");
     }
-    if (walk_down(*heroine, s.owner->y + 48, 2)) stand(*heroine, Facing::up);
+    if (walk_down(*heroine, s.owner->y + 48, 2)) {
+        stand(*heroine, Facing::up);
+        turn(*viriv_follower, Facing::up);
+        viriv_beside(24);
+        viriv_narrows(1);
+    }
     s[enemy]->y += 2;
     if (s[enemy]->y < s.owner->y) return false;
     sound("snd_drop");
