@@ -50,8 +50,27 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
     return {};
 }
 
+// What one of the two says whom nobody can see. Some rooms are left out: there a group is one picture, or she calls from
+// far away.
+std::string said_by_nobody() {
+    static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
+                                          "rm_85_summers_cove"};
+    if (!text_box || std::ranges::count(others, room())) return {};
+    const auto all = everything();
+    for (const char* who : {"viriv", "zorar"}) {
+        const auto shows = [&](Sprite sprite) { return sprite && sprite.text().find(who) != std::string::npos; };
+        if (shows(text_box->pages[text_box->page].portrait) && std::ranges::none_of(all, [&](const Handle& one) {
+                return one->visible && one->alpha > 0 && one->xscale != 0 && shows(one->sprite);
+            }))
+            return text_box->says();
+    }
+    return {};
+}
+
 enum Reader { hasty, sleepy };  // A at random; B held
 struct Scenery : Playthrough {
+    std::string unseen;  // said_by_nobody(), the last one
+
     void stand_at(RoomName there, Vec at, const Condition& when) {
         set("flag.36", "4");  // no lessons in battle
         Driver::room("rm_splash", 0, 0);
@@ -92,6 +111,7 @@ struct Scenery : Playthrough {
             device::key('X', runner->saves.shown || exists("obj_credits") ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
+            if (const std::string said = said_by_nobody(); !said.empty()) unseen = said;
             if (at_the_title()) return true;
             free = calm() ? free + 1 : 0;
             if (free == 30) return true;
@@ -176,6 +196,7 @@ void sweep(bool in_an_empty_room) {
             EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock << ", mode "
                               << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
+            EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
             if (here.at_the_title()) {
                 EXPECT_EQ(game.story, 144);
                 continue;
@@ -209,6 +230,7 @@ void sweep(bool in_an_empty_room) {
             const bool over = here.play(reader);
             EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
             if (!over) break;
+            EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
