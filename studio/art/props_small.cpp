@@ -887,8 +887,8 @@ void altar_stone_ring(Prop& p) {
 void gem_sockets(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    front(d, -w, -h, p.wide, int(h), steel2);
-    d.bar(-w + 9, -h + 10, p.wide - 18, int(h) - 10, night1);
+    for (double side : {-w, w - 9}) front(d, side, -h, 9, int(h), steel2);  // one walks through below
+    front(d, -w, -h, p.wide, 10, steel2);
     constexpr Colour gems[] = {blue4, red4, steel5, gold4};
     for (int i = 0; i < 4; ++i) {
         const double x = -w + 12 + i * (p.wide - 24) / 3.0;
