@@ -324,7 +324,7 @@ constexpr Row say_it_aloud[] = {
     hold(425, comes_beside, [] { turn(*heroine, Facing::left); ponder(*dereze_follower); }),
     say(485, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, "
              "6217 zorar_pout, 6218-6219 dereze_happy, 6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, "
-             "6224 dereze_shy, 6225 viriv_hmph, 6226-6228 dereze_mug"),
+             "6224 dereze_shy, 6225 viriv_hmph, 6226 dereze_mug, 924027, 6228"),
     once(490, [](Scene& s) { stay_beside(); s.end({.story = 116, .objective = 43}); }),
 };
 // clang-format on
