@@ -186,6 +186,8 @@ constexpr Answer afterwards[] = {
     {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, 5}}}},
     {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
     {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{flags::trail_quest, 2}}}},
+    {49, "955042 viriv_yell",
+     {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}}},
     {49, "955037 viriv_yell", {.flags = {{flags::dragon_hunt, 1}}}},
     {49, "955038 viriv_mug", {.flags = {{flags::miners, 1}, {flags::mine_key, 0}}}},
     {49, "955039 viriv_happy", {.flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
