@@ -280,6 +280,7 @@ void ruin_gate_open(Prop& p) {
 }
 void trail_gate(Prop& p) {
     shut_gate(p, night4, night2, violet3);
+    if (!p.says("chained")) return;
     const int x = p.left, w = p.wide, h = p.high;
     for (int i = 0; i < 12; ++i)
         p.d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
@@ -710,7 +711,7 @@ const Family gates("gates", {
                                 prop("arch_*", way_of_light, 8),
                                 prop("ruin_gate_open", ruin_gate_open, 0),
                                 prop("ruin_gate*", great_gate, 0),
-                                prop("trail_gate", trail_gate, 0),
+                                prop("trail_gate*", trail_gate, 0),
                                 prop("gate_dormant", great_gate, 0),
                                 prop("gap_brick", gap_brick, 0),
                                 prop("sea_cave", sea_cave, 0),
