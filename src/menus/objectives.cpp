@@ -180,7 +180,10 @@ constexpr Answer afterwards[] = {
     {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
-    {49, "955041 viriv_mug", {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}}}},  // a mission right here
+    // a mission right here
+    {49, "12361-12362 viriv_mad",
+     {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}, {flags::corporation, from(1)}}}},
+    {49, "955041 viriv_mug", {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}}}},
     {49, "955042 viriv_yell",
      {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}}},
     {49, "955037 viriv_yell", {.rooms = wasteland, .flags = {{flags::dragon_hunt, 1}}}},
