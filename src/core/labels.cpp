@@ -41,8 +41,8 @@ void page_title(Painter& paint, int id, std::uint32_t colour) {
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
-double kana_lift() { return settings.language == japanese ? 1 : 0; }
-double in_row(double y) { return y + layout().yy + 3 * kana_lift(); }
+double kana_drop() { return settings.language == japanese ? 1 : 0; }
+double in_row(double y) { return y + layout().yy + 3 * kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
@@ -67,7 +67,7 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
     look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a long word is squeezed
-    paint.text(text(id), x + 2, y + 1 + kana_lift() + layout().yy, look);
+    paint.text(text(id), x + 2, y + 1 + kana_drop() + layout().yy, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);
@@ -75,7 +75,7 @@ void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32
 }
 void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
-    label(paint, id, 160, 172 + kana_lift(), colour, Side::centre);
+    label(paint, id, 160, 172 + kana_drop(), colour, Side::centre);
 }
 void lesson_card(Painter& paint, int picture, int name, double middle, double alpha) {
     constexpr int friendship = 0, combos = 1, enemy_attacks = 9;

@@ -25,7 +25,7 @@ void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
               double size = 0.75);
 // Japanese lines stand a pixel higher than others: it is added where a rim is above them.
-double kana_lift();
+double kana_drop();
 double in_row(double y);  // of letters that stand in the middle of a row at y
 double sway();            // one pixel to and fro
 
