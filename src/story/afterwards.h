@@ -4,19 +4,23 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/condition.h"
+#include "core/controller.h"
 #include "core/state.h"
 #include "runtime/instance.h"
 #include "scenes/sequence.h"
+#include "story/together.h"
 
 // What comes after the story: a summer at the beach, a corporation in need, a trail that calls Dereze.
 using flags::beach, flags::corporation, flags::trail;
 
+// clang-format off
 // They come out of the dark where the fight before has left them.
 template <int chain, int stage>
-constexpr Row comes_out[] = {fade(60, 0, 0.05, [](Scene& s) {
-    music_mode = MusicMode::room;
-    s.end({.flag = chain, .value = stage});
-})};
+constexpr Row comes_out[] = {
+    hold(60, [] { return !controller->arriving; }, one_on_each_side),
+    fade(65, 0, 0.05, [](Scene& s) { music_mode = MusicMode::room; s.end({.flag = chain, .value = stage}); }),
+};
+// clang-format on
 
 // A fight that a scene of the runner begins by itself, against somebody's higher forms.
 struct Duel {
