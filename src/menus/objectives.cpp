@@ -176,6 +176,7 @@ constexpr Answer answers[] = {
     {50, "7438 spr_dot"},
 };
 constexpr Answer afterwards[] = {
+    {49, "955045 viriv_happy_beach, 955026", {.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
@@ -188,8 +189,9 @@ constexpr Answer afterwards[] = {
      {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}}},
     {49, "955037 viriv_yell", {.rooms = wasteland, .flags = {{flags::dragon_hunt, 1}}}},
     {49, "955039 viriv_happy", {.rooms = {"rm_44_silica"}, .flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
-    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
-    {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, 2}}}},
+    {49, "10794 zorar_yell, 10795 viriv_mad", {.rooms = {"rm_19_vss_mission_control"}, .flags = {{flags::trail, 1}}}},
+    {49, "955043 viriv_mad, 955001 viriv_mug", {.flags = {{flags::trail, 1}}}},
+    {49, "12311-12312 viriv_mad, 955044", {.flags = {{flags::trail, 2}}}, "955044 viriv_mad"},
     {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},
     {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, 5}}}},
     {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
