@@ -8,6 +8,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
+#include "story/together.h"
 
 // The town that Dereze lost calls him.
 namespace {
@@ -65,7 +66,7 @@ constexpr Row the_shapes[] = {
     }),
     hold(320, [] { return view_over(1046, 108); }),
     say(330, "12224 zorar_yell, 12225 viriv_mad, 12226 dereze_mug"),
-    fade(340, 1, 0.05, [] { camera->follow("obj_char_player"); hide(three); hide(shapes); show(us); }),
+    fade(340, 1, 0.05, [] { camera->follow("obj_char_player"); take_over_from(three); hide(shapes); }),
     fade(400, 0, 0.05, [](Scene& s) { s.end({.flag = trail, .value = 3}); }),
 };
 // clang-format on
