@@ -191,7 +191,7 @@ constexpr Answer afterwards[] = {
     {49, "955039 viriv_happy", {.rooms = {"rm_44_silica"}, .flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.rooms = {"rm_19_vss_mission_control"}, .flags = {{flags::trail, 1}}}},
     {49, "955043 viriv_mad, 955001 viriv_mug", {.flags = {{flags::trail, 1}}}},
-    {49, "12311-12312 viriv_mad, 955044", {.flags = {{flags::trail, 2}}}, "955044 viriv_mad"},
+    {49, "12311-12312 viriv_mad, 955044, 955046", {.flags = {{flags::trail, 2}}}, "955044 viriv_mad"},
     {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},
     {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, 5}}}},
     {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
