@@ -164,6 +164,10 @@ static unsigned to_cell(int now, int wish) {  // of a grid, ten to a row
     if (now / 10 != wish / 10) return bit(now < wish ? Button::down : Button::up);
     return bit(now < wish ? Button::right : now > wish ? Button::left : Button::a);
 }
+static unsigned next_card() {  // the Tactics Ring asks for a second one beside the one that is held
+    const Menus& menu = battle.fight.menu;
+    return bit(menu.card == menu.held ? Button::right : Button::a);
+}
 
 unsigned commands() {
     if (hint.shown) return tap(bit(Button::a));
@@ -192,6 +196,8 @@ unsigned commands() {
         case State::use_2:
         case State::codex:
         case State::codex_2: return tap(bit(Button::b));
+        case State::support:
+        case State::support_2: return tap(next_card());
         default: return battle.enemy() < 0 ? tap(bit(Button::a)) : 0;
     }
 }
@@ -310,6 +316,8 @@ class Hand {
                 return bit(menu.step == Item::confirm && menu.answer == 0 ? Button::down : Button::a);
             case State::codex:
             case State::codex_2: return bit(Button::b);
+            case State::support:
+            case State::support_2: return next_card();
             default: return bit(Button::a);
         }
     }
