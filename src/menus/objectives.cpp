@@ -180,6 +180,8 @@ constexpr Answer afterwards[] = {
     {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
+    {49, "955047 viriv_shook",
+     {.rooms = corporation, .flags = {{flags::corporation, {3, 6}}, {flags::turns_left, below(4)}}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
     // a mission right here
     {49, "12361-12362 viriv_mad",
