@@ -78,10 +78,11 @@ void busy_picture(benchmark::State& state) {
 BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
 // Nowhere is more to paint. A third of a frame's time is for it, without a graphics card.
-void fullest_room(benchmark::State& state) {
+void painted(benchmark::State& state, const char* room, double x, double y, const char* story) {
     prepare_game(game_folder());
     Driver game;
-    game.room("rm_4_barrier_facility", 160, 300);
+    game.set("story", story);
+    game.room(room, x, y);
     game.frames(60);
     Painter painter;
     for (auto _ : state) {
@@ -90,8 +91,13 @@ void fullest_room(benchmark::State& state) {
     }
     set(state, 5.5);
 }
-BENCHMARK(fullest_room)
+BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, "0")
     ->Name("the fullest room, stepped and painted")
+    ->Unit(benchmark::kMillisecond)
+    ->Repetitions(9)
+    ->MinTime(0.1);
+BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, "60")
+    ->Name("a flight over the moon, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
     ->MinTime(0.1);
