@@ -165,7 +165,10 @@ void Life::arrive() {
     const Leg& one = road[next];
     const Game room = game;
     game = now;
-    game.x = room.x, game.y = room.y, game.room_number = room.room_number, game.mode = room.mode;
+    game.x = room.x;
+    game.y = room.y;
+    game.room_number = room.room_number;
+    game.mode = room.mode;
     flag(flags::first_fight) = 4;
     flag(flags::realm_talk) = 1;
     flag(flags::beach) = 5;  // nobody stops her for a talk there, or calls

@@ -88,6 +88,9 @@ void lesson_card(Painter& paint, int picture, int name, double middle, double al
     look.alpha = alpha;
     const auto line = [&](int id, double down) { paint.text(text(id), 160, middle + down + layout().yy, look); };
     line(name, -52);
-    if (picture == friendship) line(six_hearts, -30), line(friends_pay_less, 2);
+    if (picture == friendship) {
+        line(six_hearts, -30);
+        line(friends_pay_less, 2);
+    }
     if (picture == combos) line(three_skills, -30);
 }
