@@ -113,6 +113,7 @@ constexpr Answer answers[] = {
      {.story = story::disguised, .rooms = {"rm_35_veltrix_hq_1"}, .x = below(700), .y = below(560)}},
     {30, "952117 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_35_veltrix_hq_1"}}},
     {30, "952118 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_39_prison"}, .y = above(400)}},
+    {30, "952138 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_39_prison"}, .x = above(1000)}},
     {30, "4307 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = headquarters}},
     {30, "952129 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = wasteland}},
     {30, "4201-4202 spr_mug_veltrix_soldier_red", {.story = story::disguised}},
