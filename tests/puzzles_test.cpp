@@ -184,6 +184,8 @@ TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
         press();
         EXPECT_EQ(flag(one.flag), 0);
         EXPECT_TRUE(blocked(*heroine, one.x, one.y, wall));
+        if (game.mode != Mode::free) run.talk();  // what is behind it
+        run.frames(30);
         game.story = 58;
         press();
         EXPECT_EQ(flag(one.flag), 1) << one.flag;
