@@ -3,6 +3,7 @@
 
 #include "core/input.h"
 #include "core/state.h"
+#include "items/items.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
@@ -201,6 +202,9 @@ TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     game.pickup[864] = 1;
     EXPECT_EQ(marked("rm_30_loot_area_3"), 0);
     EXPECT_EQ(marked("rm_29_loot_area_2"), 1);
+    EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 0) << "their owner waits for all three";
+    stock(items::crate) = 3;
+    EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 1);
 }
 
 TEST(MapTerminal, ShowsWhereSheIsAndLetsHerGo) {

@@ -6,6 +6,7 @@
 #include "core/condition.h"
 #include "core/input.h"
 #include "core/state.h"
+#include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -76,11 +77,11 @@ constexpr struct {
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0, [] { return stock(items::crate) == 3; }},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, 865},
-    {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
+    {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}, 0, [] { return !bait_is_missing(); }},
     {{.flags = {{ranch_hunt, 1}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
     {{.story = {56, 80}}, {waste}},
     {{.story = {story::shot_down, 92}}, {"rm_33_magnesia"}},
