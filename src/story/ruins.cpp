@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/combos/list.h"
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
@@ -123,13 +125,18 @@ constexpr Row the_shaft[] = {
 constexpr Row the_mural[] = {
     once(5, close_behind),
     hold(10, [] { return walk_right(*heroine, 440, 1.5); }, [] {
+        constexpr double shows_the_wall = 540;
+        view_from(heroine->x, std::min(heroine->y, shows_the_wall));
         heroine->posing = true;
         all_look(Facing::up);
         ponder(*heroine);
     }),
     say(75, "5510-5513 spr_dot, 5514-5515 dereze_mug, 5516-5517 zorar_curious, 5518-5523 dereze_happy, 5524 viriv_heh, "
             "5525 zorar_happy, 5526 viriv_goof, 5527 dereze_shy, 5528 zorar_heh, 5529 viriv_heh"),
-    once(80, [](Scene& s) { walk_on(s, {.story = 105}); }),
+    once(80, [](Scene& s) {
+        camera->follow("obj_char_player");
+        walk_on(s, {.story = 105});
+    }),
 };
 // clang-format on
 
