@@ -146,7 +146,7 @@ constexpr Answer answers[] = {
     {38, "954026 viriv_shook", {.rooms = {"rm_48_oceanus_2"}}},
     {38, "110072-110073 viriv_shook", {.rooms = {"rm_22_oceanus"}}},
     {38, "110062 dereze_mug, 110072 viriv_shook"},
-    {39, "954002 viriv_mug", {.story = 103}},
+    {39, "954002 viriv_mug", {.story = 103, .rooms = {"rm_54_tavi_ruins_1"}}},
     {39, "5486 viriv_mug, 5487 zorar_mug", {.rooms = {"rm_22_oceanus", "rm_48_oceanus_2", "rm_54_tavi_ruins_1"}}},
     {39, "110062 dereze_mug, 5486 viriv_mug"},
     {40, "955031 viriv_mug, 955027", {.rooms = {"rm_54_tavi_ruins_1"}, .flags = gems_awake}},
@@ -156,7 +156,9 @@ constexpr Answer answers[] = {
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
      "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy", {}, "954012 viriv_mug"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
-    {42, "924026 viriv_happy", {.story = from(story::out_of_the_ruins)}},
+    {42, "924026 viriv_happy",
+     {.story = from(story::out_of_the_ruins), .rooms = {"rm_22_oceanus", "rm_48_oceanus_2"}}},
+    {42, "954031 viriv_happy", {.story = from(story::out_of_the_ruins)}},
     {42, "5779 viriv_mad, 6003"},
     {43, "3207 viriv_mug", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
     {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},
@@ -241,8 +243,11 @@ std::vector<Page> answer() {
     }
     for (const auto& one : astray)
         if (one.when.holds()) return one.pages;
+    constexpr int to_the_ruins = 39, gems = 40, deeper = 41;
+    const bool left_them = (game.objective == gems || game.objective == deeper) && !in_the_ruins();
+    const int objective = left_them ? to_the_ruins : game.objective;
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {
-        if (one.objective != game.objective || !one.when.holds()) continue;
+        if (one.objective != objective || !one.when.holds()) continue;
         if (here.told == game.objective && one.again) return one.again;
         here.told = game.objective;
         return one.pages;

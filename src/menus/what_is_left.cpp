@@ -111,7 +111,7 @@ std::vector<Page> what_is_left() {
         case 10: return game.moon_panels < 10 ? panels_left() : std::vector<Page>();
         case 20: return room() == market ? left_of(relays) : std::vector<Page>();
         case 25: return missions_left();
-        case 40: return gems_left();
+        case 40: return in_the_ruins() ? gems_left() : std::vector<Page>();
         default: return {};
     }
 }

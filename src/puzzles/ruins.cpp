@@ -116,6 +116,7 @@ const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
 const Types all_gems(gems, &GemRow::kind, row<Gem>({}));
 }
 
+bool in_the_ruins() { return room().text().find("tavi_ruins") != std::string::npos; }
 int awake_gems() {
     return static_cast<int>(std::ranges::count_if(gems, [](const GemRow& gem) { return awake(gem) == 1; }));
 }
