@@ -597,6 +597,31 @@ void plush_worm(Prop& p) {
     d.part(green4, limb({{-6, y + 4, 3}, {-2, y + 2, 3.4}, {2, y, 3.8}, {4, y - 4, 4}}));
     plush_face(d, 4, y);
 }
+// Those she bought sit under her window, small: two dots for eyes will do.
+void small_eyes(Drawing& d, int x, int y) {
+    d.dot(x - 2, y, night1);
+    d.dot(x + 1, y, night1);
+}
+void small_star(Prop& p) {
+    p.d.part(gold4, star(0, -7, 6, 3.2, 5));
+    small_eyes(p.d, 0, -7);
+}
+void small_peach(Prop& p) {
+    p.d.part(red5, ellipse(0, -6, 4.6, 4));
+    p.d.bar(0, -12, 3, 2, green4);
+    small_eyes(p.d, 0, -6);
+}
+void small_teddy(Prop& p) {
+    p.d.pair(earth4, ellipse(3.4, -10, 1.8, 1.8));
+    p.d.part(earth4, ellipse(0, -6, 4.4, 4.2));
+    small_eyes(p.d, 0, -7);
+}
+void small_pair(Prop& p) {
+    p.d.part(blue4, ellipse(-4, -6, 4, 4.4));
+    p.d.part(gold4, ellipse(4, -6, 4, 4));
+    small_eyes(p.d, -3, -7);
+    small_eyes(p.d, 4, -7);
+}
 void lamb(Drawing& d, double x, double y, double k) {
     d.part(night4, limb({{x - 4 * k, y - 4 * k, 1.3 * k}, {x - 4 * k, y - 1, 1.3 * k}}) +
                        limb({{x + 4 * k, y - 4 * k, 1.3 * k}, {x + 4 * k, y - 1, 1.3 * k}}));
@@ -1153,6 +1178,10 @@ const Family small("small things", {
                                        prop("plush_robot", plush_robot, 4),
                                        prop("plush_star", plush_star, 4),
                                        prop("plush_worm", plush_worm, 4),
+                                       prop("plushie_star", small_star, 0),
+                                       prop("plushie_peach", small_peach, 0),
+                                       prop("plushie_teddy", small_teddy, 0),
+                                       prop("plushie_pair", small_pair, 0),
                                        prop("sheep", sheep, 5),
                                        prop("pen_lambs", pen_lambs, 5),
                                        prop("crab", crab, 0),
