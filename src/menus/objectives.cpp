@@ -214,8 +214,9 @@ constexpr struct {
     Pages pages;
 } astray[] = {
     {{.story = {83, 92}, .rooms = {"rm_49_phantom_realm_3"}}, "954007 viriv_mug"},
-    {{.story = {83, 92}, .rooms = {"rm_48_oceanus_2", "rm_50_phantom_realm_4", "rm_62_mt_piton"}}, "954008 viriv_mug"},
-    {{.story = {98, 114}, .rooms = {"rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}}, "954008 viriv_mug"},
+    {{.story = {83, 92}, .rooms = {"rm_48_oceanus_2", "rm_62_mt_piton"}}, "954008 viriv_mug"},
+    {{.story = {83, 92}, .rooms = {"rm_50_phantom_realm_4"}}, "954009 viriv_mug"},
+    {{.story = {98, 114}, .rooms = {"rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}}, "954009 viriv_mug"},
 };
 // clang-format on
 struct {
