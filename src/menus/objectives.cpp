@@ -205,6 +205,10 @@ constexpr Answer afterwards[] = {
     {49, "955038 viriv_mug", {.flags = {{flags::miners, 1}, {flags::mine_key, 0}}}},
     {49, "955039 viriv_happy", {.flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
     {49, "955041 viriv_mug", {.flags = {{flags::tower, 1}}}},
+    // nothing is left on the board
+    {49, "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum",
+     {.flags = {{flags::bandits, 2}, {flags::lost_crates, 2}, {flags::ranch_hunt, 2}, {flags::dragon_hunt, 2},
+                {flags::miners, 2}, {flags::tower, 2}, {flags::trail_quest, 2}}}},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum", {},
      "7555 dereze_happy"},
 };
