@@ -50,8 +50,6 @@ TEST(Maths, VectorsAndSteps) {
     EXPECT_TRUE(near(with_length({3, 4}, 2), {1.2, 1.6}));
     EXPECT_EQ(cut({3, 4}, 10), (Vec{3, 4}));
     EXPECT_TRUE(near(cut({3, 4}, 2.5), {1.5, 2}));
-    EXPECT_EQ(length_towards({0, 0}, 5, 1), (Vec{0, 0}));
-    EXPECT_TRUE(near(length_towards({3, 4}, 0, 1), {2.4, 3.2}));
     EXPECT_EQ(snap(-1, 45), 0);
 
     double alpha = 0;

@@ -122,7 +122,3 @@ Vec with_length(Vec v, double longer) {
     return now == 0 ? Vec{} : Vec{v.x / now * longer, v.y / now * longer};
 }
 Vec cut(Vec v, double longest) { return length(v) > longest ? with_length(v, longest) : v; }
-Vec length_towards(Vec v, double target, double change) {
-    const double now = length(v);
-    return with_length(v, now < target ? std::min(now + change, target) : std::max(now - change, target));
-}

@@ -27,7 +27,6 @@ double length(Vec v);
 double direction(Vec v);  // from 0 up to 360; -1 for no vector at all
 Vec with_length(Vec v, double length);
 Vec cut(Vec v, double longest);
-Vec length_towards(Vec v, double target, double change);
 
 // Two stepped values count as equal when only rounding tells them apart.
 inline bool same(double a, double b) { return std::fabs(a - b) < 1e-5; }

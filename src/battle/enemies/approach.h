@@ -2,7 +2,7 @@
 #include "battle/start.h"
 #include "runtime/instance.h"
 
-struct Scene;
+class Scene;
 
 // What happens on the way into a battle, for whoever begins one. Each asks "there already?" first.
 
