@@ -609,6 +609,31 @@ TEST(Hints, NameTheTownToWhoeverHasStrayedFromIt) {
     }
 }
 
+TEST(Hints, LeadOutOfTheSideRoomsOfTheHeadquarters) {
+    constexpr int keep_on = 4293, left_door = 962011, great_hall = 952015, next_door = 958120, far_away = 4307;
+    constexpr struct {
+        double x, y;
+        int searching, cell_open;
+    } rooms[] = {{714, 330, keep_on, next_door},
+                 {1148, 330, left_door, next_door},
+                 {1148, 770, great_hall, far_away},
+                 {1715, 130, great_hall, far_away}};
+    for (const auto& one : rooms)
+        for (const int open : {0, 1}) {
+            Playthrough driver;
+            driver.room("rm_37_veltrix_hq_3", one.x, one.y);
+            driver.set("party", "2");
+            driver.frames(70);
+            game.story = 65;
+            game.objective = 30;
+            flag(flags::cell_switch) = open;
+            driver.press("Y");
+            driver.frames(4);
+            ASSERT_TRUE(talking()) << one.x << " " << one.y;
+            EXPECT_EQ(text_box->pages[0].text, open ? one.cell_open : one.searching) << one.x << " " << one.y;
+        }
+}
+
 TEST(Hints, FollowTheCaseOfTheFences) {
     Playthrough driver;
     driver.room("rm_31_kepler_ranch", 400, 330);
