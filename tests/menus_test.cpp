@@ -593,9 +593,9 @@ TEST(Hints, NameTheTownToWhoeverHasStrayedFromIt) {
         int objective, text;
         std::size_t pages;  // none with a way that leads from there only
         int story = 100;
-    } cases[] = {{20, 950009, 1}, {21, 950010, 2}, {29, 4236, 2},   {31, 4201, 2},
-                 {33, 4201, 2},   {34, 4201, 2},   {37, 110062, 1}, {38, 110062, 2},
-                 {39, 110062, 2}, {40, 110062, 2}, {41, 110062, 2}, {42, 954031, 1, 113}};
+    } cases[] = {{20, 950009, 1}, {21, 950010, 2},      {29, 4236, 2},   {31, 4201, 2},   {33, 4201, 2},
+                 {34, 4201, 2},   {37, 110062, 1},      {38, 110062, 2}, {39, 110062, 2}, {40, 110062, 2},
+                 {41, 110062, 2}, {42, 954031, 1, 113}, {47, 7245, 4},   {48, 7389, 4},   {49, 7391, 5}};
     for (const auto& one : cases) {
         game.objective = one.objective;
         game.story = one.story;

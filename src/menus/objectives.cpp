@@ -32,6 +32,7 @@ constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2
             "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"},
     headquarters{"rm_35_veltrix_hq_1", "rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", "rm_38_sewer", "rm_39_prison"},
     wasteland{"rm_34_wasteland_zone_1", "rm_40_wasteland_zone_2"},
+    sanctuary{"rm_67_sanctuary_1", "rm_68_sanctuary_2", "rm_69_sanctuary_3"},
     trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
 // clang-format off
@@ -178,11 +179,18 @@ constexpr Answer answers[] = {
     {46, "7193-7194 viriv_mug, 955001"},
     {47, "7245 viriv_shook, 955021 viriv_mug, 7246 dereze_mug", {.rooms = {"rm_63_saros_room"}}},
     {47, "7245 viriv_shook, 955022 viriv_mug, 7246 dereze_mug", {.rooms = {"rm_64_secret_lab"}}},
-    {47, "7245 viriv_shook, 955036 viriv_mug, 7246 dereze_mug"},
+    {47, "7245 viriv_shook, 955036 viriv_mug, 7246 dereze_mug", {.rooms = headquarters}},
+    {47, "7245 viriv_shook, 4201-4202 viriv_mug, 7246 dereze_mug"},
     {48, "7389 viriv_mad, 955023 viriv_mug, 7390", {.rooms = {"rm_67_sanctuary_1"}}},
     {48, "7389 viriv_mad, 955035 viriv_mug, 7390", {.rooms = {"rm_64_secret_lab"}}},
-    {48, "7389-7390 viriv_mad"},
-    {49, "7391 viriv_mad, 7392-7393 dereze_mug"},
+    {48, "7389 viriv_mad, 955021 viriv_mug, 7390", {.rooms = {"rm_63_saros_room"}}},
+    {48, "7389 viriv_mad, 955036 viriv_mug, 7390", {.rooms = headquarters}},
+    {48, "7389 viriv_mad, 4201-4202 viriv_mug, 7390"},
+    {49, "7391 viriv_mad, 7392-7393 dereze_mug", {.rooms = sanctuary}},
+    {49, "7391 viriv_mad, 955035 viriv_mug, 7392-7393 dereze_mug", {.rooms = {"rm_64_secret_lab"}}},
+    {49, "7391 viriv_mad, 955021 viriv_mug, 7392-7393 dereze_mug", {.rooms = {"rm_63_saros_room"}}},
+    {49, "7391 viriv_mad, 955036 viriv_mug, 7392-7393 dereze_mug", {.rooms = headquarters}},
+    {49, "7391 viriv_mad, 4201-4202 viriv_mug, 7392-7393 dereze_mug"},
     {50, "7438 spr_dot"},
 };
 constexpr Answer afterwards[] = {
