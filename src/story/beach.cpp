@@ -299,8 +299,8 @@ constexpr Row the_match[] = {
     once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(items::tactics_ring) = 1; }),
     say(710, "12091 spr_dot, 12357 spr_dot, 941109, 12117 zorar_happy_beach"),
     once(720, [] { smile(*her); }),
-    say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_mug, "
-             "10607 zorar_happy"),
+    say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_confident_beach, "
+             "10607 zorar_happy_beach"),
     hold(800, mission_told, [] { win_over(Heart::blue, 100); }),
     hold(805, mission_gone, [] { music_mode = MusicMode::room; }),
     fade(820, 1, 0.01, [] {
