@@ -141,10 +141,6 @@ void mine_gate(Prop& p) {
                           {x + w + 0.0, 0},
                           {0, 1}}));
     d.bar(x + 12, -h + 14, w - 24, h - 14, night1);
-    for (int i = 15; i < w - 14; i += 6) {
-        d.bar(x + i, -h + 14, 2, h - 14, steel1);
-        d.bar(x + i, -h + 14, 1, h - 14, steel3);
-    }
     front(d, x + 10, -h + 10, w - 20, 4, earth4);
     front(d, x + 10, -h + 10, 4, h - 10, earth4);
     front(d, x + w - 14, -h + 10, 4, h - 10, earth4);
