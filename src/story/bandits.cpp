@@ -72,9 +72,12 @@ constexpr Row first_mission[] = {
 };
 constexpr Row the_key[] = {
     hold(10, [] { return lined_up(288, in_range); }, aim),
-    say(120, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
-             "8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout, "
-             "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
+    say(116, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
+             "8678 dereze_mug"),
+    once(117, [] { dereze_follower->sprite = "spr_murkslayer_up"; }),
+    say(118, "8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout"),
+    once(119, [] { dereze_follower->sprite = "spr_dereze_up"; }),
+    say(120, "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
              "8695 dereze_mug, 8696-8697 zorar_yell, 8698 zorar_gun, 8699-8700 dereze_mug, 8701-8703 zorar_gun, "
              "8704 viriv_mad, 8705 zorar_gun"),
     once(125, draw_weapons),
