@@ -695,6 +695,20 @@ void shell_star(Prop& p) {
     p.d.part(red4, star(0, -h / 2.0, 5.6, 2.4, 5, 12));
     p.d.dot(-1, -h / 2 - 1, red5);
 }
+void sir_button(Prop& p) {
+    Drawing& d = p.d;
+    d.part(flat(red5),
+           polygon({{-4, -5}, {-11, -17}, {-9, -22}, {-5, -25}, {0, -26}, {5, -25}, {9, -22}, {11, -17}, {4, -5}}));
+    d.pair(flat(red4), limb({{4, -6, 0.6}, {9, -18, 0.6}}) + limb({{3, -8, 0.6}, {5, -24, 0.6}}));
+    d.part(skin5, ellipse(0, -3.5, 9, 3.5));
+    d.pair(steel5, ellipse(3.6, -18.5, 1.8, 2));
+    d.part(steel5, ellipse(0, -7, 4.4, 4.2));
+    d.part(steel5, ellipse(0, -14, 5.4, 4.6));
+    d.bar(-3, -10, 6, 2, blue3);
+    d.bar(-3, -15, 2, 2, night1);  // the button; of the other eye there is a stitch
+    for (const int x : {1, 3}) d.bar(x, -15, 1, 1, night4), d.bar(x, -13, 1, 1, night4);
+    d.dot(2, -14, night4);
+}
 void drinks_stand(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -1189,6 +1203,7 @@ const Family small("small things", {
                                        prop("lifeguard_chair", lifeguard_chair, 6),
                                        prop("jetty_surf", jetty_surf, 0),
                                        prop("shell_star", shell_star, 0),
+                                       prop("sir_button", sir_button, 0),
                                        prop("drinks_stand", drinks_stand, 8),
                                        prop("net_drying", net_drying, 4),
                                        prop("boat_dry", boat_dry, 6),
