@@ -16,7 +16,9 @@ constexpr struct Place {
 } places[] = {{448, 448, 852},      {449, 449, 851}, {450, 450, 853},      {451, 452, 854}, {453, 456, 855},
               {457, 457, 856, 857}, {458, 460, 857}, {461, 462, 858, 859}, {463, 464, 860}};
 bool lies(int panel) { return panel > 0 && game.pickup[panel] == 0; }
-bool is_empty(const Page& page) {
+bool is_needless(const Page& page) {
+    constexpr int needs_a_suit = 454, costs_more = 456;
+    if (game.suit_owned && page.text >= needs_a_suit && page.text <= costs_more) return true;
     return std::ranges::any_of(places, [&](const Place& one) {
         return page.text >= one.first && page.text <= one.last && !lies(one.panel) && !lies(one.another);
     });
@@ -29,7 +31,7 @@ void tell_the_places() {
     std::vector<Page> pages = all.read();
     std::erase_if(pages, [&](const Page& page) {
         if (page.text == about_the_coil) return stock(items::coil) > 0;
-        return is_empty(page) || (page.text >= too_much_at_once && game.moon_panels > 0);
+        return is_needless(page) || (page.text >= too_much_at_once && game.moon_panels > 0);
     });
     talk(pages);
 }
@@ -40,7 +42,7 @@ void tell_the_last(Pages words, int first_guess, int guesses) {
     std::vector<Page> pages = words.read();
     if (std::ranges::any_of(all_others, lies)) {
         std::vector<Page> true_ones = where.read();
-        std::erase_if(true_ones, is_empty);
+        std::erase_if(true_ones, is_needless);
         const auto from = std::ranges::find(pages, first_guess, &Page::text);
         pages.insert(pages.erase(from, from + guesses), true_ones.begin(), true_ones.end());
     }
@@ -57,6 +59,7 @@ void about_the_panels() {
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
             "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
+    if (flag(flags::ship_can_fly) == 1) return talk("494 dizo_mug");  // she has them already
     if (game.moon_panels < 8) return tell_the_places();
     if (game.moon_panels == 8) return tell_the_last("469 dizo_mug, 470 zorar_happy, 471-474 dizo_mug", 472, 3);
     if (game.moon_panels == 9)
