@@ -10,9 +10,9 @@ void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy =
 }
 
 // Lying on the back, the head to the left, as high as a figure is wide.
-void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true, int dx = 0) {
+void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true, int dx = 0, int dy = 0) {
     const Picture flat = fallen(figure(who, {.facing = Facing::down, .eyes_closed = eyes_closed}));
-    p.paste(flat, s.x - 22 + dx, s.y - 27);
+    p.paste(flat, s.x - 22 + dx, s.y - 27 + dy);
 }
 
 void cup(Picture& p, int x, int y, bool steam) {
@@ -129,6 +129,18 @@ Picture fallen_soldiers(const Sprite& s) {
     return p;
 }
 
+// Whose uniforms are gone: two in long johns, with socks in the colours that they wore.
+Picture undressed_soldiers(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Person who{.hair_colour = earth2, .skin = skin4, .main = steel5, .second = steel5, .legs = steel4, .shoes = red4};
+    lay(p, s, who, true, 3, -4);
+    who.hair_colour = night3;
+    who.skin = skin2;
+    who.shoes = green4;
+    lay(p, s, who, true, -5, 5);
+    return p;
+}
+
 Picture gunman(const Sprite& s) {
     Picture p(s.width, s.height);
     const Facing to = s.says("right") || s.says("battle")    ? Facing::right
@@ -185,7 +197,7 @@ const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
                                {"spr_gals_sitting", table},
                                {"spr_gals_sitting_nozorar", table},
                                {"spr_interact_fallen_soldiers*", fallen_soldiers},
-                               {"spr_interact_prison_soldiers", fallen_soldiers},
+                               {"spr_interact_prison_soldiers", undressed_soldiers},
                                {"spr_soldier_*_gunpose_*", gunman},
                                {"spr_sss_veltrix_force*", covering_fire},
                                {"spr_ks_npc_vennick_bed_*", in_bed}});
