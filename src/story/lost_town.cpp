@@ -62,6 +62,11 @@ struct Shadow : Instance {
 };
 struct Guardian : Instance {  // out of the light, when it is time
     void start() override { alpha = 0; }
+    void step() override {  // half light already, she stays until all is said
+        if (sprite != "spr_guardia_soul_depart" || frame >= 4) return;
+        if (frame < 2) rate = 0.5;
+        if (frame > 3.9) rate = -0.5;
+    }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
         Instance::draw(paint);
@@ -118,6 +123,7 @@ constexpr Row shapes_rise[] = {
         view_mark->x = heroine->x;
         view_mark->y = heroine->y;
         camera->follow(view_mark.kind);
+        each(townspeople, [](Instance& it) { it.alpha = 1; });
         s.jump(312);
     }),
     passing(310, [] {}),
@@ -143,10 +149,14 @@ constexpr Row shapes_rise[] = {
     once(530, [](Scene& s) {
         fall_silent();
         sound("snd_whitelight");
+        guardian->pose("spr_guardia_soul_depart", 4, 0.2);
         s.jump(1470);
     }),
     hold(1475, [] { return whitened(1, 1 / 300.0); }),
-    hold(1476, [](Scene& s) { return s.waited(90); }, [] { guardian->visible = false; }),
+    hold(1476, [](Scene& s) { return s.waited(90); }, [] {
+        guardian->visible = false;
+        hide(townspeople);
+    }),
     hold(1480, [] { return whitened(0, 0.05) && (!view_mark || (view_mark->y += 0.5) >= heroine->y); },
          [] { ponder(*heroine); }),
     say(1540, "10645-10647 zorar_sad, 10822, 10820"),
@@ -380,7 +390,7 @@ constexpr Row the_mask_speaks[] = {
     say(1370, "10973 dereze_phase, 10974 zorar_yell"),
     once(1380, [] {
         fall_silent();
-        necromia->pose("spr_necromia_destroyed", 0, 1);
+        necromia->pose("spr_necromia_destroyed", 0, 0.3);  // as slowly as the light grows
         sound("snd_whitelight");
     }),
     hold(1390, [] { return whitened(1, 1 / 300.0); }),
