@@ -223,7 +223,8 @@ constexpr Answer afterwards[] = {
     // nothing is left on the board
     {49, "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum",
      {.flags = {{flags::bandits, 2}, {flags::lost_crates, 2}, {flags::ranch_hunt, 2}, {flags::dragon_hunt, 2},
-                {flags::miners, 2}, {flags::tower, 2}, {flags::trail_quest, 2}}}},
+                {flags::miners, 2}, {flags::tower, 2}, {flags::trail_quest, 2}}},
+     "11029 spr_dot"},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum", {},
      "7555 dereze_happy"},
 };
