@@ -602,6 +602,17 @@ void small_eyes(Drawing& d, int x, int y) {
     d.dot(x - 2, y, night1);
     d.dot(x + 1, y, night1);
 }
+void name_plate(Prop& p) {  // painted without any hands; the Z was hard
+    p.d.bar(-12, -12, 25, 8, gold5);
+    p.d.rows(-11, -11,
+             "tt  ttt tt  ttt     ttt\n"
+             "t t t   t t t   zzz t  \n"
+             "t t tt  tt  tt    z tt \n"
+             "t t t   t t t    z  t  \n"
+             "tt  ttt t t ttt z   ttt\n"
+             "                zzz    ",
+             {{'t', teal2}, {'z', red3}});
+}
 void small_star(Prop& p) {
     p.d.part(gold4, star(0, -7, 6, 3.2, 5));
     small_eyes(p.d, 0, -7);
@@ -1192,6 +1203,7 @@ const Family small("small things", {
                                        prop("plush_robot", plush_robot, 4),
                                        prop("plush_star", plush_star, 4),
                                        prop("plush_worm", plush_worm, 4),
+                                       prop("name_plate", name_plate, 0),
                                        prop("plushie_star", small_star, 0),
                                        prop("plushie_peach", small_peach, 0),
                                        prop("plushie_teddy", small_teddy, 0),
