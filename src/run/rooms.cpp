@@ -113,6 +113,9 @@ constexpr Entry entries[] = {
     {"rm_64_secret_lab",
      [] {
          if (game.story == 127) game.story = 128;
+         if (game.story < story::the_end) return;
+         for (const Handle one : everything())  // the sleepers have been fetched
+             if (one->kind() == "prop_tank_green") one->sprite = "prop_tank_green_open";
      }},
     {"rm_67_sanctuary_1",
      [] {
