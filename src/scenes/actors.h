@@ -27,6 +27,10 @@ struct Habit {
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {});
 };
+// Somebody else, so tall that a view lowered for a talk would cut off the head.
+struct KeepsHead {
+    KeepsHead(Kind one);
+};
 
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
