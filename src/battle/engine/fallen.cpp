@@ -103,8 +103,9 @@ namespace {
 constexpr Sprite titles[] = {"spr_gameover", "spr_gameover_es", "spr_gameover_bp", "spr_gameover_jp"};
 
 int advice() {
-    constexpr int save = 910034, dodge = 910032, prepare = 910031;
+    constexpr int save = 910034, late = 910035, dodge = 910032, prepare = 910031;
     if (game.own_slots == 0 && game.story > story::up_and_about) return save;
+    if (battle.fight.plan.turns != 0 && flag(flags::turns_left) == 0) return late;
     return battle.fight.hits_taken >= battle.fight.attacks ? dodge : prepare;
 }
 struct GameOver : Instance {  // comes along into the room of that name
