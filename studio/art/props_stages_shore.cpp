@@ -173,10 +173,23 @@ Picture steps_of_nobody(const Sprite& s) {
     return p;
 }
 
+// Drawn on the ground, from one up to seven. There lies the pebble.
+Picture hopscotch(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int squares[][2] = {{10, 31}, {10, 23}, {5, 15}, {15, 15}, {10, 7}, {5, -1}, {15, -1}};
+    for (const auto& [x, y] : squares) {
+        p.rect(x, y + 1, 11, 9, violet3);
+        p.rect(x + 1, y + 2, 9, 7, steel4);
+    }
+    p.rect(19, 3, 3, 2, red4);
+    return p;
+}
+
 const Family shore("stages of the shore", {
                                               {"prop_floor_town_rose_phantom", echo},
                                               {"prop_floor_sea_bones", sea_bones},
                                               {"prop_floor_steps_of_nobody", steps_of_nobody},
+                                              {"spr_interact_Phantom_markings", hopscotch},
                                               {"prop_far_hanging_town*", hanging_town},
                                               {"prop_floor_tide_pools", tide_pools},
                                               {"prop_sea_bed", sea_bed},

@@ -720,7 +720,6 @@ const Family scenes("things of scenes", {
                                             {"spr_mine_door", like("prop_gate_bars")},
                                             {"spr_missions", like("prop_notice_purple")},
                                             {"spr_interact_Phantom_dustpiles", like("prop_dust_pile")},
-                                            {"spr_interact_Phantom_markings", like("prop_standing_stone_pale")},
                                             {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
                                             {"spr_interact_Phantom_tombstone", like("prop_grave_old")},
                                             {"spr_interact_cargohold_control_panel", like("prop_console_barrier")},
