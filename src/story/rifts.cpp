@@ -323,7 +323,12 @@ constexpr Row on_the_summit[] = {
         mark_view(); runner->y -= 24;  // the sky
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
-    once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
+    once(20, [] {
+        sound("snd_notice");
+        turn(*heroine, Facing::left);
+        turn(*viriv_follower, Facing::left);
+        exclaim(*viriv_follower);
+    }),
     say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, "
             "4857 zorar_happy, 4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, "
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
@@ -337,7 +342,8 @@ constexpr Row on_the_summit[] = {
 };
 
 constexpr Row magnesia[] = {
-    once(5, [] { heroine->posing = true; all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
+    hold(4, comes_beside),
+    once(5, [] { all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
     say(15, "3528 viriv_mug"),
     hold(20, [] {
         if (runner->y > 285) { runner->y -= 2.5; return false; }
@@ -348,8 +354,9 @@ constexpr Row magnesia[] = {
         if (runner->y < heroine->y) { runner->y += 2.5; return false; }
         return runner->x <= heroine->x || (runner->x -= 2.5, false);
     }, [] {
-        all_look(Facing::right);
+        turn(*dereze_follower, Facing::right);
         turn(*heroine, Facing::left);
+        turn(*viriv_follower, Facing::left);
         camera->follow("obj_char_player");
     }),
     say(90, "3532-3533 zorar_mug, 3534 viriv_sad, 3535-3536 zorar_sad, 3537-3538 viriv_goof, 3539 zorar_sad"),
@@ -368,7 +375,7 @@ constexpr Row magnesia[] = {
     once(195, [] { turn(*dereze_follower, Facing::right); }),
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
     once(205, [](Scene& s) {
-        heroine->posing = false;
+        stay_beside();
         each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });  // it comes along
         s.end({.story = 90});
     }),
