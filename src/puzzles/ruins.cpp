@@ -74,7 +74,7 @@ bool faded_away() {
     gate->alpha = step_to(gate->alpha, 0, 0.01);
     return false;
 }
-constexpr Pages shut = "5429 spr_dot", four_lights = "5548-5549 spr_dot";
+constexpr Pages shut = "5429 viriv_mug", four_lights = "5548-5549 spr_dot";
 // clang-format off
 constexpr Row try_it[] = {
     once(6, [] { talk(all_awake() ? four_lights : shut); }),
