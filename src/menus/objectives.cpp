@@ -193,6 +193,10 @@ constexpr Answer answers[] = {
     {49, "7391 viriv_mad, 4201-4202 viriv_mug, 7392-7393 dereze_mug"},
     {50, "7438 spr_dot"},
 };
+constexpr Few<FlagIs, 7> board_empty{{flags::bandits, 2}, {flags::lost_crates, 2}, {flags::ranch_hunt, 2},
+                                     {flags::dragon_hunt, 2}, {flags::miners, 2}, {flags::tower, 2},
+                                     {flags::trail_quest, 2}};
+constexpr Pages visits = "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum";
 constexpr Answer afterwards[] = {
     {49, "955045 viriv_happy_beach, 955026", {.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
@@ -220,11 +224,10 @@ constexpr Answer afterwards[] = {
     {49, "955038 viriv_mug", {.flags = {{flags::miners, 1}, {flags::mine_key, 0}}}},
     {49, "955039 viriv_happy", {.flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
     {49, "955041 viriv_mug", {.flags = {{flags::tower, 1}}}},
-    // nothing is left on the board
-    {49, "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum",
-     {.flags = {{flags::bandits, 2}, {flags::lost_crates, 2}, {flags::ranch_hunt, 2}, {flags::dragon_hunt, 2},
-                {flags::miners, 2}, {flags::tower, 2}, {flags::trail_quest, 2}}},
-     "11029 spr_dot"},
+    {49, visits,
+     {.rooms = {"rm_22_oceanus", "rm_48_oceanus_2", "rm_54_tavi_ruins_1", "rm_93_sealed_chamber"},
+      .flags = board_empty}, "11029 spr_dot"},
+    {49, visits, {.flags = board_empty}, "11029 spr_dot, 110062 dereze_mug"},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum", {},
      "7555 dereze_happy"},
 };
