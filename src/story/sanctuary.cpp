@@ -220,7 +220,7 @@ constexpr Row his_account[] = {
         view_from(saros->x, two_men);
         again_unseen("rm_69_sanctuary_3", 207, 296);
     }),
-    fade(10, 0, 0.005, [] { music("mus_mad_scientist"); }),
+    hold(10, [] { show(three); return faded(0, 0.005); }, [] { music("mus_mad_scientist"); }),
     say(15, "6594 saros_chaos"),
     once(60, [] { saros->sprite = "spr_chaos_saros_back_idle"; }),
     hold(65, [] { return view_at(155); }),
