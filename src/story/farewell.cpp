@@ -230,7 +230,7 @@ constexpr Row the_farewell[] = {
     once(810, dizi_turns<Facing::right>),
     say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
     once(820, [] { dizi_looks(Facing::down); ponder(*dizi); }),
-    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
+    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_mug"),
     once(875, [] { dizi_looks(Facing::right); ponder(*viruzo); }),
     say(935, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
     once(940, [] { dizi_looks(Facing::down); ponder(*zorar); }),
