@@ -13,7 +13,7 @@ constexpr Speaker speakers[] = {
     {"chronos_mug", "chronos", 0, 1.4, 92},   {"chronos_mug_noname", "chronos", 0, 1.4, 92},
     {"mug_guardia", "guardia", 0, 1.25, 84},  {"mug_luminknight", "lumiknight", 0, 2.3, 106},
     {"mug_npc_666", "necromia", 0, 1.9, 122}, {"mug_npc_67", "bandit_y", 0, 2.3, 86},
-    {"mug_npc_113", "pyrowyrm", 0, 2, 95},    {"mug_npc_114", "kerberos", 0, 1.6, 72},
+    {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},  {"mug_npc_114", "kerberos", 0, 1.6, 72},
     {"mug_npc_144", "ravager", 0, 2.1, 92},   {"mug_npc_145", "ravager_boss", 0, 2, 93},
 };
 
