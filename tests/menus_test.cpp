@@ -551,6 +551,22 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
         }
 }
 
+TEST(Hints, AMissionRightHereComesBeforeTheBeach) {
+    constexpr std::pair<const char*, const char*> said[] = {{"rm_34_wasteland_zone_1", "955037"},
+                                                            {"rm_44_silica", "12337"}};
+    for (const auto& [room, words] : said) {
+        Playthrough driver;
+        driver.room(room, 865, 692);
+        game.story = 144;
+        game.objective = 49;
+        flag(flags::beach) = flag(flags::dragon_hunt) = 1;
+        driver.set("party", "3");
+        driver.frames(70);
+        driver.press("Y");
+        EXPECT_TRUE(driver.until("text", words, 20)) << room;
+    }
+}
+
 TEST(Hints, NameWhatIsLeftOfFourAndWhere) {
     constexpr struct {
         const char* room;

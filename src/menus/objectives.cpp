@@ -198,14 +198,7 @@ constexpr Few<FlagIs, 7> board_empty{{flags::bandits, 2}, {flags::lost_crates, 2
                                      {flags::trail_quest, 2}};
 constexpr Pages visits = "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum";
 constexpr Answer afterwards[] = {
-    {49, "955045 viriv_happy_beach, 955026", {.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, 1}}}},
-    {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
-    {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
-    {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
-    {49, "955047 viriv_shook",
-     {.rooms = corporation, .flags = {{flags::corporation, {3, 6}}, {flags::turns_left, below(4)}}}},
-    {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
-    // a mission right here
+    // a mission right here comes before the beach
     {49, "12361-12362 viriv_mad",
      {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}, {flags::corporation, from(1)}}}},
     {49, "955041 viriv_mug", {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}}}},
@@ -213,6 +206,13 @@ constexpr Answer afterwards[] = {
      {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}}},
     {49, "955037 viriv_yell", {.rooms = wasteland, .flags = {{flags::dragon_hunt, 1}}}},
     {49, "955039 viriv_happy", {.rooms = {"rm_44_silica"}, .flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
+    {49, "955045 viriv_happy_beach, 955026", {.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, 1}}}},
+    {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
+    {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
+    {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
+    {49, "955047 viriv_shook",
+     {.rooms = corporation, .flags = {{flags::corporation, {3, 6}}, {flags::turns_left, below(4)}}}},
+    {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.rooms = {"rm_19_vss_mission_control"}, .flags = {{flags::trail, 1}}}},
     {49, "955043 viriv_mad, 955001 viriv_mug", {.flags = {{flags::trail, 1}}}},
     {49, "12311-12312 viriv_mad, 955044, 955046", {.flags = {{flags::trail, 2}}}, "955044 viriv_mad"},
