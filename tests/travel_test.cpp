@@ -207,6 +207,16 @@ TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 1);
 }
 
+TEST(Moon, MarksTheSmithOnceTheSwordIsFound) {
+    Flight run(144, {flags::keystone_quest, flags::first_keystone, flags::second_keystone});
+    const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
+    EXPECT_EQ(marked("rm_75_loot_area_7"), 1);
+    EXPECT_EQ(marked("rm_44_silica"), 0);
+    flag(flags::sword_found) = 1;
+    EXPECT_EQ(marked("rm_75_loot_area_7"), 0);
+    EXPECT_EQ(marked("rm_44_silica"), 1);
+}
+
 TEST(MapTerminal, ShowsWhereSheIsAndLetsHerGo) {
     Playthrough run;
     run.room("rm_32_tycho", 1584, 770);

@@ -91,6 +91,7 @@ enum {
     medal_talk = 486,      // in the cafe
     vault_talk = 487,      // at the shut vault
     realm_talk = 488,      // in the phantom realm
+    sword_found = 490,     // with both keystones
     first_duck = 491,      // three of them
     engineer_asked = 494,  // for the sake of viriv_quest
     first_keystone = 496,

@@ -146,7 +146,7 @@ constexpr Thing others[] = {
      .gives = {.gifts = {astrotech(100)}, .doubles = true}},
     {.kind = "obj_708_as_soul_gun", .pickup = 708, .lies = standing, .open = {.flags = {{crater_switches, 6}}},
      .locked = "4796-4798", .gives = {{skill(hers::soul_gun)}}},
-    {.kind = "obj_490_excalibur", .flag = 490,
+    {.kind = "obj_490_excalibur", .flag = sword_found,
      .gives = {.gifts = {skill(his::excalibur)}, .sound = "snd_quenby_item_obtained",
                .words = "7218, 8412 dereze_happy, 8413-8414 dereze_shy, 8415 zorar_happy, 8416 viriv_happy, "
                         "8417 dereze_happy"}},

@@ -94,7 +94,9 @@ constexpr struct {
     {{.flags = {{mountain_quest, 1}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
     {{.flags = {{keystone_quest, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
     {{.flags = {{keystone_quest, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
-    {{.flags = {{keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}}}, {"rm_75_loot_area_7"}},
+    {{.flags = {{keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}, {sword_found, 0}}},
+     {"rm_75_loot_area_7"}},
+    {{.flags = {{keystone_quest, 1}, {sword_found, taken}}}, {"rm_44_silica"}},
     {{.flags = {{beach, {1, 4}}}}, {"rm_85_summers_cove"}},
     {{.flags = {{tower, 1}}}, {"rm_32_tycho"}},
     {{.flags = {{trail_quest, 1}, {trail, {0, 1}}}}, {dock}},  // the key to it
