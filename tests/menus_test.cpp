@@ -551,10 +551,9 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
         }
 }
 
-TEST(Hints, AMissionRightHereComesBeforeTheBeach) {
-    constexpr std::pair<const char*, const char*> said[] = {{"rm_34_wasteland_zone_1", "955037"},
-                                                            {"rm_44_silica", "12337"}};
-    for (const auto& [room, words] : said) {
+TEST(Hints, RecallTheMissionRightHereBesideTheBeach) {
+    constexpr std::pair<const char*, int> last_words[] = {{"rm_34_wasteland_zone_1", 955037}, {"rm_32_tycho", 955026}};
+    for (const auto& [room, words] : last_words) {
         Playthrough driver;
         driver.room(room, 865, 692);
         game.story = 144;
@@ -563,7 +562,10 @@ TEST(Hints, AMissionRightHereComesBeforeTheBeach) {
         driver.set("party", "3");
         driver.frames(70);
         driver.press("Y");
-        EXPECT_TRUE(driver.until("text", words, 20)) << room;
+        driver.frames(4);
+        ASSERT_TRUE(talking()) << room;
+        EXPECT_EQ(text_box->pages[0].text, 12337) << room;
+        EXPECT_EQ(text_box->pages.back().text, words) << room;
     }
 }
 

@@ -197,15 +197,18 @@ constexpr Few<FlagIs, 7> board_empty{{flags::bandits, 2}, {flags::lost_crates, 2
                                      {flags::dragon_hunt, 2}, {flags::miners, 2}, {flags::tower, 2},
                                      {flags::trail_quest, 2}};
 constexpr Pages visits = "7552 viriv_mug, 7553 viriv_happy, 7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum";
+constexpr struct {
+    Condition when;
+    Pages pages;
+} missions_right_here[] = {
+    {{.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}, {flags::corporation, from(1)}}}, "12361-12362 viriv_mad"},
+    {{.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}}}, "955041 viriv_mug"},
+    {{.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}},
+     "955042 viriv_yell"},
+    {{.rooms = wasteland, .flags = {{flags::dragon_hunt, 1}}}, "955037 viriv_yell"},
+    {{.rooms = {"rm_44_silica"}, .flags = {{flags::miners, 1}, {flags::mine_key, 1}}}, "955039 viriv_happy"},
+};
 constexpr Answer afterwards[] = {
-    // a mission right here comes before the beach
-    {49, "12361-12362 viriv_mad",
-     {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}, {flags::corporation, from(1)}}}},
-    {49, "955041 viriv_mug", {.rooms = {"rm_32_tycho"}, .flags = {{flags::tower, 1}}}},
-    {49, "955042 viriv_yell",
-     {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{flags::dragon_hunt, 1}, {flags::dragons_met, 2}}}},
-    {49, "955037 viriv_yell", {.rooms = wasteland, .flags = {{flags::dragon_hunt, 1}}}},
-    {49, "955039 viriv_happy", {.rooms = {"rm_44_silica"}, .flags = {{flags::miners, 1}, {flags::mine_key, 1}}}},
     {49, "955045 viriv_happy_beach, 955026", {.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
@@ -250,6 +253,17 @@ struct {
     int idle = 0;         // frames in which the heroine stood and nothing happened
 } here;
 
+std::vector<Page> mission_right_here() {
+    for (const auto& one : missions_right_here) {
+        if (!one.when.holds()) continue;
+        std::vector<Page> pages = one.pages.read();
+        const std::vector<Page> invitation = Pages("12337-12338 viriv_mug").read();
+        if (flag(flags::beach) == 1) pages.insert(pages.begin(), invitation.begin(), invitation.end());
+        return pages;
+    }
+    return {};
+}
+
 std::vector<Page> answer() {
     if (room() == "rm_world_map" && next_stops().size() == 1) {
         if (here.told == game.objective) return Pages("954028 viriv_mug");
@@ -270,6 +284,8 @@ std::vector<Page> answer() {
     constexpr int to_the_ruins = 39, gems = 40, deeper = 41;
     const bool left_them = (game.objective == gems || game.objective == deeper) && !in_the_ruins();
     const int objective = left_them ? to_the_ruins : game.objective;
+    if (over)
+        if (auto mission = mission_right_here(); !mission.empty()) return mission;
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {
         if (one.objective != objective || !one.when.holds()) continue;
         if (here.told == game.objective && one.again) return one.again;
