@@ -58,7 +58,7 @@ void Gate::draw(Painter& paint) const {
 bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {
     if (!rules || rules->press || scene.running() || game.mode != Mode::free || requested_room()) return;
-    if (!takes_back(*this)) return answer();
+    if (!too_soon(*this)) return answer();
     heroine->x = heroine->previous_x;
     heroine->y = heroine->previous_y;
 }
