@@ -114,8 +114,7 @@ constexpr Entry entries[] = {
      [] {
          if (game.story == 127) game.story = 128;
          if (game.story < story::the_end) return;
-         for (const Handle one : everything())  // the sleepers have been fetched
-             if (one->kind() == "prop_tank_green") one->sprite = "prop_tank_green_open";
+         each("prop_tank_green", [](Instance& tank) { tank.sprite = "prop_tank_green_open"; });  // all are fetched
      }},
     {"rm_67_sanctuary_1",
      [] {

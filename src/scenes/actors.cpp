@@ -27,11 +27,7 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
     actors().insert(actors().end(), rows.begin(), rows.end());
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
-static std::vector<Kind>& tall_ones() {
-    static std::vector<Kind> all;
-    return all;
-}
-KeepsHead::KeepsHead(Kind one) { tall_ones().push_back(one); }
+KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
 void go_on() { runner->scene.release(); }
 
 // How much lower a view has to look so that those who take part in the open talk stand above its text box, with all
@@ -58,7 +54,6 @@ static double hidden_by_talk(double top) {
     if (speaks("viriv")) look_at(*viriv_follower);
     if (speaks("dereze")) look_at(*dereze_follower);
     for (const ActorRow& one : actors()) each(one.kind, look_at);
-    for (const Kind one : tall_ones()) each(one, look_at);
     return std::min(hidden, room);
 }
 

@@ -27,9 +27,9 @@ struct Habit {
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {});
 };
-// Somebody else, so tall that a view lowered for a talk would cut off the head.
+// Who moves by rules of their own, and still belongs in the picture with feet and head while all talk.
 struct KeepsHead {
-    KeepsHead(Kind one);
+    explicit KeepsHead(Kind one);
 };
 
 struct Actor : Figure {

@@ -439,7 +439,7 @@ constexpr Ambush fights[] = {
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
                                        .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};
 // clang-format on
-const KeepsHead she_does{"obj_magnesia_3"};
+const KeepsHead she_does{necromia.kind};
 const Ambushes battles(fights);
 const PlacedScenes finale(last_fight);
 const Scenes here{{home_again, a_door_opens}};

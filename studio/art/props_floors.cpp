@@ -409,7 +409,8 @@ void grid(Prop& p) {
     for (int x = 16; x < p.wide; x += 16)
         for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-// The sill of a way out, stretched over its width: light comes in from the end. Or a beam bars it, between two posts, or a rope.
+// The sill of a way out, stretched over its width: light comes in from the end. Or a beam or a rope bars it, between
+// two posts.
 Picture sill(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) return p.rect(0, 5, 12, 3, red4), p.rect(0, 6, 12, 1, red5), p;
