@@ -31,6 +31,7 @@ Dress dress(const Fighter& who) {
         if (who.form == 2) return {steel5, skin4, red4, gold4, steel2, steel5, night3, red4, red4};
         return {teal4, skin4, steel5, red4, night5, steel5, night3, teal4, clear};
     }
+    if (who.masked) return {night3, night3, night3, red3, night3, red2, night3, violet4, clear};
     if (who.form == 1) return {steel4, skin2, night4, red4, night3, night3, night3, red4, red4};
     if (who.form == 2) return {violet4, skin2, night4, teal4, night3, night3, night3, teal4, teal4};
     return {steel4, skin2, violet3, gold4, night4, night3, night3, violet4, clear};
@@ -242,7 +243,14 @@ void Puppet::draw(const Stand& s) {
         for (Point& p : points) p = {hx + p.x * size, hy + p.y * size};
         return points;
     };
-    if (who.dereze) {
+    if (who.masked) {  // horns over a dark face
+        for (const double side : {-1, 1})
+            part(steel4,
+                 smooth(lock({{side * 3, -4}, {side * 6.4, -6}, {side * 9, -12}, {side * 9.4, -6}, {side * 6, -1}})));
+        part(c.skin, smooth(lock({{-5, 1}, {-5, -4}, {0, -7}, {5, -4}, {5.2, 1}, {1, 5}})));
+        part(lighter(c.skin),
+             smooth(lock({{-5.6, -2}, {-4.4, -6}, {0, -8}, {4.8, -6}, {5.8, -2}, {3, -3}, {2, 0}, {0.6, -3}})));
+    } else if (who.dereze) {
         part(c.skin, smooth(lock({{-4.6, 1}, {-4.6, -3}, {0, -5}, {4.6, -3}, {5, 1}, {3.4, 4.4}, {-1.6, 4.6}})));
         if (who.rear) part(c.hair, smooth(lock({{-5, 2}, {-5.4, -3}, {0, -6}, {5.4, -3}, {5, 2}, {0, 4}})));
         const double blown = -1.5 * std::max(0.0, s.wind) + wave * 0.3;
@@ -282,7 +290,10 @@ void Puppet::draw(const Stand& s) {
         part(inside(flat(lighter(c.hair))), limb({{hx - 3, hy - 5, 0.8}, {hx + 1, hy - 5.6, 0.7}}));
         part(who.form ? gold4 : red4, ellipse(hx - 5, hy - 4, 1.3, 2));
     }
-    if (!who.rear) {
+    if (who.masked) {
+        bar(hx - 0.4, hy, 2, 1, red4);
+        bar(hx + 3, hy, 2, 1, red4);
+    } else if (!who.rear) {
         if (s.shut) {
             bar(hx + 0.4, hy + 1, 2, 1, lighter(c.skin, -2));
             bar(hx + 3.6, hy + 1, 1, 1, lighter(c.skin, -2));
@@ -291,7 +302,7 @@ void Puppet::draw(const Stand& s) {
             bar(hx + 3.6, hy, 1, 2, night1);
         }
     }
-    if (!who.dereze)
+    if (!who.dereze || who.masked)
         part(c.trim,
              limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
 

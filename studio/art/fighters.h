@@ -38,6 +38,7 @@ struct Fighter {
     int form = 0;  // 1 and 2: the stronger forms, they float in a ring of light
     bool rear = false;
     double scale = 1;  // 0.9 stands beside the figures of the world
+    bool masked = false;
 };
 
 struct Puppet : Drawing {

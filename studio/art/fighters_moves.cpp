@@ -116,7 +116,8 @@ void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
 
 constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false, 2}, phase{true, 1}, phase_zx{true, 2},
     phase_back{true, 1, true};
-constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88};
+constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88},
+    slayer{true, 0, false, 1, true};
 constexpr Colour edge(const Fighter& who) {
     return who.dereze      ? who.form == 1   ? red4
                              : who.form == 2 ? teal4
@@ -373,7 +374,7 @@ const std::vector<Move> moves{
     // Dereze
     {"spr_dereze_battle_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
-    {"spr_dereze_stance_idle", dereze, Tool::fist, {{0, &punch, 0.4}, {2, &punch, 1}}, true},
+    {"spr_dereze_stance_idle", slayer, Tool::fist, {{0, &punch, 0.4}, {2, &punch, 1}}, true},
     {"spr_dereze_side", dereze, Tool::none, {{0, &upright}, {2, &upright, 0, Show::nothing, 0, -0.6}}, true},
     {"spr_dereze_side_pose", dereze, Tool::fist, {{0, &aim, 0.2}, {4, &punch, 1}}, true},
     {"spr_dereze_move", dereze, Tool::saber, {{0, &crouch}, {2, &dodge, 0, Show::puff}, {7, &dodge}, {9, &stance}}},
@@ -418,9 +419,11 @@ const std::vector<Move> moves{
       {12, &punch, 0.4},
       {14, &punch, 0}}},
     {"spr_dereze_sword_pose", dereze, Tool::saber, {{0, &sprint}}},
+    {"spr_murkslayer_sword_pose", slayer, Tool::saber, {{0, &sprint}}},
     {"spr_dereze_sword_pose_ex", phase, Tool::saber, {{0, &sprint}}},
     {"spr_dereze_sword_pose_zx", phase_zx, Tool::saber, {{0, &sprint}}},
     {"spr_dereze_sword", dereze, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
+    {"spr_murkslayer_sword", slayer, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
     {"spr_dereze_sword_ex", phase, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
     {"spr_dereze_sword_zx", phase_zx, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
     {"spr_dereze_antisaber", dereze, Tool::great_sword, {{0, &hit, 0, Show::arc}, {3, &follow}}},
