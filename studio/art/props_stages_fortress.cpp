@@ -178,16 +178,13 @@ Picture light_through_bars(const Sprite& s) {
     });
 }
 
-// Arrows of light round a corner: this way one gets out.
+// Painted arrows round a corner: this way one gets out. They don't run, for the story goes the other way.
 Picture way_out(const Sprite& s) {
     Picture p(s.width, s.height);
     const double left = 12, right = s.width - 12.0, low = s.height - 18.0;
     const Way way({{right, 0}, {right, low}, {left, low}, {left, low - 26}});
     way.on(p, 7, [&](int x, int y, double off, double along) {
-        const double arrow = std::fmod(along + std::fabs(off), 20);
-        if (arrow > 5) return;
-        const int ago = (s.frame - int((along + std::fabs(off)) / 20) % s.frames + s.frames) % s.frames;
-        p.dot(x, y, ago == 0 ? green5 : ago == 1 ? green4 : green2);
+        if (std::fmod(along + std::fabs(off), 20) <= 5) p.dot(x, y, green2);
     });
     return p;
 }
