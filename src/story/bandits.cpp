@@ -44,6 +44,7 @@ void each_of(const Gang& who, F act) {
 }
 void fall_over(Scene& s) {
     music_mode = MusicMode::room;
+    camera->follow(gang(s).leader);
     pose(gang(s), {Sprite(), "spr_bandit_y_ex_ded", "spr_bandit_y_zx_ded"},
          {Sprite(), "spr_bandit_p_ex_ded", "spr_bandit_p_zx_ded"}, 0);
     each_of(gang(s), [](Instance& it) {

@@ -76,6 +76,7 @@ const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}}
 // ---- their battles
 
 void leave_anticores(Scene& s) {
+    camera->follow(dragon.kind);
     int number = 0;
     each(dragons, [&](const Instance& it) {
         s[number] = create("obj_anticore_pyrowyrm", it.x, it.y, -it.y);
