@@ -83,6 +83,12 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
         EXPECT_EQ(soldier.sprite, one.gun);
         EXPECT_EQ(soldier.xscale, one.side) << one.gun.text();
     }
+    Instance& her = create_as<Bell>("examine_spot", 124, 100);  // she only aims upwards
+    her.sprite = "spr_zorar_gunpose_up";
+    turn(her, Facing::up);
+    EXPECT_EQ(her.sprite, "spr_zorar_gunpose_up");
+    turn(her, Facing::down);
+    EXPECT_EQ(her.sprite, "spr_zorar_down");
 }
 
 // What comes after the story is over, and no scene of it begins.

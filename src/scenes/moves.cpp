@@ -50,6 +50,7 @@ static bool turned_aiming(Instance& who, Facing way) {
 }
 void turn(Instance& who, Facing way) {
     if (way == Facing::as_before || turned_aiming(who, way)) return;
+    if (who.sprite == "spr_zorar_gunpose_up" && way != Facing::up) who.sprite = "spr_zorar_up";  // she lowers it
     static constexpr int frames[] = {0, 2, 3, 0, 1};
     if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down))
         who.sprite = turned(who.sprite, way);

@@ -261,10 +261,10 @@ constexpr Row his_account[] = {
     await(510, "obj_phase_punch_sanctuary_2"),
     hold(580, he_still_stands, [] { music("mus_save_the_world"); }),
     say(585, "6697 viruzo_proud, 6694-6696 saros_chaos"),
-    once(590, [] { turn(three, Facing::down); }),
+    once(590, [] { turn(three, Facing::down); viruzo->sprite = "spr_viruzo_down"; }),
     hold(595, [] { return view_at(three_behind); }),
     say(630, "6698-6701 viruzo_worried, 6702 zorar_sad, 6703-6704 viruzo_worried, 6705 zorar_mug, 6706 zorar_yell"),
-    once(635, [] { silence(); turn(three, Facing::up); }),
+    once(635, [] { silence(); turn(three, Facing::up); viruzo->sprite = "spr_viruzo_up"; }),
     hold(640, three_step_forward, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
     say(700, "6707-6708 saros_chaos, 6709 zorar_yell, 7439, 7441-7444, 7440 saros_chaos, 6710-6711, "
              "6712-6713 zorar_yell, 6714-6716 saros_chaos"),
@@ -419,7 +419,10 @@ constexpr Row the_general_falls[] = {
         turn(three, Facing::up);
         zorar->sprite = "spr_zorar_gunpose_up";
     }),
-    hold(930, [] { return view_at(the_thing, 0.75); }, [] { viruzo_goes(Facing::down, 0); friends_stand(); }),
+    hold(930, [] {
+        viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // round her
+        return view_at(the_thing, 0.75);
+    }, [] { viruzo_goes(Facing::down, 0); friends_stand(); }),
     once(935, [] { silence(); sound("snd_chaos"); shake(); }),
     say(940, "6870 spr_dot"),
     hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
