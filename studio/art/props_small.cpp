@@ -56,9 +56,10 @@ void bedroll(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     p.d.bar(x, -h, w, h, teal2);
     p.d.bar(x, -h, w, 2, teal3);
-    p.d.bar(x + 8, -h, 2, h, steel5);
-    p.d.part(steel5, smooth({{x + 1.0, -h + 3.0}, {x + 8.0, -h + 3.0}, {x + 8.0, -4}, {x + 1.0, -4}}));
-    for (int i = 14; i < w - 2; i += 6) p.d.bar(x + i, -h + 2, 1, h - 4, teal1);
+    const int end = x + w;
+    p.d.bar(end - 10, -h, 2, h, steel5);
+    p.d.part(steel5, smooth({{end - 8.0, -h + 3.0}, {end - 1.0, -h + 3.0}, {end - 1.0, -4}, {end - 8.0, -4}}));
+    for (int i = 15; i < w - 2; i += 6) p.d.bar(end - i, -h + 2, 1, h - 4, teal1);
 }
 void hammock(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
