@@ -86,9 +86,9 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
     Instance& her = create_as<Bell>("examine_spot", 124, 100);  // she only aims upwards
     her.sprite = "spr_zorar_gunpose_up";
     turn(her, Facing::up);
-    EXPECT_EQ(her.sprite, "spr_zorar_gunpose_up");
+    EXPECT_EQ(her.sprite, Sprite("spr_zorar_gunpose_up"));
     turn(her, Facing::down);
-    EXPECT_EQ(her.sprite, "spr_zorar_down");
+    EXPECT_EQ(her.sprite, Sprite("spr_zorar_down"));
 }
 
 // What comes after the story is over, and no scene of it begins.
