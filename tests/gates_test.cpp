@@ -142,7 +142,7 @@ TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerFurther) {
     Playthrough run;
     run.room("rm_35_veltrix_hq_1", 560, 465);
     game.story = 65;
-    flag(315) = 1;  // the cell is open
+    flag(flags::cell_switch) = 1;
     run.hold("UP");
     run.frames(200);
     EXPECT_EQ(room(), RoomName("rm_39_prison"));
