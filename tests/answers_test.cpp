@@ -1,5 +1,6 @@
 #include <map>
 
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

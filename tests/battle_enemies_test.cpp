@@ -11,6 +11,7 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/frame.h"
 #include "battle_player.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"

@@ -5,6 +5,7 @@
 
 #include "battle/engine/levels.h"
 #include "battle_player.h"
+#include "core/flags.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"

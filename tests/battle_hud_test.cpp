@@ -2,6 +2,7 @@
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "items/items.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "run/driver.h"
 #include "run/player.h"

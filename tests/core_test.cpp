@@ -7,6 +7,7 @@
 #include "core/boot.h"
 #include "core/condition.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"

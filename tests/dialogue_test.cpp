@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/hints.h"
 #include "core/input.h"

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"

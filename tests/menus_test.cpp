@@ -11,6 +11,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/hints.h"
 #include "core/settings.h"

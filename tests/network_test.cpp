@@ -4,6 +4,7 @@
 
 #include "battle/engine/prompt.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "doors/dive.h"
 #include "overworld/banner.h"

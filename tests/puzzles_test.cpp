@@ -1,3 +1,4 @@
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"

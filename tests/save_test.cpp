@@ -10,6 +10,7 @@
 
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/items.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle_player.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -1,6 +1,7 @@
 #include "support.h"
 
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/things.h"

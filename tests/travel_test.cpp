@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "items/items.h"

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/room.h"

@@ -13,6 +13,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/start.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "run/driver.h"

@@ -5,6 +5,7 @@
 #include "battle/engine/ally.h"
 #include "battle/engine/levels.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/random.h"
 

@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/boot.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/later.h"

@@ -1,4 +1,5 @@
 #include "core/hints.h"
+#include "core/flags.h"
 
 #include "core/audio.h"
 #include "core/fonts.h"

@@ -3,6 +3,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"

@@ -1,4 +1,5 @@
 #include "core/state.h"
+#include "core/flags.h"
 
 #include <algorithm>
 

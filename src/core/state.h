@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 
-#include "core/flags.h"
 #include "core/skills.h"
 #include "runtime/names.h"
 

@@ -1,4 +1,5 @@
 #include "core/touch.h"
+#include "core/flags.h"
 
 #include <array>
 

@@ -1,4 +1,5 @@
 #include "core/watch.h"
+#include "core/flags.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -1,5 +1,6 @@
 #include "core/chapters.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "doors/gate.h"
 #include "overworld/banner.h"

@@ -1,3 +1,4 @@
+#include "core/flags.h"
 #include "examine/sights.h"
 
 // What there is to see where it begins.

@@ -1,4 +1,5 @@
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "examine/sights.h"
 #include "runtime/world.h"

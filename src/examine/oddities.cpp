@@ -1,3 +1,4 @@
+#include "core/flags.h"
 #include "items/things.h"
 
 // Things to look at that are of their own kind.

@@ -1,3 +1,4 @@
+#include "core/flags.h"
 #include "core/state.h"
 #include "items/things.h"
 #include "runtime/world.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"

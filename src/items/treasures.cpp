@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

@@ -11,6 +11,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/watch.h"
 #include "items/reward.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/state.h"

@@ -6,6 +6,7 @@
 
 #include "core/audio.h"
 #include "core/boot.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"

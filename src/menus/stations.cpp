@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -4,6 +4,7 @@
 #include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"
 #include "menus/pause.h"

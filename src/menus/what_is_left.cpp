@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"

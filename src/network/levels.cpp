@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/flags.h"
 #include "core/state.h"
 #include "runtime/world.h"
 

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/run.h"

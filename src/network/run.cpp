@@ -1,6 +1,7 @@
 #include "network/run.h"
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"

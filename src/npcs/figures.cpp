@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "npcs/talker.h"
 #include "runtime/paint.h"

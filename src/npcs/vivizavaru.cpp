@@ -2,6 +2,7 @@
 #include <cstdlib>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

@@ -1,6 +1,7 @@
 #include "overworld/bridges.h"
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "overworld/warp.h"

@@ -5,6 +5,7 @@
 
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"

@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"

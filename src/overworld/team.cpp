@@ -3,6 +3,7 @@
 
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/state.h"
 #include "core/texts.h"

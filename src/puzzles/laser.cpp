@@ -1,6 +1,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"

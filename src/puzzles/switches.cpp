@@ -1,6 +1,7 @@
 #include "puzzles/switches.h"
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"

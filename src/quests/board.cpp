@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

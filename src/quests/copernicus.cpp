@@ -1,5 +1,6 @@
 #include "battle/combos/list.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "quests/giver.h"
 

@@ -4,6 +4,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "npcs/talker.h"

@@ -2,6 +2,7 @@
 
 #include "battle/combos/list.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "quests/giver.h"
 #include "quests/records.h"

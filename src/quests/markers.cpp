@@ -3,6 +3,7 @@
 
 #include "core/chapters.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "quests/giver.h"

@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/labels.h"
 #include "core/state.h"

@@ -2,6 +2,7 @@
 
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "items/items.h"

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"

@@ -7,6 +7,7 @@
 #include "battle/engine/battle.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"

@@ -10,6 +10,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/levels.h"

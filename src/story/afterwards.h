@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "runtime/instance.h"
 #include "scenes/sequence.h"

@@ -7,6 +7,7 @@
 #include "battle/enemies/encounters.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/gate.h"

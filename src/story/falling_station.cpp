@@ -3,6 +3,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "items/reward.h"
 #include "overworld/camera.h"

@@ -3,6 +3,7 @@
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

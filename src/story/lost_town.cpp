@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

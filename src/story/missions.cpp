@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
 #include "overworld/camera.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

@@ -2,6 +2,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -1,6 +1,7 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "doors/gate.h"
 #include "overworld/camera.h"

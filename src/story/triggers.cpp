@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"

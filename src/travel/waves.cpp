@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/settings.h"

@@ -1,5 +1,6 @@
 #include "battle/attacks/common.h"
 
+#include "core/flags.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,4 +1,5 @@
 #include "battle/attacks/dodge_box.h"
+#include "core/flags.h"
 #include "runtime/random.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "battle/attacks/common.h"
+#include "core/flags.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

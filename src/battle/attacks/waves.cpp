@@ -1,5 +1,6 @@
 #include "battle/attacks/waves.h"
 
+#include "core/flags.h"
 #include "runtime/paint.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 
 // Creatures of the wild.
 // clang-format off

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 #include "runtime/log.h"
 
 namespace {

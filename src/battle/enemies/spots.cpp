@@ -6,6 +6,7 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"

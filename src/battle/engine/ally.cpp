@@ -3,6 +3,7 @@
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
+#include "core/flags.h"
 #include "runtime/world.h"
 
 // What the party's hits take from the enemies. Nobody has a defence: an enemy loses what the panel shows. Only plot

@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

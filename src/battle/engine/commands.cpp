@@ -5,6 +5,7 @@
 #include "battle/hud/hud.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"
 #include "runtime/random.h"

@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/touch.h"

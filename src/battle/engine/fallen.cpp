@@ -3,6 +3,7 @@
 #include "battle/engine/frame.h"
 #include "core/boot.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/texts.h"

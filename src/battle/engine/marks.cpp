@@ -1,4 +1,5 @@
 #include "battle/engine/frame.h"
+#include "core/flags.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

@@ -5,6 +5,7 @@
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/texts.h"
 #include "runtime/log.h"

@@ -3,6 +3,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "items/items.h"
 #include "overworld/camera.h"

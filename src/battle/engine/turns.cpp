@@ -2,6 +2,7 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/device.h"
 #include "runtime/random.h"

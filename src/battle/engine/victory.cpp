@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "battle/engine/levels.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"

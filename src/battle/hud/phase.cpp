@@ -1,6 +1,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 

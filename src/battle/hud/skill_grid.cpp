@@ -3,6 +3,7 @@
 #include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "items/items.h"

@@ -1,6 +1,7 @@
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "core/controller.h"
+#include "core/flags.h"
 #include "runtime/paint.h"
 
 // Three cards and none: the support skill for this turn.

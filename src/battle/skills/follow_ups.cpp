@@ -4,6 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
+#include "core/flags.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "battle/engine/ally.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/texts.h"
 #include "core/watch.h"
