@@ -27,6 +27,7 @@
 #include "runtime/room.h"
 #include "runtime/storage.h"
 #include "save/slots.h"
+#include "scenes/list_terminal.h"
 #include "support.h"
 
 namespace fs = std::filesystem;
@@ -42,7 +43,9 @@ void at_station(Driver& driver) {
     driver.frames(70);
     driver.press("A");
     ASSERT_EQ(driver.get("mode"), "2");
-    driver.frames(4);
+    driver.frames(2);
+    ASSERT_FALSE(talking());
+    driver.frames(1);
     ASSERT_TRUE(talking());
 }
 }
@@ -51,10 +54,12 @@ TEST(Title, NewGameSaveAndContinueByKeys) {
     Playthrough driver;
     at_title(driver);
     driver.press("A");  // nothing is saved: the cursor stands on "New game"
-    ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
+    driver.press("A");
+    EXPECT_FALSE(driver.until("room", "rm_vivizavaru_main", 190)) << "nobody hurries the night";
+    ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 20));
     at_station(driver);
     driver.talk();
-    driver.frames(5);
+    driver.frames(9);
     driver.press("A");
     ASSERT_EQ(look_at(1).state, Slot::used);
 
@@ -67,7 +72,9 @@ TEST(Title, NewGameSaveAndContinueByKeys) {
     EXPECT_EQ(driver.get("menu"), "title");
     driver.press("A");
     driver.press("A");
-    ASSERT_TRUE(driver.until("room", "rm_13_vss_east_dock", 100));
+    driver.press("A");
+    EXPECT_FALSE(driver.until("room", "rm_13_vss_east_dock", 40));
+    ASSERT_TRUE(driver.until("room", "rm_13_vss_east_dock", 20));
     EXPECT_EQ(driver.number("x"), 392);
     driver.frames(70);
     EXPECT_EQ(driver.get("mode"), "0");
@@ -86,48 +93,48 @@ TEST(Title, FingersChooseARowAndBringTheButtons) {
     EXPECT_EQ(settings.controls_guide, 2);
 }
 
-// Somebody with nothing but a gamepad: every page opens. The prompts show the buttons of what was pressed last.
+// Somebody with nothing but a gamepad: every page opens.
 TEST(Title, AGamepadIsEnough) {
-    for (const bool shapes : {false, true}) {
-        Playthrough driver;
-        device::pad_has_shapes = shapes;
-        const auto push = [&](std::initializer_list<Pad> buttons) {
-            for (const Pad button : buttons) {
-                device::pad(button, true);
-                driver.frames(2);
-                device::pad(button, false);
-                driver.frames(2);
-            }
-        };
-        at_title(driver);
-        push({Pad::down, Pad::south});
-        EXPECT_EQ(driver.get("menu"), "options");
-        EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2);
-        settings.controls_guide = 0;
-        push({Pad::down, Pad::up});
-        EXPECT_EQ(settings.controls_guide, 0) << "whoever prefers the keys keeps them";
-        settings.controls_guide = 2;
-        driver.press("B");  // writes down that it is the keys
-        EXPECT_EQ(settings.controls_guide, 0);
-        push({Pad::up, Pad::south});
-        ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
-        EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2) << "what the title shows goes on in the game";
-        driver.room("rm_13_vss_east_dock", 392, 252);
-        driver.frames(70);
-        push({Pad::east, Pad::down, Pad::south});
-        EXPECT_EQ(driver.get("page"), "items");
-        push({Pad::east, Pad::down, Pad::south, Pad::down, Pad::south});
-        EXPECT_EQ(driver.get("page"), "codex");
-        push({Pad::east, Pad::east, Pad::east});
-        EXPECT_EQ(driver.get("mode"), "0");
-    }
+    Playthrough driver;
+    const auto push = [&](std::initializer_list<Pad> buttons) {
+        for (const Pad button : buttons) {
+            device::pad(button, true);
+            driver.frames(2);
+            device::pad(button, false);
+            driver.frames(2);
+        }
+    };
+    at_title(driver);
+    push({Pad::down, Pad::south});
+    EXPECT_EQ(driver.get("menu"), "options");
+    EXPECT_EQ(settings.controls_guide, 0) << "the prompts change by their row alone";
+    push({Pad::down, Pad::down, Pad::down, Pad::down, Pad::down, Pad::right, Pad::east});
+    EXPECT_EQ(settings.controls_guide, 1);
+    push({Pad::up, Pad::south});
+    ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
+    driver.room("rm_13_vss_east_dock", 392, 252);
+    driver.frames(70);
+    push({Pad::east, Pad::down, Pad::south});
+    EXPECT_EQ(driver.get("page"), "items");
+    push({Pad::east, Pad::down, Pad::south, Pad::down, Pad::south});
+    EXPECT_EQ(driver.get("page"), "codex");
+    push({Pad::east, Pad::east, Pad::east});
+    EXPECT_EQ(driver.get("mode"), "0");
+    driver.press("UP");
+    EXPECT_EQ(settings.controls_guide, 1);
 }
 
-TEST(Options, ChangeAndSurvive) {
-    Playthrough driver;
+namespace {
+void at_option(Driver& driver, int row) {
     at_title(driver);
     driver.press("DOWN");
     driver.press("A");
+    for (int i = 0; i < row; ++i) driver.press("DOWN");
+}
+}
+TEST(Options, ChangeAndSurvive) {
+    Playthrough driver;
+    at_option(driver, 0);
     for (int i = 0; i < 3; ++i) driver.press("LEFT");
     EXPECT_NEAR(settings.music_volume, 0.7, 1e-9);
     for (int i = 0; i < 12; ++i) driver.press("LEFT");
@@ -135,15 +142,56 @@ TEST(Options, ChangeAndSurvive) {
     for (int i = 0; i < 3; ++i) driver.press("DOWN");
     for (const int language : {spanish, portuguese, japanese}) {
         driver.press("RIGHT");
-        EXPECT_EQ(settings.language, language) << "each press is answered at once";
+        driver.frames(67);
+        EXPECT_EQ(settings.language, language);
     }
     driver.press("LEFT");
+    driver.frames(67);
     driver.press("B");
     EXPECT_EQ(driver.get("menu"), "title");
     settings = {};
     load_settings();
     EXPECT_EQ(settings.language, portuguese);
     EXPECT_EQ(settings.music_volume, 0);
+}
+
+TEST(Options, ALanguageChangesUnderItsCover) {
+    Playthrough driver;
+    at_option(driver, 3);
+    driver.press("RIGHT");
+    driver.frames(17);
+    EXPECT_EQ(settings.language, english);
+    driver.frames(1);
+    EXPECT_EQ(settings.language, spanish);
+    driver.frames(48);
+    driver.press("B");
+    EXPECT_EQ(driver.get("menu"), "options") << "no key is heard until 70 frames after the press";
+    driver.press("B");
+    EXPECT_EQ(driver.get("menu"), "title");
+}
+
+TEST(Options, TheScreenRestsOnItsRow) {
+    Playthrough driver;
+    at_option(driver, 4);
+    driver.press("RIGHT");
+    EXPECT_EQ(settings.fullscreen, 1);
+    driver.frames(42);
+    driver.press("RIGHT");
+    EXPECT_EQ(settings.fullscreen, 1);
+    driver.press("RIGHT");
+    EXPECT_EQ(settings.fullscreen, 0);
+}
+
+TEST(Options, TheVoiceSpeaksToItsEnd) {
+    Playthrough driver;
+    at_option(driver, 2);
+    driver.press("LEFT");
+    EXPECT_EQ(driver.get("playing.bva_lets_gear_up_for_battle"), "1");
+    driver.press("LEFT");
+    EXPECT_NEAR(settings.voice_volume, 0.9, 1e-9);
+    ASSERT_TRUE(driver.until("playing.bva_lets_gear_up_for_battle", "0", 600));
+    driver.press("LEFT");
+    EXPECT_NEAR(settings.voice_volume, 0.8, 1e-9);
 }
 
 TEST(Options, QuitIsTheLastRow) {
@@ -162,7 +210,7 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     std::ofstream(driver.storage() / "savedata.sav") << "[Save1]\nstory=9\n";
     at_station(driver);
     driver.talk();
-    driver.frames(5);
+    driver.frames(9);
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::damaged) << "asked, not written";
     driver.press("B");
@@ -181,6 +229,20 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.frames(6);
     driver.press("B");
     driver.frames(10);
+    EXPECT_EQ(driver.get("mode"), "0");
+}
+
+TEST(Station, PausesBetweenItsSteps) {
+    Playthrough driver;
+    at_station(driver);
+    driver.talk();
+    driver.frames(9);
+    driver.press("A");  // saves; deaf for four frames
+    driver.press("RIGHT", 1);
+    EXPECT_EQ(game.slot, 1);
+    driver.press("RIGHT", 1);
+    EXPECT_EQ(game.slot, 2);
+    driver.press("B", 5);
     EXPECT_EQ(driver.get("mode"), "0");
 }
 
@@ -235,17 +297,6 @@ TEST(Pause, BLeadsBackFromEveryPage) {
         EXPECT_EQ(driver.get("page"), "closed") << keys;
         EXPECT_EQ(driver.get("mode"), "0") << keys;
     }
-}
-
-TEST(Pause, AsksBeforeSheLeavesWhatIsNotSaved) {
-    Menu driver;
-    driver.keys("DOWN DOWN DOWN A");
-    for (int i = 0; i < 20; ++i) driver.press("DOWN");
-    driver.keys("UP A DOWN UP A");
-    driver.frames(10);
-    EXPECT_EQ(driver.get("page"), "options") << "whoever moves on is asked again";
-    driver.press("A");
-    EXPECT_TRUE(driver.until("room", "titlescreen", 1200));
 }
 
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
@@ -463,11 +514,20 @@ TEST(Pickups, ALuckyDayDoublesOneFind) {
 
 // ---- the codex
 
-TEST(Codex, OpensTheCombosAtTheNewOne) {
+TEST(Codex, RemembersWhereSheWas) {
     Menu driver;
     learn_combo(combos::snack_time);
-    driver.keys("DOWN DOWN A A");
-    EXPECT_EQ(Codex::combo_rows * (codex.page - 1) + codex.combo - 1, combos::snack_time);
+    driver.keys("DOWN DOWN A A RIGHT DOWN DOWN B A");
+    EXPECT_EQ(codex.page, 1);
+    EXPECT_EQ(codex.combo, 3);
+    driver.keys("B DOWN DOWN DOWN A");
+    EXPECT_EQ(codex.entry(), 0);
+    driver.keys("DOWN DOWN DOWN B UP UP A");
+    EXPECT_EQ(codex.entry(), 26) << "enemies, quests and items share the cursor";
+    driver.keys("DOWN B B UP A");
+    EXPECT_EQ(battle.fight.menu.item, 30);
+    driver.keys("DOWN DOWN B DOWN A A");
+    EXPECT_EQ(codex.entry(), 30);
 }
 
 TEST(Codex, FormsThatWereMetAndNoOthers) {
@@ -492,21 +552,6 @@ TEST(Codex, FormsThatWereMetAndNoOthers) {
     EXPECT_EQ(forms("A"), "1201");
     driver.keys("LEFT RIGHT");
     EXPECT_EQ(codex.form, 0);
-}
-
-TEST(Codex, PagesOpenOnSomethingThatIsThere) {
-    Menu driver;
-    game.items = {};
-    stock(7) = 1;
-    flag(153) = 1;
-    flag(quests()[3].flag) = quests()[3].done;
-    flag(quests()[4].flag) = 1;
-    driver.keys("DOWN A");
-    EXPECT_EQ(battle.fight.menu.item, 7);
-    driver.keys("B DOWN A DOWN A");
-    EXPECT_EQ(codex.entry(), 2);
-    driver.keys("B DOWN DOWN A");
-    EXPECT_EQ(codex.entry(), 4);
 }
 
 TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
@@ -689,15 +734,7 @@ TEST(Terminal, ExplainsElevenThings) {
     driver.press("A");
     driver.frames(4);
     driver.talk();
-    constexpr int dereze = 8;
     for (int lesson = 0; lesson < 11; ++lesson) {
-        if (lesson == dereze) {
-            driver.frames(8);
-            driver.press("A");
-            driver.frames(5);
-            EXPECT_FALSE(talking()) << "nobody knows his name yet";
-            game.story = 67;
-        }
         for (const char* choice : {"1", "2", "3"}) {
             driver.frames(8);
             driver.press("A");
@@ -713,6 +750,35 @@ TEST(Terminal, ExplainsElevenThings) {
     driver.frames(8);
     driver.press("B");
     driver.frames(8);
+    EXPECT_EQ(driver.get("mode"), "0");
+}
+
+// All lists keep one clock.
+TEST(Terminal, HearsKeysOnlyWhileTheListStands) {
+    Playthrough driver;
+    driver.room("rm_15_vss_floor_1", 1200, 276);
+    driver.frames(70);
+    driver.press("A");
+    driver.frames(1);
+    ASSERT_TRUE(talking());
+    const auto& terminal = static_cast<ListTerminal&>(*first("obj_mondralpedia"));
+    const auto deaf_frames = [&] {  // after the press that closed the box, until an arrow moves the row
+        while (talking()) driver.press("A", 1);
+        int frames = 0;
+        for (const int row = terminal.row; terminal.row == row && frames < 20; ++frames) {
+            driver.hold("DOWN");
+            driver.frames(1);
+            driver.release("DOWN");
+        }
+        return frames;
+    };
+    EXPECT_EQ(deaf_frames(), 2);
+    driver.press("A", 1);
+    EXPECT_FALSE(talking());
+    driver.frames(1);
+    EXPECT_TRUE(talking());
+    EXPECT_EQ(deaf_frames(), 3);
+    driver.press("B", 3);
     EXPECT_EQ(driver.get("mode"), "0");
 }
 

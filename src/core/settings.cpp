@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/touch.h"
-#include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/storage.h"
 
@@ -61,13 +60,6 @@ void load_settings() {
     settings.previous_controller = choice("previous_controller", 100, 2);
     apply_display();
     log("Options Settings Loaded!");
-}
-
-void name_what_is_pressed() {
-    if (!device::hands_move() || touch_screen()) return;
-    if (device::hands() == Hands::on_keys) settings.controls_guide = 0;
-    if (device::hands() == Hands::on_pad && settings.controls_guide == 0)
-        settings.controls_guide = device::pad_has_shapes ? 1 : 2;
 }
 
 void toggle_full_screen() {

@@ -17,8 +17,7 @@ inline bool iberian() { return settings.language == spanish || settings.language
 extern std::string system_language;  // two letters, such as "es"
 Settings start_settings();
 bool save_settings();
-void load_settings();         // keeps what stands when there is no file; numbers beyond their list are mended
-void name_what_is_pressed();  // every frame: the prompts follow the hands; who then chooses others keeps them
+void load_settings();  // keeps what stands when there is no file; numbers beyond their list are mended
 void toggle_full_screen();
 // The window follows this; it changes when the file is read and at each toggle.
 bool full_screen_wanted();

@@ -50,7 +50,7 @@ const Track* track(int page, int row) {
 }
 void play_track(int page, int row) {
     const Track* it = track(page, row);
-    if (!it || !it->open()) return sound("snd_buzzer");
+    if (!it || !it->open()) return;
     music_mode = MusicMode::scene;
     keep_playing(it->music);
 }

@@ -32,7 +32,6 @@ bool Codex::step(bool in_battle) {
         if (in_battle && row == 2) recount();
         sound("snd_select");
         open = static_cast<Section>(row + 1);
-        look_for_known();
     }
     if (!input.pressed(Button::b)) return true;
     sound("snd_back");

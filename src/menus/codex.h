@@ -6,7 +6,7 @@ class Painter;
 struct Codex {
     static constexpr int combo_rows = 7;
     enum Section { list, combos, enemies, records, quests } open = list;
-    int row = 0;     // of the list
+    int row = 0;     // of the list, and of that of the skills
     int page = 1;    // of the combos or records
     int combo = 1;   // row of the page
     int form = 0;    // of the enemy that is shown: 0 base, 1 EX, 2 ZX
@@ -19,8 +19,6 @@ struct Codex {
 
   private:
     int cells() const;  // of the open grid
-    void look_for_known();
-    void look_for_new_combo();
     void next_form();  // that was met
     void step_section();
 };

@@ -25,8 +25,6 @@
 
 // What the codex tells on its four pages.
 namespace {
-constexpr int unknown = 1959;
-
 // ---- enemies: how far each was met, and what it can do
 
 struct Strike {
@@ -148,10 +146,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
     for (int i = 0; i < count; ++i)
         if (seen(entries[i]) > 0) paint.sprite("spr_enemy_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(number));
-    if (met)
-        draw_deeds(paint, entry, at.form);
-    else
-        label(paint, unknown, 26, 108);
+    if (met) draw_deeds(paint, entry, at.form);
     if (entry.ability != Ability::none && entry.from < 0) draw_ability(paint, entry);
     label(paint, hp, 154, 108, ink::red);
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
@@ -177,7 +172,7 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) > 1 && power > 0) label(paint, digits(power), 302, 123, ink::white, Side::right);
 }
 void draw_combos(Painter& paint, const Codex& at) {
-    constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295;
+    constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
@@ -343,10 +338,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     for (int i = 0; i < count; ++i)
         if (is_done(all[i])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
     const Quest& chosen = all[std::clamp(at.entry(), 0, count - 1)];
-    if (has_begun(chosen))
-        draw_details(paint, chosen);
-    else
-        label(paint, unknown, 33, 98);
+    if (has_begun(chosen)) draw_details(paint, chosen);
 }
 }
 
@@ -359,26 +351,9 @@ void Codex::draw(Painter& paint) const {
         case quests: return draw_quests(paint, *this);
     }
 }
-void Codex::look_for_new_combo() {  // known, but not mastered yet
-    for (int number = combo_count() - 1; number >= 0; --number) {
-        if (combo_uses(number) != 1) continue;
-        page = 1 + number / combo_rows;
-        combo = 1 + number % combo_rows;
-        return;
-    }
-}
-void Codex::look_for_known() {
-    if (open == combos) return look_for_new_combo();
-    if (open != enemies && open != quests) return;
-    int& cursor = battle.fight.menu.item;
-    if (open == enemies) return begin_on_something(cursor, cells(), [](int one) { return seen(entry_of(one)) > 0; });
-    const auto all = ::quests();
-    begin_on_something(cursor, cells(), [&](int one) { return has_begun(all[one]); });
-    begin_on_something(cursor, cells(), [&](int one) { return has_begun(all[one]) && !is_done(all[one]); });
-}
 int Codex::cells() const { return static_cast<int>(open == enemies ? std::size(entries) : ::quests().size()); }
 void Codex::next_form() {
     const int met = seen(entry_of(entry())), before = form;
     form = form == 0 ? met > 1 : form == 1 && met > 2 ? 2 : 0;
-    sound(form != before ? SoundName("snd_cursor_2") : SoundName("snd_buzzer"));
+    if (form != before) sound("snd_cursor_2");
 }

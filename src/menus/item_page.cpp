@@ -14,8 +14,7 @@ static void browse(Menus& menu) {
     int& cell = menu.item;
     cell = std::clamp(cell + input.across() + 10 * input.down(), 0, item_cells - 1);
     if (input.pressed(Button::b)) return open_page(pages::list, "snd_back");
-    if (!input.pressed(Button::a)) return;
-    if (stock(cell) <= 0) return sound("snd_buzzer");
+    if (!input.pressed(Button::a) || stock(cell) <= 0) return;
     sound("snd_select");
     menu.receiver = her;
     menu.answer = 0;

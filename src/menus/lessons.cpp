@@ -14,7 +14,7 @@ struct Lesson {
     int name, picture;
     Pages pages;
 };
-constexpr int jet_suit = 2, combos = 8, dereze = 9;
+constexpr int jet_suit = 2, enemy_attacks = 7;
 // clang-format off
 constexpr Lesson lessons[] = {
     {10111, 0, "5331-5332 spr_dot, 10183, 5335"},
@@ -32,19 +32,19 @@ constexpr Lesson lessons[] = {
     {10185, 4, "10186-10187 spr_dot"},
 };
 // clang-format on
-// Until he fights at her side, not even the terminal knows his name.
-bool he_is_known() { return game.story >= 67; }
-constexpr Pages combos_before_him =
-    "10140 spr_dot, 10173>9555 | 10174>10163 | 10175>10162, 9555-9557, 10167, 10164-10165 end, 10163, 10168 end, 10162 "
-    "end";
 // Which buttons work the suit.
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
 struct LessonTerminal : ListTerminal {
-    const Lesson* read = lessons;  // the last one, whose card is still fading when she goes on along the list
+    const Lesson* read = lessons;  // the last one
+    const Pages* about_the_suit = suit_lesson;
     bool shown = false;
     double cover = 0;  // of the picture over the list
 
+    void start() override {
+        ListTerminal::start();
+        about_the_suit = &suit_lesson[settings.controls_guide];
+    }
     void step() override {
         cover = step_to(cover, shown, 0.05);
         ListTerminal::step();
@@ -52,29 +52,24 @@ struct LessonTerminal : ListTerminal {
     Pages greeting() const override { return "10128 spr_dot"; }
     int rows() const override { return static_cast<int>(std::size(lessons)); }
     void choose() override {
-        if (row == dereze && !he_is_known()) return sound("snd_buzzer");
         read = &lessons[row - 1];
         shown = true;
-        talk(row == jet_suit                   ? suit_lesson[settings.controls_guide]
-             : row == combos && !he_is_known() ? combos_before_him
-                                               : read->pages);
+        talk(row == jet_suit ? *about_the_suit : read->pages);
     }
     void back_to_list() override { shown = false; }
     void draw_list(Painter& paint) const override;
 };
 
 void LessonTerminal::draw_list(Painter& paint) const {
-    constexpr int title = 10114, unknown = 1959;
+    constexpr int title = 10114;
     paint.sprite("spr_mondralpedia_bg", 0, 0, 0);
     paint.sprite("spr_mondralpedia_selector", 0, 0, below(row));
     page_title(paint, title, ink::gold);
-    for (int i = 0; i < rows(); ++i) {
-        const int name = i + 1 == dereze && !he_is_known() ? unknown : lessons[i].name;
-        label(paint, name, 160, line(i + 1), ink::white, Side::centre);
-    }
+    for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, line(i + 1), ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    lesson_card(paint, read->picture, read->name, 78, cover);
+    const Lesson& shows = row == enemy_attacks ? lessons[row - 1] : *read;  // while the card fades, she may move on
+    lesson_card(paint, shows.picture, shows.name, 78, cover);
 }
 const Types types{row<LessonTerminal>("obj_mondralpedia")};
 }

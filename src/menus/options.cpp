@@ -82,11 +82,14 @@ double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_he
 
 void OptionsPage::open() {
     row_ = 0;
-    asked_ = false;
     view_ = View::list;
 }
 
 bool OptionsPage::step() {
+    if (change_.frames > 0) {
+        change_language();
+        return true;
+    }
     if (view_ == View::list) {
         if (input.pressed(Button::b)) {
             save_settings();
@@ -101,7 +104,6 @@ bool OptionsPage::step() {
 void OptionsPage::move() {
     const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
-    if (way != 0) asked_ = false;
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
 }
 
@@ -117,19 +119,21 @@ void OptionsPage::read() {  // the controls, or the credits
 void OptionsPage::act() {
     if (view_ != View::list) return read();
     const Option option = rows_of(on_title_)[row_];
-    const int way = input.across();
     if (input.pressed(Button::a)) press();
     if (double* const volume = volume_of(option)) {
         turn_volume(*volume);
         return update_music_volume();
     }
+    if (option == full_screen && screen_rests_ > 0) return void(--screen_rests_);
+    const int way = input.across();
     if (way == 0) return;
     if (option == language) {
-        const int next = std::clamp(settings.language + way, int{english}, int{japanese});
-        if (next == settings.language) return;
-        settings.language = next;
+        change_.to = std::clamp(settings.language + way, int{english}, int{japanese});
+        if (change_.to == settings.language) return;
+        change_language();
     } else if (option == full_screen) {
         toggle_full_screen();
+        screen_rests_ = 45;
     } else if (option == buttons) {
         settings.controls_guide = (settings.controls_guide + way + 3) % 3;
         save_settings();
@@ -145,25 +149,28 @@ void OptionsPage::press() {
     if (option == buttons || option == controls || option == credits) {
         view_ = option == credits ? View::credits : View::controls;
         sound("snd_select");
-    } else if (!on_title_ && !asked_ && leaves(option)) {
-        asked_ = true;
-        sound("snd_select");
     } else if (leaves(option)) {
         save_settings();
         option == quit ? quit_game() : reset_to_title();
-    } else {
-        sound("snd_buzzer");  // left and right change it
     }
 }
+void OptionsPage::change_language() {
+    ++change_.frames;
+    if (change_.frames == up + 1) settings.language = change_.to;
+    if (change_.frames == up + covered + up) change_.frames = 0;
+}
+double OptionsPage::cover() const {
+    return std::clamp(std::min(change_.frames, up + covered + up - 1 - change_.frames) / double(up), 0.0, 1.0);
+}
 void OptionsPage::turn_volume(double& volume) {
+    const bool speaks = &volume == &settings.voice_volume;
+    if (speaks && playing(preview)) return;
     const int way = input.across();
     const double before = volume;
     volume = std::clamp(std::floor(volume * 10 + 0.5 + way) / 10, 0.0, 1.0);
     if (way == 0 || same(before, volume)) return;
     sound("snd_cursor");
-    if (&volume != &settings.voice_volume) return;
-    stop(preview);
-    play(preview, {.gain = volume});
+    if (speaks) play(preview, {.gain = before});
 }
 
 static void draw_controls(Painter& paint) {
@@ -207,8 +214,6 @@ void OptionsPage::draw(Painter& paint) const {
         }
         y += pitch;
     }
-    constexpr int without_saving = 910063;
-    if (asked_) label(paint, without_saving, 229, top + pitch * row_, ink::white, Side::centre);
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});
@@ -218,4 +223,5 @@ void OptionsPage::draw(Painter& paint) const {
         if (!rolls && credits_y_ > end_of_credits() + 30)
             paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
     }
+    paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = cover()});
 }

@@ -17,10 +17,16 @@ class OptionsPage {
     void act();
     void press();
     void turn_volume(double& volume);
+    void change_language();
+    double cover() const;
 
     bool on_title_;
     int row_ = 0;
-    bool asked_ = false;  // whether to leave what is not saved
     View view_ = View::list;
     double credits_y_ = -84;
+    int screen_rests_ = 0;  // frames on its row until it changes again
+    struct {
+        int to = 0, frames = 0;
+    } change_;  // of the language, under a cover that comes up, stays and goes
+    static constexpr int up = 20, covered = 30;
 };

@@ -60,13 +60,11 @@ static void step_list() {
     constexpr const MenuPage* rows[] = {&pages::skills, &pages::items, &pages::codex, &pages::options};
     open_page(*rows[pause_menu.row]);
     if (pause_menu.page == &pages::options) options.open();
-    if (pause_menu.page == &pages::items)
-        begin_on_something(battle.fight.menu.item, item_cells, [](int cell) { return stock(cell) > 0; });
 }
 static void step_skills() {
     switch_member();
-    pause_menu.skills_row = std::clamp(pause_menu.skills_row + input.down(), 0, 1);
-    if (a()) return open_page(pause_menu.skills_row == 0 ? pages::active : pages::support);
+    codex.row = std::clamp(codex.row + input.down(), 0, 1);  // both lists share it
+    if (a()) return open_page(codex.row == 0 ? pages::active : pages::support);
     if (b()) open_page(pages::list, "snd_back");
 }
 static void step_active() {
@@ -190,7 +188,7 @@ static void draw_status(Painter& paint) {
 void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
-    draw_rows(paint, {7804, 7805}, pause_menu.skills_row, 4, y);
+    draw_rows(paint, {7804, 7805}, codex.row, 4, y);
     draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == &pages::active);
     draw_support_panel(paint);
 }
@@ -226,6 +224,7 @@ static const bool ready = [] {
     later.fresh_menus = [] {
         pause_menu = {};
         codex = {};
+        options = OptionsPage{false};
         battle = {};  // with the cursors that the pages share
         fresh_talks();
     };

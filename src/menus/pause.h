@@ -1,6 +1,4 @@
 #pragma once
-#include <algorithm>
-
 #include "battle/engine/battle.h"
 #include "dialogue/pages.h"
 
@@ -25,7 +23,6 @@ struct PauseMenu {
     const MenuPage* page = nullptr;  // closed
     Who shown = her;                 // whose pages
     int row = 0;                     // of the list
-    int skills_row = 0;              // active or support
     int card = 0;                    // the support skill under the cursor
     struct {
         bool music = false;  // or the list of networks
@@ -41,15 +38,6 @@ extern PauseMenu pause_menu;
 // These panels slide in and out while other pages are open.
 void draw_skills(Painter&);
 void draw_support_panel(Painter&);
-
-// A page of cells opens on one that has something to tell.
-template <class Known>
-void begin_on_something(int& cursor, int cells, Known known) {
-    cursor = std::clamp(cursor, 0, cells - 1);  // pages of different sizes share it
-    if (known(cursor)) return;
-    for (int i = 0; i < cells; ++i)
-        if (known(i)) return void(cursor = i);
-}
 
 bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one

@@ -1,12 +1,10 @@
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/walls.h"
 #include "quests/records.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "save/slot_screen.h"
 #include "scenes/answers.h"
@@ -32,7 +30,6 @@ struct SaveStation : Answerer {
     }
     void step() override;
     void answer() override;
-    void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override {
         if (screen.shown) screen.draw(paint);
     }
@@ -43,13 +40,24 @@ bool star_is_due() {
     return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && later.star();
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
+constexpr int saved = 16, left = 25;
+bool at_the_slots(Scene& scene) {
+    SlotScreen& slots = me(scene).screen;
+    const int before = slots.saved;
+    if (!slots.step())
+        scene.cut(left);
+    else if (slots.saved > before)
+        scene.cut(saved);
+    return false;
+}
 
 // clang-format off
 constexpr Row course[] = {
-    passing(3, [](Scene& s) { talk(me(s).model->words); }),
-    once(4, [](Scene& s) { game.choice == 1 ? me(s).screen.open(SlotScreen::save) : s.cut(6); }),
-    hold(5, [](Scene& s) { return !me(s).screen.step(); }),
-    once(6, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
+    passing(5, [](Scene& s) { talk(me(s).model->words); }),
+    once(10, [](Scene& s) { game.choice == 1 ? me(s).screen.open(SlotScreen::save) : s.cut(left); }),
+    hold(15, at_the_slots),
+    once(20, [](Scene& s) { s.cut(14); }),
+    once(30, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
 };
 // clang-format on
 constexpr Sequence use{course};
@@ -58,12 +66,6 @@ void SaveStation::step() {
     depth = -y;
     stand_solid(*this, body);
     Answerer::step();
-}
-void SaveStation::draw(Painter& paint) const {
-    Instance::draw(paint);
-    // Who falls without ever having saved begins anew: until the first time, an arrow points here.
-    const bool never_saved = game.own_slots == 0 && game.story >= story::up_and_about;
-    if (never_saved && game.mode == Mode::free) paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y - 40);
 }
 void SaveStation::answer() {
     game.rest();

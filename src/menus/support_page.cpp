@@ -47,7 +47,7 @@ static void step() {
     }
     if (!input.pressed(Button::y)) return;
     const int price = support_price(pause_menu.card, one.level);
-    if (price <= 0 || !one.owned || game.skill_points < price) return sound("snd_buzzer");
+    if (price <= 0 || !one.owned || game.skill_points < price) return;
     game.skill_points -= price;
     ++one.level;
     sound("snd_power_up_1");

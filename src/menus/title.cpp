@@ -14,7 +14,7 @@
 #include "save/slot_screen.h"
 
 namespace {
-// Covers the screen on the way into a game; another press of A is in a hurry.
+// Covers the screen on the way into a game.
 struct StartFade : Instance {
     double speed = 0;
     bool covered = false;
@@ -25,7 +25,7 @@ struct StartFade : Instance {
     }
     void step() override {
         if (alpha == 1) covered = true;
-        alpha = input.pressed(Button::a) ? 1 : step_to(alpha, 1, speed);
+        alpha = step_to(alpha, 1, speed);
     }
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override { paint.rectangle(0, 0, 320, 180, 0x0f0607, alpha); }

@@ -37,8 +37,8 @@ struct MissionBoard : ListTerminal {
     double shown = 0;
 
     Pages greeting() const override { return "3876"; }
+    bool has_list() const override { return first.holds(); }
     int rows() const override { return static_cast<int>(std::size(posts)); }
-    void answer() override { game.story < opens ? say("952020 spr_dot") : ListTerminal::answer(); }
     void step() override {
         depth = -y;
         shown = step_to(shown, shows_map ? 0.8 : 0, 0.05);

@@ -38,7 +38,6 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.sample_input = [] {
         device::sample();
         input.sample();
-        name_what_is_pressed();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
         if (enter) input.use_up(Button::a);
         if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // on every screen

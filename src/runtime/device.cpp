@@ -41,8 +41,6 @@ std::map<int, TouchKey> touch_keys;
 std::map<int, Finger> fingers;
 int last_handle = 0;
 device::Wheel wheel_now, wheel_frame;
-Hands hands_now = Hands::nowhere, hands_frame = Hands::nowhere;
-bool hands_moved = false;
 
 Button& button(int code) {
     static Button none;
@@ -80,22 +78,18 @@ int device::key_named(std::string_view name) {
 void device::key(int code, bool down) {
     Button& it = button(code);
     if (it.down != down) it.change(it.down, down);
-    if (down) hands_now = Hands::on_keys;
 }
 void device::pad(Pad which, bool down) {
     Button& it = buttons[static_cast<std::size_t>(which)];
     if (it.down != down) it.change(it.down, down);
-    if (down) hands_now = Hands::on_pad;
 }
 void device::axis(Axis which, double value) {
     constexpr double dead = 0.05, full = 0.98;
     const double size = std::fabs(value);
     axes_now[static_cast<std::size_t>(which)] = !(size > dead) ? 0 : size >= full ? (value > 0 ? 1 : -1) : value;
-    if (size > 0.5) hands_now = Hands::on_pad;
 }
 void device::touch(int finger, double x, double y) {
     fingers[finger] = {x, y};
-    hands_now = Hands::on_screen;
     follow_fingers();
 }
 void device::untouch(int finger) {
@@ -117,8 +111,6 @@ void device::sample() {
     for (Button& it : buttons) it.sample();
     axes_frame = axes_now;
     wheel_frame = std::exchange(wheel_now, {});
-    hands_moved = hands_now != hands_frame;
-    hands_frame = hands_now;
 }
 bool device::held(int code) { return button(code).held; }
 bool device::pressed(int code) { return button(code).pressed; }
@@ -127,8 +119,6 @@ bool device::held(Pad which) { return buttons[static_cast<std::size_t>(which)].h
 bool device::pressed(Pad which) { return buttons[static_cast<std::size_t>(which)].pressed; }
 bool device::released(Pad which) { return buttons[static_cast<std::size_t>(which)].released; }
 device::Wheel device::wheel() { return wheel_frame; }
-Hands device::hands() { return hands_frame; }
-bool device::hands_move() { return hands_moved; }
 double device::axis(Axis which) { return axes_frame[static_cast<std::size_t>(which)]; }
 
 void device::press_for_player(int code) {
@@ -155,6 +145,4 @@ void device::forget() {
     wheel_now = wheel_frame = {};
     touch_keys.clear();
     fingers.clear();
-    hands_now = hands_frame = Hands::nowhere;
-    hands_moved = false;
 }

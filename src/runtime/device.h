@@ -19,7 +19,6 @@ enum class Pad {
     count
 };
 enum class Axis { left_x, left_y, right_x, right_y, count };
-enum class Hands { nowhere, on_keys, on_pad, on_screen };
 
 namespace device {
 // key codes: letters and digits are their capital's code
@@ -50,7 +49,6 @@ void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
 void wheel(int notches, double x, double y);  // of the mouse, away from the player, and where its pointer is
 void let_go();                                // of everything: the window lost the keyboard
-inline bool pad_has_shapes = false;           // on its buttons, in place of letters
 
 // once a frame
 void sample();
@@ -68,8 +66,6 @@ struct Wheel {
     double x = 0, y = 0;
 };
 Wheel wheel();
-Hands hands();      // where something was pressed last
-bool hands_move();  // there from somewhere else
 
 // Keys pressed by the game itself act from the next sampling on. A release lifts only such presses,
 // never the player's finger.

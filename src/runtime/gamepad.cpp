@@ -19,10 +19,6 @@ Pad pad_of(int button) {
         default: return Pad::count;
     }
 }
-bool has_shapes(SDL_GameController* pad) {
-    const auto type = pad ? SDL_GameControllerGetType(pad) : SDL_CONTROLLER_TYPE_UNKNOWN;
-    return type == SDL_CONTROLLER_TYPE_PS3 || type == SDL_CONTROLLER_TYPE_PS4 || type == SDL_CONTROLLER_TYPE_PS5;
-}
 void stick(int which, double value) {
     switch (which) {
         case SDL_CONTROLLER_AXIS_LEFTX: return device::axis(Axis::left_x, value);
@@ -36,10 +32,7 @@ void stick(int which, double value) {
 }
 }
 
-void Gamepad::take(int device) {
-    it_ = SDL_GameControllerOpen(device);
-    device::pad_has_shapes = has_shapes(it_);
-}
+void Gamepad::take(int device) { it_ = SDL_GameControllerOpen(device); }
 void Gamepad::event(const SDL_Event& event) {
     switch (event.type) {
         case SDL_CONTROLLERDEVICEADDED:

@@ -7,6 +7,7 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/paint.h"
+#include "runtime/world.h"
 
 void SlotScreen::open(Purpose why) {
     purpose = why;
@@ -21,7 +22,6 @@ void SlotScreen::open(Purpose why) {
 }
 
 bool SlotScreen::step() {
-    ++frames_;
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
         if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
@@ -104,7 +104,7 @@ void SlotScreen::draw(Painter& paint) const {
                    {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
     }
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
-    if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
+    if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
     if (told_ == nothing) return;
     if (told_ == done) {

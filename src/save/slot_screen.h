@@ -21,6 +21,5 @@ struct SlotScreen {
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
-    int frames_ = 0;
     enum { nothing, done, overwrite, failed } told_ = nothing;
 };

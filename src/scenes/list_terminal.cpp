@@ -8,7 +8,12 @@
 static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
 
 static bool list(Scene& scene) {
+    constexpr int closing = 17;
     ListTerminal& it = me(scene);
+    if (!it.has_list()) {
+        scene.cut(closing + 1);
+        return false;
+    }
     const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
     it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
@@ -21,24 +26,21 @@ static bool list(Scene& scene) {
         }
     }
     it.browse();
-    if (input.pressed(Button::a)) sound("snd_select");
+    const bool chosen = input.pressed(Button::a);
+    if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.jump(7);
-        return false;
+        scene.cut(closing + chosen);
     }
-    return input.pressed(Button::a);
+    return chosen;
 }
 // clang-format off
 static constexpr Row course[] = {
     passing(3, [](Scene& s) { talk(me(s).greeting()); }),
-    hold(4, list),
-    passing(5, [](Scene& s) { me(s).choose(); }),
-    once(6, [](Scene& s) {
-        me(s).back_to_list();
-        s.jump(4);
-    }),
-    ends(7),
+    hold(7, list),
+    passing(10, [](Scene& s) { me(s).choose(); }),
+    once(12, [](Scene& s) { me(s).back_to_list(); s.cut(4); }),
+    ends(20),
 };
 // clang-format on
 static constexpr Sequence visit{course};

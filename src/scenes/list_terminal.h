@@ -6,6 +6,7 @@ struct ListTerminal : Answerer {
     int row = 1, page = 1;  // stay from one visit to the next
 
     virtual Pages greeting() const = 0;
+    virtual bool has_list() const { return true; }  // or it only greets
     virtual int rows() const = 0;
     virtual int pages() const { return 1; }  // left and right turn them; past the last of many comes the first
     virtual void browse() {}                 // left, right and other buttons, while the list is open
@@ -22,6 +23,6 @@ struct ListTerminal : Answerer {
     void answer() override;
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
-        if (scene.running() && scene.clock > 3) draw_list(paint);
+        if (scene.running() && scene.clock > 3 && has_list()) draw_list(paint);
     }
 };
