@@ -19,7 +19,7 @@ struct Codex {
 
   private:
     int cells() const;  // of the open grid
-    void next_form();  // that was met
+    void next_form();   // that was met
     void step_section();
 };
 extern Codex codex;
