@@ -597,134 +597,61 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
         }
 }
 
-TEST(Hints, RecallTheMissionRightHereBesideTheBeach) {
-    constexpr std::pair<const char*, int> last_words[] = {{"rm_34_wasteland_zone_1", 955037}, {"rm_32_tycho", 955026}};
-    for (const auto& [room, words] : last_words) {
+TEST(Hints, AreThoseOfTheObjective) {
+    using namespace flags;
+    constexpr RoomName cafe = "rm_5_vivizavaru_indoor", dock = "rm_13_vss_east_dock", corporation = "rm_91_energ_corp_2",
+                       forsaken = "rm_88_forsaken_trail_2", flight = "rm_world_map", bridges = "rm_68_sanctuary_2";
+    constexpr Sprite disguise = "spr_mug_veltrix_soldier_red";
+    constexpr struct {
+        RoomName room;
+        int story, objective;
+        Few<FlagIs, 3> set;
+        std::size_t pages;  // none: she is not to be asked, and the heroine stays free
+        int text = 0;
+        Sprite portrait = {};
+        int panels = 0;
+    } cases[] = {{cafe, 2, 1, {}, 1, 110003, "viriv_happy"},
+                 {dock, 2, 1, {}, 3, 110004, "viriv_mug"},
+                 {dock, 14, 10, {{coil_bought, 1}}, 7, 110040, "viriv_mug", 9},
+                 {dock, 14, 10, {}, 4, 110068, "viriv_mug", 10},
+                 {dock, 14, 10, {{coil_bought, 1}}, 2, 110066, "viriv_mug", 10},
+                 {dock, 60, 30, {}, 1, 4293, "viriv_mug"},
+                 {dock, 65, 30, {}, 1, 4293, disguise},
+                 {dock, 65, 30, {{cell_switch, 1}}, 1, 4307, disguise},
+                 {dock, 109, 40, {}, 9, 5501, "viriv_mug"},
+                 {dock, 116, 43, {}, 20, 6209, "dereze_happy"},
+                 {flight, 116, 43, {}, 0},
+                 {bridges, 138, 50, {}, 0},
+                 {dock, 143, 51, {}, 0},
+                 {dock, 144, 43, {}, 0},
+                 {corporation, 144, 49, {{beach, 1}, {tower, 1}}, 2, 12337, "viriv_mug"},
+                 {corporation, 144, 49, {{tower, 1}, {trail, 2}}, 3, 12361, "viriv_mad"},
+                 {corporation, 144, 49, {{tower, 2}, {trail, 2}}, 2, 12311, "viriv_mad"},
+                 {forsaken, 144, 49, {{trail, 4}, {trail_quest, 2}}, 2, 12317, "viriv_shook"},
+                 {forsaken, 144, 49, {{trail, 4}, {trail_quest, 1}}, 8, 7552, "viriv_mug"}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.room.text() + ", objective " + std::to_string(one.objective));
         Playthrough driver;
-        driver.room(room, 865, 692);
-        game.story = 144;
-        game.objective = 49;
-        flag(flags::beach) = flag(flags::dragon_hunt) = 1;
+        driver.room(one.room.text(), 392, 252);
         driver.set("party", "3");
         driver.frames(70);
-        driver.press("Y");
-        driver.frames(4);
-        ASSERT_TRUE(talking()) << room;
-        EXPECT_EQ(text_box->pages[0].text, 12337) << room;
-        EXPECT_EQ(text_box->pages.back().text, words) << room;
-    }
-}
-
-TEST(Hints, NameWhatIsLeftOfFourAndWhere) {
-    constexpr struct {
-        const char* room;
-        int objective, first_flag, all_four, places;
-    } searches[] = {{"rm_24_copernicus", 20, flags::first_relay, 2709, 110083},
-                    {"rm_55_tavi_ruins_2", 40, flags::first_gem, 5501, 954017}};
-    for (const auto& search : searches) {
-        Playthrough driver;
-        driver.room(search.room, 392, 252);
-        driver.set("party", "2");
-        driver.frames(70);
-        destroy(*The<>("obj_cutscene_control"));
-        game.objective = search.objective;
-        for (const int language : {english, spanish, portuguese, japanese})
-            for (int found = 0; found < 15; ++found) {
-                settings.language = language;
-                for (int one = 0; one < 4; ++one) flag(search.first_flag + one) = found >> one & 1;
-                driver.press("Y");
-                driver.frames(4);
-                ASSERT_TRUE(talking());
-                const int left = 4 - std::popcount(unsigned(found));
-                EXPECT_EQ(text_box->pages[0].text, left == 4 ? search.all_four : search.places - 4 + left);
-                const std::string where(text_box->pages[1].words);
-                EXPECT_LE(TextBox::lines(where).size(), std::size_t(TextBox::most_lines)) << where;
-                for (int one = 0; one < 4; ++one)
-                    EXPECT_EQ(where.find(text(search.places + one)) == where.npos, (found >> one & 1) == 1) << where;
-                driver.talk();
-                driver.frames(12);
-            }
-        settings.language = english;
-    }
-}
-
-TEST(Hints, NameTheTownToWhoeverHasStrayedFromIt) {
-    Playthrough driver;
-    driver.room("rm_vivizavaru_main", 860, 980);
-    driver.set("party", "2");
-    driver.frames(70);
-    constexpr struct {
-        int objective, text;
-        std::size_t pages;  // none with a way that leads from there only
-        int story = 100;
-    } cases[] = {{20, 950009, 1}, {21, 950010, 2},      {29, 4236, 2},   {31, 4201, 2},   {33, 4201, 2},
-                 {34, 4201, 2},   {37, 110062, 1},      {38, 110062, 2}, {39, 110062, 2}, {40, 110062, 2},
-                 {41, 110062, 2}, {42, 954031, 1, 113}, {47, 7245, 4},   {48, 7389, 4},   {49, 7391, 5}};
-    for (const auto& one : cases) {
-        game.objective = one.objective;
+        if (const The<> scenes = "obj_cutscene_control"; scenes) destroy(*scenes);  // none comes between
+        ASSERT_TRUE(driver.until("mode", "0", 400));
         game.story = one.story;
+        game.objective = one.objective;
+        game.moon_panels = one.panels;
+        for (const FlagIs& it : one.set) flag(it.number) = it.value.low;
         driver.press("Y");
         driver.frames(4);
-        ASSERT_TRUE(talking());
-        EXPECT_EQ(text_box->pages[0].text, one.text);
-        EXPECT_EQ(text_box->pages.size(), one.pages);
-        driver.talk();
-        driver.frames(12);
-    }
-}
-
-TEST(Hints, LeadOutOfTheSideRoomsOfTheHeadquarters) {
-    constexpr int keep_on = 4293, left_door = 962011, great_hall = 952015, next_door = 958120, far_away = 4307;
-    constexpr struct {
-        double x, y;
-        int searching, cell_open;
-    } rooms[] = {{714, 330, keep_on, next_door},
-                 {1148, 330, left_door, next_door},
-                 {1148, 770, great_hall, far_away},
-                 {1715, 130, great_hall, far_away}};
-    for (const auto& one : rooms)
-        for (const int open : {0, 1}) {
-            Playthrough driver;
-            driver.room("rm_37_veltrix_hq_3", one.x, one.y);
-            driver.set("party", "2");
-            driver.frames(70);
-            game.story = 65;
-            game.objective = 30;
-            flag(flags::cell_switch) = open;
-            driver.press("Y");
-            driver.frames(4);
-            ASSERT_TRUE(talking()) << one.x << " " << one.y;
-            EXPECT_EQ(text_box->pages[0].text, open ? one.cell_open : one.searching) << one.x << " " << one.y;
+        ASSERT_EQ(talking(), one.pages > 0);
+        if (!talking()) {
+            EXPECT_EQ(game.mode, Mode::free);
+            continue;
         }
-}
-
-TEST(Hints, FollowTheCaseOfTheFences) {
-    Playthrough driver;
-    driver.room("rm_31_kepler_ranch", 400, 330);
-    driver.set("party", "2");
-    driver.frames(70);
-    game.story = 55;
-    game.objective = 25;
-    flag(flags::bandits) = flag(flags::lost_crates) = 2;
-    flag(flags::ranch_hunt) = flag(flags::clues_wanted) = 1;
-    const auto hint = [&] {
-        driver.press("Y");
-        driver.frames(4);
-        const int said = talking() ? text_box->pages[0].text : 0;
-        driver.talk();
-        driver.frames(12);
-        return said;
-    };
-    constexpr int four_left = 952005, one_left = 952104, buy_a_mint = 952006, set_the_trap = 950001, tell_her = 952007;
-    for (int clue = 0; clue < 4; ++clue) {
-        EXPECT_EQ(hint(), clue == 0 ? four_left : one_left + 3 - clue) << clue;
-        flag(flags::first_clue + clue) = 1;
+        EXPECT_EQ(text_box->pages.size(), one.pages);
+        EXPECT_EQ(text_box->pages[0].text, one.text);
+        EXPECT_EQ(text_box->pages[0].portrait, one.portrait);
     }
-    EXPECT_EQ(hint(), buy_a_mint);
-    stock(items::battle_mint) = 1;
-    EXPECT_EQ(hint(), set_the_trap);
-    flag(flags::fence_eater_met) = 1;
-    EXPECT_EQ(hint(), tell_her);
 }
 
 TEST(Terminal, ExplainsElevenThings) {

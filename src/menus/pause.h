@@ -42,7 +42,6 @@ void draw_support_panel(Painter&);
 bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
-void ask_viriv();                  // every frame: Y on the overworld asks her what to do next
-std::vector<Page> what_is_left();  // at this objective, if it can be counted
-void fresh_talks();                // a game begins: she has answered nothing
-void draw_offer(Painter&);         // who stands about for long is told so
+void ask_viriv();           // every frame: Y on the overworld asks her what to do next
+void fresh_talks();         // a game begins: she has answered nothing
+void draw_offer(Painter&);  // who stands about for long is told so

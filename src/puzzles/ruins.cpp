@@ -34,6 +34,9 @@ constexpr GemRow gems[] = {
 constexpr double over_the_pedestal = 34;
 const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.kind(), &GemRow::kind); }
 double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }
+int awake_gems() {
+    return static_cast<int>(std::ranges::count_if(gems, [](const GemRow& gem) { return awake(gem) == 1; }));
+}
 bool all_awake() { return awake_gems() == 4; }
 
 constexpr Pages count[] = {"'' spr_dot, 5596 mug_unknown", "'' spr_dot, 5597 mug_unknown",
@@ -115,9 +118,4 @@ struct Gate : Answerer {
 };
 const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
 const Types all_gems(gems, &GemRow::kind, row<Gem>({}));
-}
-
-bool in_the_ruins() { return room().text().find("tavi_ruins") != std::string::npos; }
-int awake_gems() {
-    return static_cast<int>(std::ranges::count_if(gems, [](const GemRow& gem) { return awake(gem) == 1; }));
 }

@@ -5,5 +5,3 @@
 // The four gems of the Tavi ruins have been called.
 constexpr Few<FlagIs, 7> gems_awake{
     {flags::first_gem, 1}, {flags::first_gem + 1, 1}, {flags::first_gem + 2, 1}, {flags::first_gem + 3, 1}};
-int awake_gems();  // how many have
-bool in_the_ruins();
