@@ -13,7 +13,6 @@
 #include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "overworld/suit.h"
 #include "run/floor.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
@@ -465,7 +464,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             const Vec size = room_size();
             ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y)
                 << room().text();
-            ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, in_her_way(game.suit_on)))
+            ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
                 << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
         }
         EXPECT_TRUE(far > 2 || walked < stay / 2) << start.text() << ": she never got anywhere";

@@ -13,7 +13,6 @@
 #include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
-#include "overworld/suit.h"
 #include "overworld/titles.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
@@ -120,8 +119,8 @@ void Heroine::fly(Vec push) {
     if (heading < 0) return;
     sprite = facing(heading);
     rate = 1;
-    const Kind wall = in_her_way(true);
-    if (!move(*this, heading, length(velocity), wall)) return;
+    if (!move(*this, heading, length(velocity))) return;
+    constexpr Kind wall = "obj_wall_base";
     if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;
     if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;
 }

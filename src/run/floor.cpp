@@ -5,7 +5,6 @@
 #include "core/state.h"
 #include "overworld/bridges.h"
 #include "overworld/heroine.h"
-#include "overworld/suit.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
 
@@ -32,9 +31,9 @@ Floor::Floor(Footing footing)
       rows(static_cast<int>(room_size().y) / step + 1),
       marks_(static_cast<std::size_t>(columns * rows)),
       reached_(marks_.size()) {
-    for (const Layered& one : all_on_layers(in_her_way(footing.flies)))
+    for (const Layered& one : all_on_layers("obj_wall_base"))
         if (counts(one, footing)) mark(*one.it, wall);
-    for (const Layered& one : all_on_layers(in_her_way(footing.flies)))
+    for (const Layered& one : all_on_layers("obj_wall_base"))
         if (counts(one, footing)) mark(*one.it, narrow, 3);
 }
 void Floor::mark(const Instance& it, Mark as, double further) {

@@ -70,6 +70,7 @@ constexpr Entry entries[] = {
      [] {
          if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has left
          activate_layer("Ship", false);
+         show_layer("Ship", false);
          activate_layer("Ship_Collision", false);
      }},
     {"rm_10_phantom_realm_1",

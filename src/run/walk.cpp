@@ -9,7 +9,6 @@
 #include "doors/lifts.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
-#include "overworld/suit.h"
 #include "puzzles/beams.h"
 #include "run/driver.h"
 #include "run/path.h"
@@ -21,6 +20,7 @@
 
 // How run files and tests get about: the shortest way (path.h), walked or flown with the arrow keys.
 namespace {
+constexpr Kind wall = "obj_wall_base";
 
 std::string here() { return "at " + at(heroine->x, heroine->y) + " in " + room().text(); }
 std::string what_goes_on() {
@@ -117,7 +117,7 @@ void face(Driver& run, const Goal& goal) {  // whom she looks at will answer
 void travel(Driver& run, Goal goal, const std::string& what) {
     const RoomName start = room();
     if (!free_soon(run)) throw std::runtime_error("she cannot walk " + here() + ": " + what_goes_on());
-    if (const Instance* in = touched(*heroine, heroine->x, heroine->y, in_her_way(game.suit_on)))
+    if (const Instance* in = touched(*heroine, heroine->x, heroine->y, wall))
         throw std::runtime_error("she stands in " + in->kind().text() + " " + here());
     Vec last;
     for (int legs = 0, stuck = 0; legs < 60; ++legs) {
@@ -150,7 +150,7 @@ void travel(Driver& run, Goal goal, const std::string& what) {
         if (++stuck > 3) {
             const Instance* other = nullptr;
             for (const Vec way : {Vec{-3, 0}, Vec{3, 0}, Vec{0, -3}, Vec{0, 3}})
-                if (!other) other = touched(*heroine, last.x + way.x, last.y + way.y, in_her_way(game.suit_on));
+                if (!other) other = touched(*heroine, last.x + way.x, last.y + way.y, wall);
             throw std::runtime_error("on the way to " + what + " she is stuck " + here() +
                                      (other ? ", beside " + other->kind().text() + " " + at(other->x, other->y) : ""));
         }

@@ -262,7 +262,7 @@ struct World {
     }
     // What is drawn; it also counts for the handlers that count while drawing.
     bool seen(const Instance& it) const {
-        return it.visible && it.alive_ && it.active_ && (it.layer_ >= layers.size() || layers[it.layer_].shown);
+        return it.visible && it.alive_ && (it.layer_ >= layers.size() || layers[it.layer_].shown);
     }
 
     void enter(RoomName next) {
@@ -597,7 +597,7 @@ void run_frame() {
     world.run(world.work.end, [](Instance& it) { it.end_step(); });
     world.animate();
     world.run(world.work.late, [](Instance& it) {
-        if (world.seen(it)) it.late();
+        if (it.active() && world.seen(it)) it.late();
     });
     advance_sounds();
 }
