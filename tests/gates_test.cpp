@@ -302,50 +302,81 @@ TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
     EXPECT_LE(heroine->y, 540);
 }
 
-TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
-    const auto stand_on = [](Driver& run, const char* where, const char* spot) {
-        run.room(where, 20, 20);
-        const Instance* it = first(Kind::find(spot));
-        ASSERT_TRUE(it) << spot;
-        const double x = it->x, y = it->y;
-        run.frames(70);
-        heroine->x = x;
-        heroine->y = y;
-        run.frames(2);
-    };
+void stand_on(Driver& run, const char* where, const char* spot) {
+    run.room(where, 20, 20);
+    const Instance* it = first(Kind::find(spot));
+    ASSERT_TRUE(it) << spot;
+    const double x = it->x, y = it->y;
+    run.frames(70);
+    heroine->x = x;
+    heroine->y = y;
+    run.frames(2);
+}
+
+TEST(DiveSpots, SleepUntilOneYesWakesThemAllForOneDive) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
-    game.story = 60;
-    stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_3");
-    EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
-    game.dive.granted = true;
-    heroine->sprite = "spr_zorar_left";
-    game.walk_layer = 0;
-    run.frames(2);
-    EXPECT_EQ(room(), RoomName("rm_25_network_2"));
-    EXPECT_EQ(flag(flags::entry_point), 3);
-    EXPECT_FALSE(heroine->visible);
-    surface();
-    run.frames(2);
-    EXPECT_TRUE(heroine->visible);
-    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left")) << "as she stood";
-    EXPECT_EQ(game.walk_layer, 0);
+    game.story = 95;
+    flag(flags::robot_left) = flag(flags::sewer_dry) = 1;
+    for (int i = 0; i < 4; ++i) flag(flags::first_relay + i) = 1;
+    const struct {
+        const char *room, *spot, *network;
+        int entry;
+    } cases[] = {{"rm_24_copernicus", "obj_divewarp_copernicus_1", "rm_25_network_2", 1},
+                 {"rm_24_copernicus", "obj_divewarp_copernicus_2", "rm_25_network_2", 2},
+                 {"rm_24_copernicus", "obj_divewarp_copernicus_3", "rm_25_network_2", 3},
+                 {"rm_24_copernicus", "obj_divewarp_copernicus_4", "rm_25_network_2", 4},
+                 {"rm_38_sewer", "obj_divewarp_halvek", "rm_42_network_3", 4}};
+    for (const auto& one : cases) {
+        stand_on(run, one.room, one.spot);
+        run.press("A");
+        run.frames(30);
+        EXPECT_EQ(run.get("room"), one.room) << one.spot << " sleeps, and has nothing to say";
+        EXPECT_EQ(game.mode, Mode::free);
 
-    game.story = 45;                           // during the outbreak they are open, until their switch is found
+        run.room("rm_44_silica", 712, 262);
+        run.go("obj_network_dive_robot");
+        run.listen("1");
+        run.frames(30);
+        EXPECT_EQ(run.get("room"), "rm_44_silica") << "a yes only wakes the rings";
+        EXPECT_TRUE(game.dive.granted);
+        stand_on(run, one.room, one.spot);
+        EXPECT_EQ(run.get("room"), one.network) << one.spot;
+        EXPECT_EQ(flag(flags::entry_point), one.entry);
+        EXPECT_FALSE(heroine->visible);
+        surface();
+        run.frames(70);
+        EXPECT_EQ(run.get("room"), one.room);
+        EXPECT_TRUE(heroine->visible);
+    }
+}
+
+TEST(DiveSpots, TheStoryNeedsNobodysYes) {
+    Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    game.story = 45;                           // during the blackout they are open, until their relay is mended
     flag(flags::first_relay) = flag(183) = 1;  // and told of
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
+    heroine->sprite = "spr_zorar_left";
+    game.walk_layer = 0;
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");
     EXPECT_EQ(room(), RoomName("rm_25_network_2"));
     surface();
     run.frames(70);
     EXPECT_EQ(room(), RoomName("rm_24_copernicus")) << "she comes up on the spot and stays there";
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left")) << "as she stood";
+    EXPECT_EQ(game.walk_layer, 0);
     run.press("A");
     EXPECT_EQ(room(), RoomName("rm_25_network_2")) << "until she wants once more";
     surface();
     run.frames(70);
 
-    flag(flags::storage_cleared) = 0;
+    stand_on(run, "rm_38_sewer", "obj_divewarp_halvek");
+    EXPECT_EQ(room(), RoomName("rm_42_network_3"));
+    surface();
+    run.frames(70);
+
     stand_on(run, "rm_6_storage_area", "divewarp_storage");
     EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
     run.press("A");

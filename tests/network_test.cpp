@@ -330,8 +330,7 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
         talk("2");
         EXPECT_FALSE(::game.dive.granted);
         talk("1");
-        EXPECT_NE(run.get("room"), one.room) << "a yes is the dive";
-        run.room(one.room, one.x, one.y);
+        EXPECT_TRUE(::game.dive.granted);
         flag(one.flag) = 1;
         talk("");
         EXPECT_EQ(flag(one.flag), 2);

@@ -3,7 +3,6 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "doors/dive.h"
 #include "items/items.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
@@ -11,7 +10,6 @@
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
 constexpr int offers = 0, cleared = 1, told = 2;  // how far each of them is
-constexpr int halvek_met = 719;
 
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
 double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
@@ -21,7 +19,6 @@ constexpr Row course[] = {
     passing(6, [](Scene& s) {
         game.choice = 0;
         speaks(s);
-        if (!is_robot(s)) flag(halvek_met) = 1;
     }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
@@ -32,7 +29,6 @@ constexpr Row course[] = {
     once(22, [](Scene& s) {
         game.dive.granted = true;
         s.end();
-        dive(warp_of(*first("obj_divewarp_halvek")));
     }),
     once(30, [](Scene& s) {
         state(s) = told;
@@ -45,13 +41,6 @@ constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},
      .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{flags::dunmores_offer, cleared}}}, "9194-9199"},
-        {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
-        {{.rooms = {"rm_38_sewer"}, .flags = {{halvek_met, 1}}}, "9181 own, 9186 spr_dot, 100001 | 100002"},
-        {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
-         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
-         "950002 zorar_yell, 9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, "
-         "9254-9255 own, 950005 own, 9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, "
-         "9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
         {{.flags = {{flags::dunmores_offer, offers}}},
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
          "9247 zorar_yell, 9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, "
@@ -63,7 +52,7 @@ constexpr Talker people[] = {
         {{.flags = {{flags::robots_offer, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "
-         "950008 spr_dot, 100001 | 100002"},
+         "100001 | 100002 own"},
         {{.flags = {{flags::robots_offer, cleared}}}, "4876-4878"},
         {{}, "4877, 4880-4881"}}},
 };

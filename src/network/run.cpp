@@ -31,6 +31,12 @@ void NetworkRun::start() {
     const RunTime time = time_now();
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
+    const double entry = flag(flags::entry_point);
+    if (level->number != 2 || entry == 0) return;
+    for (const int relay : {1, 3, 4, 2}) {  // one leads to the next
+        if (relay == entry) break;
+        switches[relay] = true;  // it lies behind her: its door stands open, or nobody could get there
+    }
 }
 void NetworkRun::step() {
     if (viriv->here && !under_way_) open();

@@ -84,6 +84,10 @@ void floor_emblem_station(Prop& p) {
     p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
 }
 void dive_rings(Prop& p) {
+    if (p.says("asleep")) {  // what is left of it without its light
+        for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, i % 2 ? steel1 : steel2);
+        return;
+    }
     const Ramp r = p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
     for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + p.sprite.frame) % 4));
 }
@@ -551,7 +555,7 @@ const Family floors("floors", {
                                   prop("floor_ring_*", ring, mark),
                                   prop("floor_emblem_energ", floor_emblem_energ, mark),
                                   prop("floor_emblem_station", floor_emblem_station, mark),
-                                  prop("floor_dive_ring", dive_rings, mark),
+                                  prop("floor_dive_ring*", dive_rings, mark),
                                   prop("floor_target", dive_rings, mark),
                                   prop("floor_pad_*", dive_rings, mark),
                                   prop("floor_light_*", round_light, mark),
