@@ -323,7 +323,6 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
     ASSERT_EQ(driver.get("page"), "terminal");
     driver.press("A");
     EXPECT_EQ(driver.get("page"), "terminal") << "that network is still closed";
-    EXPECT_TRUE(playing("snd_buzzer")) << "and says so";
     driver.keys("C C B");
     EXPECT_EQ(driver.get("page"), "items");
     flag(flags::storage_cleared) = 1;

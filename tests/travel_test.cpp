@@ -105,8 +105,9 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
         std::initializer_list<int> taken;
         std::size_t open;
     };
-    for (const Time& time : {Time{37, {}, 2}, Time{55, {283, 294, 295, 296}, 13}, Time{115, {283, 294, 295, 296}, 14},
-                             Time{144, {283, 294, 295, 296, 191, 200, 496, 497, 502, 508}, 20}}) {
+    for (const Time& time :
+         {Time{37, {}, 2}, Time{55, {283, 294, 295, 296}, 13}, Time{100, {283, 294, 295, 296}, 12},
+          Time{115, {283, 294, 295, 296}, 14}, Time{144, {283, 294, 295, 296, 191, 200, 496, 497, 502, 508}, 20}}) {
         std::set<std::string> reached;
         for (const char* name : everywhere) {
             Flight run(time.story, time.taken);
@@ -115,7 +116,9 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
             ASSERT_TRUE(run.fly(site->x, site->y)) << name;
             run.press("A");
             if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) {
-                EXPECT_TRUE(playing("snd_negative")) << name;
+                const bool refuses =
+                    time.story == 100 && (site->is("obj_3d_vss_ring") || site->is("obj_3d_wasteland_zone_1"));
+                EXPECT_EQ(playing("snd_negative"), refuses) << name;
                 continue;
             }
             const Nearest near = nearest_site(pod->x, pod->y);

@@ -56,10 +56,7 @@ bool network_open(int row) {
     return true;
 }
 bool choose_network(int row) {
-    if (!network_open(row)) {
-        sound("snd_buzzer");
-        return false;
-    }
+    if (!network_open(row)) return false;
     if (row == 2) flag(flags::entry_point) = 1;
     game.dive.network = networks[row - 1].room;
     game.dive.chosen = true;

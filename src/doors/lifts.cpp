@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 #include "core/settings.h"
 #include "core/state.h"
@@ -20,25 +19,16 @@ constexpr std::array<Stop, 3> floors{
 
 const Stop& chosen(const std::array<Stop, 3>& stops) { return stops[std::clamp(game.choice, 1, 3) - 1]; }
 
-void offer(const std::array<Stop, 3>& stops, Pages question) {
-    constexpr int stay_here = 952120;
-    std::vector<Page> pages = question.read();
-    for (std::size_t i = 0; i < stops.size(); ++i)
-        if (stops[i].room == room() && std::abs(stops[i].x - heroine->x) < 100)
-            pages.back().options[i].text = stay_here;
-    talk(pages);
-}
-
 // clang-format off
 constexpr Row express_ride[] = {
-    passing(6, [] { offer(express, "3513, 3514 | 3515 | 3516"); }),
+    passing(6, [] { talk("3513, 3514 | 3515 | 3516"); }),
     once(10, [] {
         const Stop& to = chosen(express);
         warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
     }),
 };
 constexpr Row elevator_ride[] = {
-    passing(6, [] { offer(floors, "1701, 1702 | 1703 | 1704"); }),
+    passing(6, [] { talk("1701, 1702 | 1703 | 1704"); }),
     once(10, [] {
         const Stop& to = chosen(floors);
         if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});

@@ -93,11 +93,7 @@ struct EnemyShot : Hazard {
 
 struct Splash : Hazard {  // where the boss strikes
     bool heard = false;
-    void start() override {
-        constexpr double slow = 0.75;  // a fair warning
-        depth = 95;
-        rate = slow;
-    }
+    void start() override { depth = 95; }
     bool harms() const override { return frame >= 6 && frame < 10; }
     void step() override {
         if (frame < 6 || heard) return;

@@ -46,15 +46,11 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
-// In such a room she flies over the houses.
-static bool has_levels() {
+void land() {
     constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands",
                                "obj_collision_toggle_single_zone"};
-    return std::ranges::any_of(levels, [](Kind one) { return exists(one); });
-}
-Kind in_her_way(bool flies) { return flies && has_levels() ? Kind("obj_wall") : Kind("obj_wall_base"); }
-void land() {
-    if (game.suit_on && !has_levels()) toggle_suit(game.walk_layer);
+    if (game.suit_on && std::ranges::none_of(levels, [](Kind one) { return exists(one); }))
+        toggle_suit(game.walk_layer);
 }
 void land_for_a_scene() {
     if (game.dereze_here) land();
@@ -148,8 +144,7 @@ struct SuitPad : Instance {
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
-        if (!game.suit_owned) return foot_bar(paint, prompt, 120003, red);
-        if (!open()) return foot_bar(paint, prompt, 120004, red);
+        if (!game.suit_owned || !open()) return foot_bar(paint, prompt, 120003, red);
         foot_prompt(paint, prompt, Button::a, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
     }
 };

@@ -51,9 +51,6 @@ void Pod::step() {
     banner = site.distance < 80 ? site.banner : -1;
     over_site = false;
 }
-void Pod::end_step() {
-    if (!over_site && game.mode == Mode::free && input.pressed(Button::a)) sound("snd_negative");
-}
 void Pod::draw(Painter& paint) const {
     const Vec below = along(17, 270 - view.angle);
     paint.sprite("spr_shadow", 0, x + below.x, y + below.y, {.xscale = 1.5, .yscale = 1.5, .angle = -view.angle});

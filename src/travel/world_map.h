@@ -26,7 +26,6 @@ struct Pod : Instance {
 
     void start() override;
     void step() override;
-    void end_step() override;  // nobody has answered her press
     void draw(Painter& paint) const override;
     bool blinks() const { return frames / 30 % 2 == 1; }
 };
