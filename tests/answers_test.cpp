@@ -196,6 +196,19 @@ TEST(Answers, NobodyIsAskedInVain) {
     EXPECT_GT(asked, 300);
 }
 
+TEST(Rock, CountsEveryPress) {
+    Stage run;
+    create("obj_char_player", 100, 112);
+    create("obj_interact_rock_dialogue", 100, 100);
+    run.frames(2);
+    game.mode = Mode::free;
+    for (int press = 1; press <= 11; ++press) {
+        run.press("A");
+        EXPECT_EQ(game.rock_talks, press);
+        if (talking()) run.talk();
+    }
+}
+
 TEST(Safes, OpenForTheRightArrowsOnly) {
     Stage run;
     create("obj_char_player", 100, 116);

@@ -179,7 +179,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
                         if (talking())
                             here.talk();
                         else
-                            here.press("B");  // and buys nothing
+                            here.press(i < 40 ? "B" : "A");  // and buys nothing, but dials 0
                     }
                     EXPECT_EQ(game.mode, Mode::free) << who;
                     ++spoken;

@@ -465,6 +465,7 @@ TEST(Pickups, EachIsTakenOnce) {
             flag(flags::cake_quest) = 1;
             flag(flags::cakes_found) = type == "obj_966_cheesecake_bar" ? 3 : 1;
             flag(670) = 1;
+            game.skill_level[her][hers::soul_gun] = 0;
             game.dereze_here = true;
             game.mode = Mode::free;
             game.walk_layer = 1;

@@ -25,10 +25,6 @@ struct Counter : Stage {
         ASSERT_TRUE(until("text", "0", 1) || talking() || (frames(3), talking()));
         talk("1");
         for (int i = 0; i < 20 && trader->scene.clock != shop_panel; ++i) frames(1);
-        const int purse = game.bytes + game.astrotech;
-        press("A");  // still hurrying through his words
-        EXPECT_EQ(game.bytes + game.astrotech, purse) << "sold unseen";
-        frames(20);
     }
 };
 std::array<double, 4> purse() { return {double(game.bytes), double(game.astrotech), double(game.skill_points), 0}; }
@@ -79,12 +75,26 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
         }
     }
 }
+TEST(Shops, SellAndCloseWithOnePress) {
+    const auto kind = [](const Shop* one) { return one->who.kind; };
+    Counter run(**std::ranges::find(shops(), Kind("obj_merchant_tycho"), kind));
+    game.bytes = 1000;
+    run.enter();
+    run.hold("A");
+    run.hold("B");
+    run.frames(1);
+    EXPECT_EQ(game.bytes, 600);
+    run.frames(3);
+    EXPECT_EQ(game.mode, Mode::frozen);
+    run.frames(1);
+    EXPECT_EQ(game.mode, Mode::free);
+}
 TEST(Shops, NeedTheLevelOfASkill) {
     for (const Shop* shop : shops())
         for (int i = 0; i < 4; ++i) {
             if (!shop->wares[static_cast<std::size_t>(i)].level) continue;
             Counter run(*shop);
-            run.trader->shelf.row = i;
+            run.trader->row = i;
             game.bytes = 100000;
             run.trader->buy();
             EXPECT_EQ(game.bytes, 100000) << shop->who.kind.text();

@@ -39,11 +39,17 @@ Pages of_visit(std::span<const Visit> visits, int count) {
     return at == visits.end() ? Pages() : at->words;
 }
 
-struct Rock : Answerer {  // it keeps silent for a long time, and then speaks again
+struct Patient : Answerer {  // every press counts
+    void step() override {
+        rests = 0;
+        Answerer::step();
+    }
+};
+struct Rock : Patient {  // it keeps silent for a long time, and then speaks again
     static constexpr int last = 61;
     void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
 };
-struct TrashCan : Answerer {
+struct TrashCan : Patient {
     void answer() override { say(of_visit(can, game.trash_talks = game.trash_talks % 8 + 1)); }
 };
 struct Closet : Answerer {

@@ -113,7 +113,8 @@ void count_switches() {
     for (int number = first_switch; number <= last_switch; ++number) flag(crater_switches) += flag(number) == 1;
 }
 constexpr Thing crater_switch(Kind kind, int number) {
-    return {.kind = kind, .flag = number, .lies = flat, .gives = {.sound = "snd_switch"}, .also = count_switches,
+    return {.kind = kind, .flag = number, .until = {skill(hers::soul_gun)}, .lies = flat,
+            .gives = {.sound = "snd_switch"}, .also = count_switches,
             .talks = {{{.flags = {{crater_switches, 6}}}, "4800"}, {{}, "4799"}}};
 }
 

@@ -17,7 +17,7 @@ struct Item {
 constexpr int in_flag(int number) { return -number; }
 // clang-format off
 constexpr Item all[] = {
-    {energ, 0, 0, 9558, 910200},
+    {energ, 0, 0, 910100, 910200},
     {super_energ, 1, 1, 7821, 7822},
     {hyper_energ, 2, 2, 7823, 7824},
     {master_energ, 3, 3, 7825, 7826},

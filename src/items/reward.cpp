@@ -59,14 +59,7 @@ constexpr Told told[] = {
     {support_skill(cards::ancient_venom), 5583},
 };
 // clang-format on
-constexpr int new_skill = 210000, equip_it = 210004, use_booster = 4802;
-
-bool knows_boosters() {  // she has used one, or kept one for later
-    const auto raised = [](const auto& skills) {
-        return std::ranges::any_of(skills, [](int level) { return level > 1; });
-    };
-    return stock(items::skill_booster) > 1 || std::ranges::any_of(game.skill_level, raised);
-}
+constexpr int new_skill = 210000, equip_it = 210004;
 
 int paid(const Gift& one, const Reward& reward) {
     return one.amount * (reward.doubles && flag(flags::lucky_day) == 1 ? 2 : 1);
@@ -134,8 +127,7 @@ std::vector<Page> words_of(const Reward& reward) {
         const bool skill = one.what == Gift::skill || one.what == Gift::support_skill;
         if (skill) say(new_skill);
         for (const Told& row : told)
-            if (same_kind(row.what, one) && (row.what.amount == any || row.what.amount == paid(one, reward)) &&
-                (row.text != use_booster || !knows_boosters()))
+            if (same_kind(row.what, one) && (row.what.amount == any || row.what.amount == paid(one, reward)))
                 say(row.text);
         if (one.what == Gift::support_skill) say(equip_it);
     }

@@ -17,6 +17,7 @@ struct Thing {
     Kind kind = {};
     int pickup = 0, flag = 0;  // set when it is taken: one of the two
     Condition there = {};      // when the room is entered
+    Few<Gift, 1> until = {};   // and she has not got this
     Lies lies = solid;
     bool still = false;
     Condition open = {};  // until this holds, it only says

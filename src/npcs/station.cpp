@@ -43,13 +43,9 @@ constexpr Row lunch[] = {
 
 // ---- the three who lead it
 
-constexpr int dizos_last_talk = 717, ravodos_last_talk = 718;  // at which point of the story
 constexpr Row dizo[] = {
     passing(3, [] {}),
-    passing(5, [](Scene& s) {
-        speaks(s);
-        flag(dizos_last_talk) = game.story;
-    }),
+    passing(5, speaks),
     nothing(7),
     passing(10, [](Scene& s) {
         if (flag(trail) == 1) flag(trail) = 2;
@@ -62,8 +58,6 @@ constexpr Row ravodo[] = {
     passing(5, [](Scene& s) {
         game.choice = 0;
         speaks(s);
-        const bool keeps_the_plan = game.story >= story::station_saved && flag(nebula_suit) == 0;
-        if (!keeps_the_plan) flag(ravodos_last_talk) = game.story;
     }),
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(15, 1, 0.01, [](Scene& s) {
@@ -168,10 +162,6 @@ constexpr Talker people[] = {
         {{.story = story::the_end},
          "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},
         {after_the_war, "7196 dizo_concerned, 7197-7198 zorar_mug"},
-        {{.story = story::core_switched_off, .flags = {{dizos_last_talk, story::core_switched_off}}}, "932010"},
-        {{.story = from(story::home_again)},
-         "932001 own, 932002 zorar_curious, 932003 own, 932004-932006 dizo_concerned, 932007 zorar_mug, "
-         "932008 dizo_concerned, 932009 zorar_happy, 932010 own"},
         {{}, "9280-9282 dizo_concerned, 9283 zorar_sad, 9284 dizo_concerned, 9285-9286 own, 9287-9288 dizo_concerned, "
              "9289-9292 own"}}},
     {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}},
@@ -189,12 +179,7 @@ constexpr Talker people[] = {
      .script = ravodo, .talks = {
         {{.story = story::the_end}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
         {{.story = from(story::station_saved), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
-        {{.story = story::station_saved, .flags = {{ravodos_last_talk, below(story::station_saved)}}},
-         "955002-955004 own, 955005 zorar_happy, 955040 own, 7199, 100001>end | 100002>end"},
         {after_the_war, "7199, 100001>end | 100002>end"},
-        {{.story = story::core_switched_off, .flags = {{ravodos_last_talk, story::core_switched_off}}}, "932016"},
-        {{.story = from(story::home_again)},
-         "932011 own, 932012 zorar_curious, 932013-932014 own, 932015 viriv_mug, 932016 own"},
         {{}, "9305-9306 own, 9307 viriv_goof"}}},
 };
 // clang-format on

@@ -23,14 +23,11 @@ const OtherRewards paid{sword};
 struct GemRow {
     Kind kind;
     Sprite stone;
-    Pages call;  // by its name
-    int wakes;   // a text
 };
-constexpr GemRow gems[] = {
-    {"obj_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_yellow_gem_571", "5592-5594 spr_dot", 5595},
-    {"obj_tavi_ruins_blue_gem_572", "spr_tavi_ruins_blue_gem_572", "949210-949212 spr_dot", 949213},
-    {"obj_tavi_ruins_red_gem_573", "spr_tavi_ruins_red_gem_573", "949220-949222 spr_dot", 949223},
-    {"obj_tavi_ruins_white_gem_574", "spr_tavi_ruins_white_gem_574", "949230-949232 spr_dot", 949233}};
+constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_yellow_gem_571"},
+                           {"obj_tavi_ruins_blue_gem_572", "spr_tavi_ruins_blue_gem_572"},
+                           {"obj_tavi_ruins_red_gem_573", "spr_tavi_ruins_red_gem_573"},
+                           {"obj_tavi_ruins_white_gem_574", "spr_tavi_ruins_white_gem_574"}};
 constexpr double over_the_pedestal = 34;
 const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.kind(), &GemRow::kind); }
 double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }
@@ -39,25 +36,20 @@ int awake_gems() {
 }
 bool all_awake() { return awake_gems() == 4; }
 
-constexpr Pages count[] = {"'' spr_dot, 5596 mug_unknown", "'' spr_dot, 5597 mug_unknown",
-                           "'' spr_dot, 5598 mug_unknown", "'' spr_dot, 5599-5600 mug_unknown"};
+constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597 mug_unknown",
+                           "5595 spr_dot, 5598 mug_unknown", "5595 spr_dot, 5599-5600 mug_unknown"};
 void wakes(const Instance& gem) {
     sound("snd_quenby_phantom_sound");
     goes_home(gem.x, gem.y - over_the_pedestal);
     exclaim(*heroine);
     awake(row_of(gem)) = 1;
 }
-void answers(const Instance& gem) {
-    std::vector<Page> pages = count[awake_gems() - 1].read();
-    pages[0].text = row_of(gem).wakes;
-    talk(pages);
-}
 // clang-format off
 constexpr Row call_it[] = {
     once(2, [] { ponder(*heroine); }),
-    passing(5, [](Scene& s) { talk(row_of(*s.owner).call); }),
+    say(5, "5592-5594 spr_dot"),
     once(10, [](Scene& s) { wakes(*s.owner); }),
-    passing(15, [](Scene& s) { answers(*s.owner); }),
+    passing(15, [] { talk(count[awake_gems() - 1]); }),
     once(20, set_free),
 };
 // clang-format on
@@ -78,7 +70,7 @@ bool faded_away() {
     gate->alpha = step_to(gate->alpha, 0, 0.01);
     return false;
 }
-constexpr Pages shut = "5429 viriv_mug", four_lights = "5548-5549 spr_dot";
+constexpr Pages shut = "5429 spr_dot", four_lights = "5548-5549 spr_dot";
 // clang-format off
 constexpr Row try_it[] = {
     once(6, [] { talk(all_awake() ? four_lights : shut); }),

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
@@ -68,9 +67,7 @@ struct ClueSpot : Answerer {
     bool listens() const override { return flag(clues_wanted) > 0 && flag(it->read) == 0; }
     void answer() override {
         flag(it->read) = 1;
-        std::vector<Page> pages = it->words.read();
-        if (all_read()) std::ranges::copy(Pages("950001 viriv_confident").read(), std::back_inserter(pages));
-        say(pages);
+        say(it->words);
     }
     void draw(Painter& paint) const override {
         Instance::draw(paint);
@@ -123,15 +120,10 @@ bool gone_home() {
 }
 // clang-format off
 constexpr int refused = 900;
-constexpr double case_solved = 2;  // clues_wanted
-constexpr Pages solution = "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, "
-                           "4001 viriv_wink, 4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh";
 constexpr Row trap[] = {
-    passing(5, [] { talk(flag(clues_wanted) == case_solved ? Pages("4004 zorar_heh") : solution); }),
-    once(10, [](Scene& s) {
-        flag(clues_wanted) = case_solved;
-        if (stock(items::battle_mint) < 1) s.jump(refused);
-    }),
+    say(5, "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, 4001 viriv_wink, "
+           "4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh"),
+    once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(refused); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
     hold(30, [] { return walk_down(*heroine, fence); }, [] { heroine->loose = false; }),

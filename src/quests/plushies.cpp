@@ -8,35 +8,28 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
-#include "npcs/shelf.h"
-#include "npcs/talker.h"
+#include "npcs/shopkeeper.h"
 #include "runtime/paint.h"
 
 // Revaze sells four of her plushies, and hates parting.
 namespace {
 using namespace flags;
 struct Plushie {
-    int sold, name, price, words;
+    int sold, name, price;
     Sprite look, friend_of_it = {};
 };
-constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 941115, "spr_plushie_star"},
-                                {first_plushie + 1, 10411, 2500, 941116, "spr_plushie_minipeach"},
-                                {first_plushie + 2, 10412, 2500, 941117, "spr_plushie_miniteddy"},
-                                {first_plushie + 3, 10413, 5000, 941118, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
-constexpr int shelf_open = 5;  // a time of her visit
+constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
+                                {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
+                                {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
+                                {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr int shelf_open = 15;  // a time of her visit
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
 }
 
-struct Revaze : Townsperson {
-    Shelf shelf;
-
-    bool browse() {  // true once she has seen enough
-        const Shelf::Wish wish = shelf.step();
-        if (wish == Shelf::this_one) buy(plushies[shelf.row]);
-        return wish == Shelf::leave;
-    }
-    void buy(const Plushie& one) {
+struct Revaze : Shopkeeper {
+    void buy() override {
+        const Plushie& one = plushies[row];
         if (flag(one.sold) == 1 || game.bytes < one.price) return sound("snd_buzzer");
         game.bytes -= one.price;
         flag(one.sold) = 1;
@@ -51,21 +44,20 @@ struct Revaze : Townsperson {
         };
         const auto line = [](int at) { return 50 + 16.0 * at; };
         paint.sprite("spr_shop_menu_with_part_display", 2, 1, 16);
-        paint.sprite("spr_shop_selector", 3, 0, line(shelf.row) - 8);
+        paint.sprite("spr_shop_selector", 3, 0, line(row) - 8);
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
         label(paint, price, 239, 35, orange);
-        Shelf::draw_buttons(paint, 30);
+        Shopkeeper::draw_buttons(paint, 30);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);
             paint.text(text(flag(one.sold) == 1 ? sold_out : one.name), 28, in_row(line(i)),
                        small(white, Side::left, Side::centre));
         }
-        const Plushie& it = plushies[shelf.row];
+        const Plushie& it = plushies[row];
         paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, 138);
         if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
-        paragraph(paint, text(it.words), 118, 115, 82, Side::left, 9);
     }
 };
 constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(Heart::purple, 10)},
@@ -74,10 +66,13 @@ constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(H
 const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row visit[] = {
-    passing(3, speaks),
-    once(4, [](Scene& s) { if (flag(plushie_quest) == 2) s.cut(6); }),
-    hold(shelf_open, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
-    once(6, [](Scene& s) {
+    passing(5, speaks),
+    nothing(10),
+    hold(shelf_open, [](Scene& s) {
+        if (flag(plushie_quest) == 2) s.cut(18);
+        return flag(plushie_quest) != 2 && browses(s);
+    }),
+    once(20, [](Scene& s) {
         if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
         if (flag(plushie_quest) == 1 && all_sold()) return;
         leaves_off(s);

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 
 #include "core/audio.h"
 #include "core/flags.h"
@@ -32,13 +31,8 @@ const Givers here(people);
 struct Quarreller : Townsperson {
     static constexpr int entry = 10, most = 99;
     int answer_so_far = 0;  // stays until she leaves the room
-    bool gives_up = false;
 
     bool dial() {
-        if (input.pressed(Button::b)) {
-            sound("snd_back");
-            return gives_up = true;
-        }
         if (const int change = input.across() * 10 - input.down(); change != 0) {
             sound("snd_cursor");
             answer_so_far = std::clamp(answer_so_far + change, 0, most);
@@ -63,8 +57,7 @@ constexpr Row a_quarrel[] = {
     hold(Quarreller::entry, [](Scene& s) { return flag(handshake_quest) != 1 || s.owner.as<Quarreller>()->dial(); },
          [](Scene& s) {
              if (flag(handshake_quest) != 1) return s.jump(15);
-             auto& he = *s.owner.as<Quarreller>();
-             s.jump(std::exchange(he.gives_up, false) ? 48 : he.answer_so_far == handshakes ? 55 : 40);
+             s.jump(s.owner.as<Quarreller>()->answer_so_far == handshakes ? 55 : 40);
          }),
     once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = 1; leaves_off(s); }),
     say(45, "4891 mug_npc_83"),

@@ -65,7 +65,6 @@ constexpr Talker brisk[] = {
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
     {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(story::core_stolen)},
-     .away = {{.story = from(90), .flags = {{lens_quest, 2}}}},  // with his grandfather, in Silica
      .script = {the_lens, &talk_course}, .talks = {
         {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
         {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},

@@ -14,13 +14,13 @@ constexpr Shop shops[] = {
                 {.gives = item(battle_mint), .price = 650, .sound = "snd_quenby_level_up"}}}},
     {.who = {.kind = "obj_neural_link_trader_copernicus", .face = "mug_npc_32", .there = rebuilt, .rests = 0,
              .talks = skill_trader},
-     .hello = {13042, 13043}, .town = Heart::purple, .panel = &skill_cards,
+     .town = Heart::purple, .panel = &skill_cards,
      .wares = {{{support_skill(cards::experience_boost), 3200}, {support_skill(cards::pyro_gate), 3800},
                 {item(skill_booster), 4200, 256, "snd_quenby_item_obtained"},
                 {.gives = skill(hers::drain_claw), .price = 5500, .once = 257, .level = 15}}}},
     {.who = {.kind = "obj_astrotech_trader_copernicus", .face = "mug_npc_31", .there = rebuilt, .rests = 0,
              .talks = part_trader},
-     .hello = {13048, 13049}, .town = Heart::purple, .pays = Gift::astrotech, .panel = &part_showcase,
+     .town = Heart::purple, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(345), 80}, {ship_part(355), 80}, {ship_part(365), 60}, {item(hp_booster), 120, 247}}}},
 };
 // clang-format on

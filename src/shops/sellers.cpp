@@ -111,24 +111,17 @@ const bool here = [] {
 
 struct Style {
     RoomName room;
-    int number, hello, words;
+    int number, words;
 };
-constexpr Style styles[] = {{"rm_16_vss_floor_2", 1, 1938, 3220},
-                            {"rm_24_copernicus", 2, 13052, 3222},
-                            {"rm_32_tycho", 3, 13053, 3223},
-                            {"rm_44_silica", 6, 13054, 3226}};
+constexpr Style styles[] = {
+    {"rm_16_vss_floor_2", 1, 3220}, {"rm_24_copernicus", 2, 3222}, {"rm_32_tycho", 3, 3223}, {"rm_44_silica", 6, 3226}};
 const Style* to_give() {
     const auto at = std::ranges::find(styles, room(), &Style::room);
     return at == std::end(styles) || has(suit(at->number)) ? nullptr : at;
 }
 // clang-format off
 constexpr Row tailor[] = {
-    passing(3, [] {
-        const Style* style = to_give();
-        std::vector<Page> pages = (style ? Pages("1938, 3219") : Pages("3221")).read("mug_npc_30");
-        if (style) pages.front().text = style->hello;
-        talk(pages);
-    }),
+    passing(3, [] { talk(to_give() ? Pages("1938, 3219") : Pages("3221"), false, "mug_npc_30"); }),
     once(7, [](Scene& s) {
         const Style* style = to_give();
         if (!style) return s.cut(13);

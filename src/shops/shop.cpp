@@ -65,7 +65,6 @@ bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == G
 Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
 
 Trader& trader(Scene& scene) { return static_cast<Trader&>(*scene.owner); }
-bool asks(const std::vector<Page>& pages) { return std::ranges::any_of(pages, &Page::choices); }
 }
 
 bool Ware::sold() const {
@@ -77,17 +76,12 @@ int Ware::price_at(Heart town) const { return price - price / 10 * (hearts_of(to
 // clang-format off
 static constexpr Row course[] = {
     passing(shop_words, [](Scene& s) {
-        const Speech* words = trader(s).rules->talks.now();
-        auto pages = words->pages.read(trader(s).rules->face);
-        std::size_t page = 0;
-        for (const int text : trader(s).shop->hello) pages[page++].text = text;
-        game.choice = !asks(pages);
-        if (!asks(pages) && trader(s).told) pages.erase(pages.begin(), pages.end() - 1);
-        trader(s).told = true;
-        talk(pages);
+        const std::vector<Page> words = trader(s).rules->talks.now()->pages.read();
+        game.choice = std::ranges::none_of(words, &Page::choices);  // whoever asks nothing shows what there is
+        speaks(s);
     }),
-    once(shop_answer, [](Scene& s) { if (game.choice != 1) s.cut(shop_end); }),
-    hold(shop_panel, [](Scene& s) { return trader(s).browse(); }),
+    once(shop_answer, [](Scene& s) { if (game.choice != 1) s.cut(shop_end - 1); }),
+    hold(shop_panel, browses),
     once(shop_end, [](Scene& s) { trader(s).rest(); s.end(); }),
 };
 // clang-format on
@@ -111,13 +105,8 @@ void Trader::start() {
 }
 const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
 
-bool Trader::browse() {
-    const Shelf::Wish wish = shelf.step();
-    if (wish == Shelf::this_one) buy();
-    return wish == Shelf::leave;
-}
 void Trader::buy() {
-    const Ware& ware = shop->wares[shelf.row];
+    const Ware& ware = shop->wares[row];
     const Gift price{shop->pays, 0, ware.price_at(shop->town)};
     const bool full = ware.gives.what == Gift::item && !ware.once && owned(ware.gives) >= most;
     const bool able = !ware.level || game.party[member(ware.gives)].level >= ware.level;
@@ -168,17 +157,9 @@ static void explain(Painter& paint, const Ware& ware) {
     label(paint, digits(first.power), 96, y, white);
     label(paint, std::to_string(first.cost), 156, y, white);
 }
-static void explain_goods(Painter& paint, const Gift& it, double top) {
-    constexpr int for_support_skills = 910062;
-    paint.sprite("spr_shop_skill_display", 0, 1, top);
-    paint.sprite("spr_items", icon_of(it), 31, top + 106);
-    describe(paint, text(it.what == Gift::item ? item_description(it.which) : for_support_skills), 74, top + 98);
-}
 static void show_part(Painter& paint, const ShipPart& part) {
-    constexpr int for_the_collection = 910061;
     paint.sprite(part.looks, part.frame, 76, part.y);
     if (part.below) paint.sprite(part.below, part.frame, 76, part.y);
-    describe(paint, text(for_the_collection), 118, 114);
 }
 static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double y) {
     const Panel& it = *shop.panel;
@@ -205,19 +186,18 @@ void Trader::draw_screen(Painter& paint) const {
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };
 
     paint.sprite(it.look, it.frame, 1, it.top);
-    paint.sprite("spr_shop_selector", it.selector, 1, line(shelf.row) - 8);
+    paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
-    Shelf::draw_buttons(paint, it.top + 14);
+    Shopkeeper::draw_buttons(paint, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
     label(paint, hearts > 1 ? std::to_string(-10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
-    const Ware& chosen = shop->wares[shelf.row];
-    if (is_skill(chosen.gives)) return explain(paint, chosen);
-    if (chosen.gives.what == Gift::ship_part) return show_part(paint, *ship_part(chosen.gives.which));
-    explain_goods(paint, chosen.gives, it.top);
+    const Ware& chosen = shop->wares[row];
+    if (is_skill(chosen.gives)) explain(paint, chosen);
+    if (chosen.gives.what == Gift::ship_part) show_part(paint, *ship_part(chosen.gives.which));
 }

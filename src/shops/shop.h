@@ -1,7 +1,6 @@
 #pragma once
 #include "items/reward.h"
-#include "npcs/shelf.h"
-#include "npcs/talker.h"
+#include "npcs/shopkeeper.h"
 
 // A trader with four rows of goods. He talks first; the answer that comes first opens the panel.
 //   constexpr Shop shops[] = {
@@ -26,8 +25,7 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    Talker who;              // a script of his own: {rows, &shop_course}
-    Few<int, 2> hello = {};  // his first pages in this town, in place of those that he has everywhere
+    Talker who;  // a script of his own: {rows, &shop_course}
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;
     const Panel* panel = &goods;
@@ -37,17 +35,14 @@ struct Shops {
     Shops(std::span<const Shop> list);  // which must live as long as the program
 };
 std::span<const Shop* const> shops();
-constexpr int shop_words = 3, shop_answer = 4, shop_panel = 5, shop_end = 6;  // times of this course:
+constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;  // times of this course:
 extern const Sequence shop_course;
 
-struct Trader : Townsperson {
+struct Trader : Shopkeeper {
     const Shop* shop = nullptr;
-    Shelf shelf;
-    bool told = false;  // his story: who comes straight back hears only its end
 
     void start() override;
     const Sequence& course() const override;
     void draw_screen(Painter&) const override;
-    bool browse();  // true once she leaves
-    void buy();
+    void buy() override;
 };

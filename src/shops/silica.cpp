@@ -67,11 +67,11 @@ constexpr Row mechanic[] = {
 
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_silica", .face = "mug_npc_33", .rests = 0, .talks = merchant},
-     .hello = {13041}, .town = Heart::brown,
+     .town = Heart::brown,
      .wares = {{{item(hyper_energ), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
                 {item(sour_candy), 650}}}},
     {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
-     .hello = {13046, 13047}, .town = Heart::brown, .panel = &skill_cards,
+     .town = Heart::brown, .panel = &skill_cards,
      .wares = {{{support_skill(cards::jackpot), 6500},
                 {.gives = skill(hers::astro_kick), .price = 7500, .once = 332, .level = 30},
                 {.gives = skill(his::spirit_axe), .price = 8250, .once = 333, .level = 35},

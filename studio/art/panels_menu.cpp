@@ -384,7 +384,7 @@ Picture draw_shop(const Sprite& s) {
     for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
     if (parts) {
-        panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp);
+        panel(p, 34, list_end - 1, 83, s.height - list_end + 1, ramp);
         tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
     }
     return p;

@@ -1,4 +1,4 @@
-#include "npcs/shelf.h"
+#include "npcs/shopkeeper.h"
 
 #include <algorithm>
 
@@ -6,21 +6,19 @@
 #include "core/input.h"
 #include "core/labels.h"
 
-Shelf::Wish Shelf::step() {
-    constexpr int glance = 20;  // who hurries through the words before buys nothing unseen
+bool Shopkeeper::browse() {
     const int way = input.pressed(Button::down) - input.pressed(Button::up);
     if (way != 0) {
         sound("snd_cursor");
         row = std::clamp(row + way, 0, 3);
     }
-    if (input.pressed(Button::b)) {
-        sound("snd_back");
-        seen_ = 0;
-        return leave;
-    }
-    return seen_++ >= glance && input.pressed(Button::a) ? this_one : none;
+    const bool leaves = input.pressed(Button::b);
+    if (leaves) sound("snd_back");
+    if (input.pressed(Button::a)) buy();
+    return leaves;
 }
-void Shelf::draw_buttons(Painter& paint, double y) {
+bool browses(Scene& scene) { return scene.owner.as<Shopkeeper>()->browse(); }
+void Shopkeeper::draw_buttons(Painter& paint, double y) {
     constexpr int buy = 658, go_back = 9735, plate = 2;
     prompt(paint, plate, Button::a, buy, 24, y);
     prompt(paint, plate, Button::b, go_back, 88, y);
