@@ -52,10 +52,10 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
 }
 
 // What one of the two says whom nobody can see. Some rooms are left out: there a group is one picture, or she calls from
-// far away.
+// far away, or out of the air before a fight.
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
-                                          "rm_85_summers_cove"};
+                                          "rm_85_summers_cove", "rm_28_bandit_ship_1", "rm_4_barrier_facility"};
     if (!text_box || std::ranges::count(others, room())) return {};
     const auto all = everything();
     for (const char* who : {"viriv", "zorar"}) {

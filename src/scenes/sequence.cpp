@@ -44,6 +44,10 @@ void Scene::step_on() {
     ++clock;
     moved_ = row() != nullptr;
 }
+void Scene::jump(int time) {
+    clock = time;
+    moved_ = row() != nullptr;
+}
 void Scene::step() {
     if (!script) return;
     const Row* now = row();

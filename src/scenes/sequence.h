@@ -104,7 +104,7 @@ class Scene {
     void stop();
 
     void release() { step_on(); }                                 // by whoever the scene waits for, once
-    void jump(int time) { clock = time, moved_ = true; }          // acts there in the next frame
+    void jump(int time);                                          // acts there in the next frame, or counts on
     void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
     bool waited(int frames);                                      // true once that many frames have passed in this hold
     void end(Ending how = {});

@@ -35,6 +35,7 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
         scene.when = one.when;
         scene.begins = one.begins;
         scene.first = one.first;
+        scene.gestures = one.gestures;
         if (one.begins == Begins::when_called) scene.always = dim_for_battle;
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};
@@ -137,15 +138,22 @@ void let_go_of_spot(Scene& s) {
     s.end(fight(s).ending);
 }
 // clang-format off
+constexpr Row the_fight[] = {
+    once(220, fight_them),
+    hold(276, battle_over),
+};
+constexpr Row warned_at_once[] = {
+    once(5, [](Scene& s) { fall_silent(); s.jump(55); }),
+    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    hold(180, viriv_gone),
+};
 constexpr Row at_a_spot[] = {
     hold(10, viriv_gone, [](Scene& s) { camera->follow(leader(s)); }),
     once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim(it); }); }),
     once(125, battle_nears),
     hold(130, warning_seen, [](Scene& s) { s.jump(215); }),
-    once(220, fight_them),
-    hold(276, battle_over),
-    passing(310, let_go_of_spot),
 };
+constexpr Row control_again[] = {passing(310, let_go_of_spot)};
 // clang-format on
 
 // ---- the knights of light in the ruins
@@ -162,38 +170,42 @@ void rivals_stand_by() {
     }
     show(rivals);
 }
-bool wall_of_names_seen() {
+void look_at_the_wall() {
     constexpr The<> names = "prop_wall_names";
-    return view_moved(heroine->x, names->y + 48, 1.5);
+    game.camera_speed = 0.05;
+    view_from(heroine->x, names->y + 48);
 }
 bool all_close_up() {
-    return together({walk_left(*vavor, heroine->x), walk_left(*revaze, heroine->x), walk_left(*zivu, heroine->x),
+    constexpr double brisk = 1.5;  // so that nobody waits for them
+    return together({walk_left(*vavor, heroine->x, brisk), walk_left(*revaze, heroine->x, brisk),
+                     walk_left(*zivu, heroine->x, brisk),
                      party([](Instance& it) { return walk_right(it, heroine->x); })});
 }
+constexpr Gesture they_find_names[] = {{5422, look_at_the_wall}, {5424, mark_view}};
 // clang-format off
 constexpr Row first_knight[] = {
     hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
-    once(172, rivals_stand_by),
+    passing(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
-    once(215, [] { hide(rivals); }),
+    passing(215, [] { hide(rivals); }),
     hold(276, battle_over),
     once(300, [] { rivals_stand_by(); ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
-             "5419-5420 melody_concerned, 5421 dereze_mug"),
-    once(361, mark_view),
-    hold(362, wall_of_names_seen),
-    say(363, "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
-    hold(364, [] { return view_moved(heroine->x, heroine->y, 2.5); }),
+             "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
+             "5425-5426 dereze_mug"),
     hold(365, all_close_up, [] { hide(rivals); }),
 };
 constexpr Ambush knights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
-     .script = {first_knight, &ambush_course}},
+     .script = {first_knight, &ambush_course}, .gestures = they_find_names},
     {.kind = "cutscene_105_battle", .plan = {.enemies = {58, 58, 58}}, .ending = {.story = 107}},
     {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = story::gems_wanted}},
 };
 // clang-format on
 }
-const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course}, spot_course{at_a_spot};
+const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course};
+static const Sequence only_the_fight{the_fight};
+const Sequence warning_course{warned_at_once, &only_the_fight}, spot_fight{at_a_spot, &only_the_fight},
+    spot_course{control_again, &spot_fight};
 static const Ambushes here(knights);

@@ -14,6 +14,9 @@ extern const Sequence ambush_course;
 extern const Sequence portal_course;
 // A spot in the room, on touch: Viriv hides, the enemies who stand there call out, talk, WARNING, battle, talk.
 extern const Sequence spot_course;
+extern const Sequence spot_fight;  // the same up to the battle's end
+// Called by the story when they have met already: WARNING at once, up to the battle's end.
+extern const Sequence warning_course;
 
 struct Ambush {
     Kind kind;
@@ -24,6 +27,7 @@ struct Ambush {
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // as it begins
+    std::span<const Gesture> gestures = {};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

@@ -10,6 +10,7 @@
 #include "runtime/maths.h"
 #include "scenes/moves.h"
 #include "story/ambush.h"
+#include "story/endings.h"
 
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
@@ -33,6 +34,12 @@ void aim(Scene& s) {
     camera->follow(gang(s).leader);
     s.jump(110);
 }
+bool up_to_them(Scene& s) {
+    if (heroine->y > in_range) each(gang(s).leader, [](const Instance& it) { heroine->x = it.x; });
+    return walk_up(*heroine, in_range);
+}
+constexpr Gesture he_puts_on_the_mask[] = {{8679, [] { dereze_follower->sprite = "spr_murkslayer_up"; }},
+                                           {8685, [] { dereze_follower->sprite = "spr_dereze_up"; }}};
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
@@ -45,7 +52,6 @@ void each_of(const Gang& who, F act) {
 }
 void fall_over(Scene& s) {
     music_mode = MusicMode::room;
-    camera->follow(gang(s).leader);
     pose(gang(s), {Sprite(), "spr_bandit_y_ex_ded", "spr_bandit_y_zx_ded"},
          {Sprite(), "spr_bandit_p_ex_ded", "spr_bandit_p_zx_ded"}, 0);
     each_of(gang(s), [](Instance& it) {
@@ -64,22 +70,21 @@ bool lie_there(Scene& s) {
 
 // clang-format off
 constexpr Row first_mission[] = {
-    hold(10, [] { return lined_up(288, in_range); }, aim),
+    hold(10, viriv_gone),
+    hold(20, up_to_them, aim),
     say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
              "3644 viriv_yell, 3645-3647 mug_npc_67"),
     once(125, draw_weapons),
     hold(280, mission_told, [] { win_over(Heart::blue, 100, 36); }),
     hold(285, mission_gone),
-    say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy, 923072 viriv_mug"),
+    say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
+    once(305, regroup),
 };
 constexpr Row the_key[] = {
     hold(10, [] { return lined_up(288, in_range); }, aim),
-    say(116, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
-             "8678 dereze_mug"),
-    once(117, [] { dereze_follower->sprite = "spr_murkslayer_up"; }),
-    say(118, "8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout"),
-    once(119, [] { dereze_follower->sprite = "spr_dereze_up"; }),
-    say(120, "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
+    say(120, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
+             "8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout, "
+             "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
              "8695 dereze_mug, 8696-8697 zorar_yell, 8698 zorar_gun, 8699-8700 dereze_mug, 8701-8703 zorar_gun, "
              "8704 viriv_mad, 8705 zorar_gun"),
     once(125, draw_weapons),
@@ -97,14 +102,14 @@ constexpr Row the_key[] = {
     fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10},
+    {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10, .after = &endings::only_her},
      .ending = {.flag = beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
      .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress},
     {.kind = "obj_murk_spot_bandits_2", .plan = {.enemies = {47, 44, 44}, .turns = 5},
      .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress},
+     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress, .gestures = he_puts_on_the_mask},
 };
 // clang-format on
 const Ambushes here(fights);

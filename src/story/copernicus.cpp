@@ -24,7 +24,7 @@ constexpr double apart = 24;
 
 // ---- a call from the only camera that works
 
-constexpr The<> mark = "camera_target_1", first_relay = "obj_divewarp_copernicus_2";
+constexpr The<> mark = "camera_target_1";
 void look_at_the_town(Scene&) {
     game.camera_speed = 1;
     camera->follow(mark.kind);
@@ -37,7 +37,7 @@ void stand_in_the_dark(Scene&) {
 }
 void ravodo_calls() {
     sound("snd_mission_control_comms");
-    create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34);
+    create("obj_facemonitor_ravodo", heroine->x, heroine->y + 34);
 }
 // clang-format off
 constexpr Row dark_town[] = {
@@ -45,14 +45,11 @@ constexpr Row dark_town[] = {
     once(45, [] { exclaim(*heroine); }),
     say(60, "2683 zorar_gun, 2684 viriv_shook, 2685 viriv_yell, 2686 zorar_gun, 2687 spr_dot"),
     once(65, ravodo_calls),
-    say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious, 2694 ravodo_mug"),
-    once(132, mark_view),
-    hold(133, [] { return view_slid(*first_relay); }),
-    say(135, "2695-2696 zorar_yell"),
-    hold(137, [] { return view_back(); }),
-    say(140, "2697-2705 ravodo_mug"),
-    once(145, [] { destroy_all("obj_facemonitor_ravodo"); }),
-    say(150, "2706 zorar_gun, 2707 zorar_yell, 2708 viriv_confident"),
+    say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious"),
+    once(135, [](Scene& s) { camera->follow(s.owner); destroy_all("obj_facemonitor_ravodo"); }),
+    say(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
+    once(145, [] { camera->follow("obj_char_player"); }),
+    say(150, "2707 zorar_yell, 2708 viriv_confident"),
     once(155, [](Scene& s) { stay_beside(); s.end({.story = 44, .objective = 20}); }),
 };
 // clang-format on

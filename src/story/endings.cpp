@@ -56,6 +56,7 @@ bool vavor_lies_in_town(int id, Vec) {
 }
 
 namespace endings {
+const Aftermath only_her{.figures = {player}, .looks = looking_up, .goes_on = true};
 const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = [] { viriv_beside(24); }, .falls = moleculoid_falls};
 const Aftermath chronos{.figures = {player, viriv},
                         .unfolds =

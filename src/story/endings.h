@@ -3,6 +3,7 @@
 
 // What remains of the story's battles, for the scenes that begin them: .after = &endings::chronos
 namespace endings {
+extern const Aftermath only_her;         // Viriv comes back when the scene brings her
 extern const Aftermath moleculoid;       // in front of the barrier
 extern const Aftermath chronos;          // beyond it, in the silence
 extern const Aftermath murk_slayer;      // in Copernicus: it is Dereze

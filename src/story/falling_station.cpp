@@ -278,11 +278,14 @@ constexpr Reward her_suit{.gifts = {gift::suit(4)}};
 const OtherRewards paid{her_suit};
 // clang-format off
 constexpr Row new_suit[] = {
-    once(4, [] { destroy_all("obj_indicator_story_125"); show({"obj_nebula_suit"}); }),
     say(5, "7195 viriv_wink, 6252 zorar_mug, 6253 zorar_heh, 6254 viriv_heh, 6255-6259 zorar_mug, 6260 zorar_sad, "
            "6261-6262 viriv_happy, 6263 zorar_cry, 6264 viriv_heh"),
-    once(10, [] { sound("snd_quenby_item_obtained"); }),
-    say(15, "3224 spr_dot, 955025, 7193-7194 viriv_mug, 955001"),
+    once(10, [] {
+        sound("snd_quenby_item_obtained");
+        destroy_all("obj_indicator_story_125");
+        show({"obj_nebula_suit"});
+    }),
+    say(15, "3224 spr_dot, 7193-7194 viriv_mug"),
     once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {

@@ -19,6 +19,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/chapter_5.h"
+#include "story/endings.h"
 
 // Chapter five begins: a red core calls in the ruins, and murks are in the station. The General comes for Zorar.
 namespace {
@@ -156,31 +157,12 @@ constexpr Row lower_group[] = {say(15, "6241 zorar_gun, 6242-6243 spr_mug_veltri
 constexpr Row upper_group[] = {say(15, "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue")};
 // clang-format on
 const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
-
-void fight_them(const BattlePlan& plan, std::initializer_list<Kind> figures) {
-    hide(figures);
-    heroine->stop();
-    BattlePlan all = plan;
-    if (Instance* it = first(*figures.begin())) all.centre = *it;
-    all.in_place = true;
-    all.after = &scene_goes_on;
-    challenge(all);
-}
 // clang-format off
-constexpr Row into_battle[] = {
-    once(5, [](Scene& s) { fall_silent(); s.cut(55); }),
-    hold(60, warning_seen, [](Scene& s) { s.cut(163); }),
-    hold(180, viriv_gone),
-};
-constexpr Sequence into{into_battle};
 constexpr Row first_fight[] = {
-    once(220, [] {
-        fight_them({.enemies = {2, 5, 8}}, {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"});
-    }),
-    hold(276, battle_over, [](Scene& s) { s.cut(360); }),
+    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    nothing(365),
     once(370, return_to_room),
-    say(375, "955000 viriv_yell"),
-    ends(380),
+    ends(375),
 };
 // clang-format on
 
@@ -196,7 +178,7 @@ constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_
                                                    "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
                                       who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                   "obj_npc_zivu_cutscene_up"};
-constexpr double gate_x = 451, gate_y = 323, at_the_gate = 351, at_her_friends = 404;  // the view
+constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380;  // the view
 
 void three_look(Facing way) {
     if (way == Facing::up)
@@ -231,22 +213,19 @@ bool alarm_ends();
 
 // clang-format off
 constexpr Row second_fight[] = {
-    once(220, [] {
-        fight_them({.enemies = {14, 17, 17}}, {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"});
-    }),
-    hold(276, battle_over),
-    hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [](Scene& s) {
+    hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [] {
         fall_silent();
-        s.owner->x = her->x; s.owner->y = at_her_friends;
-        camera->follow(s.owner);
+        camera->follow(her.kind);
         game.story = 121;
         show(everybody);
         hide(us);
     }),
     fade(400, 0, 0.01),
-    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_gun, 6271 mug_unknown"),
-    once(410, [] {
+    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
+    once(410, [](Scene& s) {
         exclaim(*her); exclaim(*third); exclaim(*him);
+        s.owner->x = her->x; s.owner->y = her->y;
+        camera->follow(s.owner);
         three_look(Facing::up);
     }),
     hold(415, [](Scene& s) { return pan(s, at_the_gate); }, open_gate),
@@ -297,7 +276,7 @@ constexpr Row second_fight[] = {
         destroy_all("obj_electric_purple_saros_2");
         turn(*her, Facing::up);
     }),
-    hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.4); }),
+    hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.25); }),
     once(900, [] {
         sound("snd_breach");
         shake();
@@ -305,18 +284,21 @@ constexpr Row second_fight[] = {
         turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    once(1000, shake),
+    nothing(1000),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),
     fade(1025, 1, 0.05, [](Scene& s) {
         s.end({.story = 121, .frozen = true});
         elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
 };
-constexpr PlacedScene fights[] = {
-    {.kind = "cutscene_120_battle_1", .script = {first_fight, &into}, .always = dim_for_battle},
-    {.kind = "cutscene_120_battle_2", .script = {second_fight, &into}, .always = dim_for_battle}};
+constexpr Ambush fights[] = {
+    {.kind = "cutscene_120_battle_1", .plan = {.enemies = {2, 5, 8}, .after = &endings::only_her},
+     .script = {first_fight, &warning_course},
+     .figures = {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"}},
+    {.kind = "cutscene_120_battle_2", .plan = {.enemies = {14, 17, 17}}, .script = {second_fight, &warning_course},
+     .figures = {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"}}};
 // clang-format on
-const PlacedScenes fights_here(fights);
+const Ambushes fights_here(fights);
 
 // ---- what an invasion looks like
 

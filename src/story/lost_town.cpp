@@ -93,7 +93,7 @@ void alarm_both() {
 
 // ---- three shapes, and a guardian who has kept watch
 
-constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", eater = "obj_npc_veltrix_dummy_2",
+constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", 
                 view_mark = "camera_target_5";
 constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
                                       townspeople = {"obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
@@ -120,17 +120,14 @@ constexpr Row shapes_rise[] = {
     say(90, "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
             "10635-10636 zorar_yell, "
             "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
-    nothing(115),
+    passing(115, [] {}),
     hold(276, battle_over, [](Scene& s) {
         fall_silent();
         view_mark->x = heroine->x;
         view_mark->y = heroine->y;
         camera->follow(view_mark.kind);
-        each(townspeople, [](Instance& it) { it.alpha = 1; });
-        eater->x = 231;  // out from behind the guardian
-        s.jump(312);
+        s.jump(310);
     }),
-    passing(310, [] {}),
     hold(315, [] { return !view_mark || (view_mark->y -= 0.25) <= 770; }, [] {
         sound("snd_emphasis_effect");
         guardian->visible = true;
@@ -156,11 +153,7 @@ constexpr Row shapes_rise[] = {
         guardian->pose("spr_guardia_soul_depart", 4, 0.2);
         s.jump(1470);
     }),
-    hold(1475, [] { return whitened(1, 1 / 300.0); }),
-    hold(1476, [](Scene& s) { return s.waited(90); }, [] {
-        guardian->visible = false;
-        hide(townspeople);
-    }),
+    hold(1475, [](Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }, [] { guardian->visible = false; }),
     hold(1480, [] { return whitened(0, 0.05) && (!view_mark || (view_mark->y += 0.5) >= heroine->y); },
          [] { ponder(*heroine); }),
     say(1540, "10645-10647 zorar_sad, 10822, 10820"),
@@ -172,10 +165,10 @@ constexpr Row without_him[] = {
     hold(10, [] { return lined_up(792, 617); }, [](Scene& s) {
         heroine->pose("spr_zorar_gunpose_up", 0, 0);
         camera->follow("obj_corruptoid_4");
-        s.jump(120);
+        s.jump(110);
     }),
-    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
-    passing(310, [] {}),
+    nothing(115),
+    hold(276, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(310); }),
     fade(315, 1, 0.05, [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, 7); }),
 };
 // clang-format on
@@ -211,6 +204,28 @@ void he_strikes() {
     necromia->pose(necromia_aside.now());
     him->pose("spr_murkslayer_left", 0, 1);
 }
+bool he_has_struck(Scene& s) {
+    constexpr double shot = 24;
+    if (blow->frame >= shot && s.wait++ == 0) {
+        sound("snd_lasershot");
+        shake();
+    }
+    return !blow || (s.wait > 0 && blow->frame < shot);
+}
+bool laser_burns(Scene& s) {
+    constexpr double hits = 15, burns = 19;
+    if (s.wait == 0 && laser->frame >= hits) {
+        s.wait = 1;
+        sound("snd_synth_laser_2");
+        shake();
+    }
+    if (s.wait == 1 && (laser->frame >= burns || laser->frame < hits)) {
+        s.wait = 2;
+        hide({zorar.kind, viriv.kind});
+        sound("snd_fire");
+    }
+    return !laser || s.wait == 2;
+}
 void flash_over(Scene&) {
     laser->visible = false;
     camera->follow(him.kind);
@@ -224,6 +239,7 @@ bool he_transforms(Scene& s) {
     return (s.owner->y -= 0.5) <= 287;
 }
 bool last_one_rises(Scene& s) {
+    if (!last_shape->visible) sound("snd_emphasis_effect");
     last_shape->visible = true;
     camera->follow(last_shape.kind);
     him->x = glide(him->x, 682, 0.2);
@@ -232,7 +248,12 @@ bool last_one_rises(Scene& s) {
     s.owner->y = necromia->y;
     return stands(last_shape, shape, 1);
 }
-bool both_charge() {
+bool both_charge(Scene& s) {
+    if (him->sprite == "spr_phase_mode_transform") return false;
+    if (s.wait++ == 0) {
+        sound("snd_splash");
+        camera->follow(necromia.kind);
+    }
     if (!necromia || heroine->x <= necromia->x - 64) return true;
     heroine->pose("spr_zorar_upleft_dash");
     him->pose("spr_phase_mode_side_idle");
@@ -291,8 +312,7 @@ constexpr Row the_mask_speaks[] = {
     say(300, "10888 zorar_yell, 10889 mug_npc_666, 10915, 10890-10892, 10916-10917, 10893-10894 zorar_yell, "
              "10895-10896 mug_npc_666, 10909 viriv_yell"),
     once(310, he_strikes),
-    hold(320, [] { return !blow || blow->frame >= 24; }, [] { sound("snd_lasershot"); shake(); }),
-    hold(321, [] { return !blow || blow->frame < 24; }, [] {
+    hold(320, he_has_struck, [] {
         blow->visible = false;
         show({zorar.kind, viriv.kind});
         ponder(*zorar);
@@ -307,12 +327,7 @@ constexpr Row the_mask_speaks[] = {
         camera->follow("camera_target_6");
         sound("snd_photonfield");
     }),
-    hold(480, [] { return !laser || laser->frame >= 15; }, [] { sound("snd_synth_laser_2"); shake(); }),
-    hold(481, [] { return !laser || laser->frame >= 19 || laser->frame < 15; }, [] {
-        hide({zorar.kind, viriv.kind});
-        sound("snd_fire");
-    }),
-    hold(482, [] { return whitened(1, 0.1); }, flash_over),
+    hold(480, [](Scene& s) { return laser_burns(s) && whitened(1, 0.1); }, flash_over),
     hold(560, [] { return whitened(0, 0.01); }),
     say(570, "12371 zorar_yell, 12372 viriv_mad"),
     once(580, [](Scene& s) {
@@ -332,7 +347,6 @@ constexpr Row the_mask_speaks[] = {
                   0, 1);
         shake();
     }),
-    once(829, [] { sound("snd_emphasis_effect"); }),
     hold(830, last_one_rises),
     hold(900, [](Scene& s) {
         camera->follow(s.owner);
@@ -349,8 +363,11 @@ constexpr Row the_mask_speaks[] = {
                    .plot_armour = true, .after = &endings::necromia});
     }),
 
-    hold(1000, battle_over, fall_silent),
-    hold(1001, [](Scene& s) { return s.waited(115); }, [] { sound("snd_emphasis_effect"); }),
+    hold(1000, [](Scene& s) {
+        if (!battle_over()) return false;
+        if (s.wait == 4) fall_silent();
+        return s.waited(120);
+    }, [] { sound("snd_emphasis_effect"); }),
     hold(1010, [] { return whitened(1, 0.01); }, [] {
         camera->follow("camera_target_5");
         music_mode = MusicMode::room;
@@ -382,10 +399,6 @@ constexpr Row the_mask_speaks[] = {
         shake();
         sound("snd_phase_mode");
     }),
-    hold(1309, [] { return !him || him->sprite != "spr_phase_mode_transform"; }, [] {
-        sound("snd_splash");
-        camera->follow(necromia.kind);
-    }),
     hold(1310, both_charge, [] {
         sound("snd_photonfield");
         heroine->pose("spr_zorar_taviform_magnesia", 0, 1);
@@ -397,10 +410,8 @@ constexpr Row the_mask_speaks[] = {
         necromia->pose("spr_necromia_destroyed", 0, 0.3);  // as slowly as the light grows
         sound("snd_whitelight");
     }),
-    hold(1390, [] { return whitened(1, 1 / 300.0); }),
-    hold(1391, [](Scene& s) { return s.waited(90); }, light_fades_on),
-    beat(1509, 180),
-    hold(1510, [] { return whitened(0, 0.005); }, [] { ponder(*him); }),
+    hold(1390, [](Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }, light_fades_on),
+    hold(1510, [](Scene& s) { return ++s.wait >= 180 && whitened(0, 0.005); }, [] { ponder(*him); }),
     say(1515, "12373-12376 dereze_sad"),
     hold(1520, [](Scene& s) { return s.waited(120); }, [] { ponder(*him); }),
     say(1570, "12374 dereze_mug, 10986-10988, 10989-10990 dereze_sad"),
@@ -432,10 +443,10 @@ constexpr Row a_door_opens[] = {
 };
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_magnesia_1", .plan = {.enemies = {67, 67, 67}, .after = &endings::corruptoids},
-     .script = {shapes_rise, &spot_course}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+     .script = {shapes_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}}},
     {.kind = "obj_murk_spot_magnesia_2", .plan = {.enemies = {68, 68, 68}, .after = &endings::corruptoids},
-     .script = {without_him, &spot_course}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
+     .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}}}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
                                        .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};

@@ -77,7 +77,6 @@ const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}}
 // ---- their battles
 
 void leave_anticores(Scene& s) {
-    camera->follow(dragon.kind);
     int number = 0;
     each(dragons, [&](const Instance& it) {
         s[number] = create("obj_anticore_pyrowyrm", it.x, it.y, -it.y);
@@ -104,15 +103,12 @@ void go_on_playing(Scene& s) {
     s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners, .value = 2} : Ending{});
 }
 // clang-format off
-constexpr Row at_once[] = {  // they have met already
-    once(10, [](Scene& s) { s.jump(125); }),
-    hold(130, warning_seen, [](Scene& s) { s.jump(205); }),
-    hold(210, viriv_gone),
-    passing(310, [] {}),
+constexpr Row all_together[] = {
+    nothing(455),
     once(460, together_again),
     fade(465, 0, 0.05, go_on_playing),
 };
-constexpr Sequence battle{at_once, &spot_course};
+constexpr Sequence battle{all_together, &warning_course};
 constexpr Row four_o_clock[] = {
     hold(276, battle_over, leave_anticores),
     hold(350, grown, [] { ponder(*heroine); }),

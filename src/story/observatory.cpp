@@ -53,16 +53,18 @@ void face_to_face(Scene& s) {
     only_wind();
     camera->follow("camera_target_5");
     look_up_from(s.owner->x - 2, s.owner->y + 48);
+    viriv_follower->xscale = 0;
+    s.owner->pose("spr_dereze_stance_idle", 0, 1);
 }
 // The core behind the dome looks round the corner, and then it comes to her who hums.
-bool comes_out(Scene& s, double right, double down) {
+void hums_back(Scene& s) { s[little_one] = create("obj_anticore_noshadow", s.owner->x + 56, s.owner->y - 84); }
+void comes_out(Scene& s) {
     const Instance& him = *s.owner;
-    if (!s[little_one]) s[little_one] = create("obj_anticore_noshadow", him.x + 56, him.y - 84);
+    const bool looks = s.clock <= 300;
     Instance& it = *s[little_one];
-    it.x = step_to(it.x, him.x + right, 0.25);
-    it.y = step_to(it.y, him.y + down, 0.75);
+    it.x = step_to(it.x, him.x + (looks ? 48 : 24), 0.25);
+    it.y = step_to(it.y, him.y + (looks ? -30 : 40), 0.75);
     it.depth = -it.y;
-    return it.x == him.x + right && it.y == him.y + down;
 }
 bool rock_falls(Scene& s) {
     constexpr double height = 200;
@@ -114,20 +116,18 @@ void fight(Scene& s) {
 void after_the_fight(Scene& s) {
     battle_overlays(false);
     only_wind();
-    camera->follow("camera_target_5");
-    look_up_from(s.owner->x - 2, s.owner->y + 48);
-    viriv_follower->xscale = 1;
-    show({viriv_follower.kind});
+    camera->follow(s.owner);
+    hide({viriv_follower.kind});
     s[little_one]->visible = true;
 }
 
 // ---- the ceremony
 
-bool under_black(Scene& s, int frames, void (*then)(Scene&)) {
+bool under_black(Scene& s, void (*then)(Scene&)) {
     if (!curtain_down()) return false;
     if (++s.wait == 5) silence();
     if (s.wait == 20) then(s);
-    return s.wait >= frames;
+    return s.wait >= 240;
 }
 void three_days_later(Scene& s) {
     camera->follow("obj_ceremony_saros");
@@ -157,6 +157,7 @@ void power_bursts(Scene& s) {  // also while they talk
 constexpr Gesture they_talk[] = {
     {3016, [](Scene& s) { over_him(s, "obj_dotdotdot"); }},
     {3025, [] { exclaim(*heroine); }},
+    {3033, hums_back},
     {3037, [] { exclaim(*heroine); }},
     {3046, [] { exclaim(*heroine); }},
     {3063, [] { ponder(*heroine); }},
@@ -174,10 +175,7 @@ constexpr Row the_masked_man[] = {
     once(155, [](Scene& s) { over_him(s, "obj_exclamation"); }),
     once(165, [] { if (!dark) create(dark.kind, 0, 0); }),
     once(285, [] { dark->leaving = true; }),
-    say(300, "3027-3029 murkslayer_mug, 3030 zorar_sad, 3031-3033 murkslayer_mug"),
-    hold(302, [](Scene& s) { return comes_out(s, 48, -30); }),
-    say(303, "3034 zorar_sad"),
-    hold(304, [](Scene& s) { return comes_out(s, 24, 40); }),
+    say(300, "3027-3029 murkslayer_mug, 3030 zorar_sad, 3031-3033 murkslayer_mug, 3034 zorar_sad"),
     once(305, [](Scene& s) { over_him(s, "obj_dotdotdot"); }),
     say(365, "3035-3036 murkslayer_mug, 3037 zorar_yell, 3038 murkslayer_mug, 3039-3040 zorar_yell, "
              "3041 murkslayer_mug, 3042 zorar_sad, 3043-3044 zorar_yell, 3045 murkslayer_mug, 3046-3049 zorar_sad"),
@@ -196,7 +194,8 @@ constexpr Row the_masked_man[] = {
         show({rock.kind});
     }),
     hold(460, rock_falls, [](Scene& s) { s.jump(655); }),
-    once(655, [] {
+    once(655, [](Scene& s) {
+        camera->follow(s.owner);
         music("mus_vavor_squad");
         show(rivals);
         turn(*heroine, Facing::up);
@@ -213,9 +212,9 @@ constexpr Row the_masked_man[] = {
     }),
     say(830, "6004 dereze_phase_noname, 7566 zorar_yell, 6005-6007 dereze_phase_noname"),
     once(835, [] { sound("snd_emphasis_effect"); }),
-    hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_hurt_cutscene", 0, 1); }),
+    hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_stance_idle", 0, 1); }),
     hold(845, [] { return whitened(0, 0.01); }),
-    say(850, "6008-6009 zorar_yell, 3080 dereze_mug_noname, 6010-6011, 3081-3082, 3083-3084 zorar_yell, "
+    say(850, "6008-6009 zorar_yell, 3080 murkslayer_mug, 6010-6011, 3081-3082, 3083-3084 zorar_yell, "
              "3085 mug_unknown"),
     once(855, [](Scene& s) {
         silence();
@@ -239,8 +238,8 @@ constexpr Row the_masked_man[] = {
         turn(*heroine, Facing::up);
         camera->follow("camera_target_5");
     }),
-    say(1070, "3086 saros_serious, 3087 zorar_sad, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
-              "3098 saros_serious, 3093-3094 dereze_mug_noname, 3095-3097 saros_mug, 3099 dereze_mug_noname"),
+    say(1070, "3086 saros_serious, 3087 zorar_mug, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
+              "3098 saros_serious, 3093-3094 murkslayer_mug, 3095-3097 saros_mug, 3099 murkslayer_mug"),
     once(1075, [] {
         camera->follow("obj_char_player");
         turn(*saros, Facing::right); turn(*heroine, Facing::left);
@@ -250,20 +249,20 @@ constexpr Row the_masked_man[] = {
         camera->follow("camera_target_5");
         turn(*saros, Facing::up); turn(*heroine, Facing::up);
     }),
-    say(1090, "3102 saros_serious, 3103 saros_mug, 3104 dereze_mug_noname, 3105-3111 saros_serious, "
-              "3112-3114 dereze_mug_noname, 3115-3117 saros_serious, 3118-3119 dereze_mug_noname, 3120-3121 saros_mug, "
+    say(1090, "3102 saros_serious, 3103 saros_mug, 3104 murkslayer_mug, 3105-3111 saros_serious, "
+              "3112-3114 murkslayer_mug, 3115-3117 saros_serious, 3118-3119 murkslayer_mug, 3120-3121 saros_mug, "
               "3124, 3122-3123, 3125 spr_dot"),
     once(1095, drop_curtain),
-    hold(1100, [](Scene& s) { return under_black(s, 60, three_days_later); }),
+    hold(1100, [](Scene& s) { return under_black(s, three_days_later); }),
     say(1105, "3145 spr_dot"),
-    once(1135, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
-    say(1275, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
-    once(1280, drop_curtain),
-    hold(1285, [](Scene& s) { return under_black(s, 1000, to_the_cafe); }),
+    once(1320, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
+    say(1460, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
+    once(1465, drop_curtain),
+    hold(1470, [](Scene& s) { return under_black(s, to_the_cafe); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = story::relays_up},
-     .begins = Begins::on_touch, .first = fall_silent, .always = power_bursts, .gestures = they_talk,
+     .begins = Begins::on_touch, .first = fall_silent, .always = [](Scene& s) { power_bursts(s); comes_out(s); }, .gestures = they_talk,
      .figure = "spr_murkslayer_down"}};
 // clang-format on
 const PlacedScenes here(scenes);

@@ -183,7 +183,7 @@ constexpr Row a_job[] = {
     once(65, drinks_coffee),
     say(70, "2256 viruzo_heh, 2257 viruzo_mug, 2258 dizo_concerned, 2259-2260 ravodo_mug"),
     once(75, [] { viruzo_looks(Facing::down); }),
-    say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot"),
+    say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot, 2325, 2325"),
     once(85, [] { exclaim(*heroine); exclaim(*viriv_follower); }),
     say(90, "2265-2269 zorar_yell, 2270 viriv_mad, 2271-2272 viruzo_yell, 2273-2274 viruzo_worried, "
             "2275-2276 viruzo_worried2, 2277 viruzo_worried, 2278 viruzo_eyesclosed, 2279 viriv_sad, 6012 ravodo_mug, "
@@ -231,9 +231,12 @@ struct Black : Instance {  // over everybody, for one voice
 constexpr The<Black> black = "obj_black";
 const Types types{row<Black>(black.kind)};
 
-void monitor(double aside, Sprite shows) {  // beside the commander, whom it would hide
-    create("obj_facemonitor_saros", viruzo->x + aside, 158, -7002)->pose(shows);
+void before_the_screen(Scene& s) {  // the commander stands where it hides nobody
+    before_the_desk(s);
+    viruzo->x = 248;
+    viruzo->y = 176;
 }
+void monitor(double y, Sprite shows) { create("obj_facemonitor_saros", heroine->x, y, -7002)->pose(shows); }
 void everybody_starts() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim(*one);
     exclaim(*heroine);
@@ -249,24 +252,21 @@ constexpr Row the_general_calls[] = {
     say(20, "2608 zorar_curious, 2569 viruzo_worried2"),
     once(25, [] { exclaim(*heroine); }),
     say(30, "2570 zorar_pout, 2571 viruzo_eyesclosed"),
-    once(35, [] { monitor(-48, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
+    once(35, [] { monitor(186, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "
             "2583-2587 saros_mug, 2588 zorar_sad, 2589 saros_mug, 2590-2592 zorar_sad, 2593-2594 saros_mug, "
-            "2595-2597 dizo_concerned, 2598 saros_mug"),
-    beat(41, 60, [] { exclaim(*dizo); ponder(*heroine); }),
-    say(42, "2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, 2601 zorar_yell, 2625-2626 viruzo_worried2, "
+            "2595-2597 dizo_concerned, 2598 saros_mug, "
+            "2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, 2601 zorar_yell, 2625-2626 viruzo_worried2, "
             "2627 zorar_sad, 2602 saros_mug, 2609-2610, 2603, 2611-2614, "
-            "2615-2617 saros_think, 2618 zorar_sad, 2619-2621 saros_mug"),
-    beat(43, 80, [] { turn(*heroine, Facing::down); }),
-    say(44, "2622 zorar_cry, 2604 zorar_sad, 2623, "
-            "2624 ravodo_mug, 2628-2630, 2631-2632 zorar_yell"),
+            "2615-2617 saros_think, 2618 zorar_sad, 2619-2621 saros_mug, "
+            "2622 zorar_cry, 2604 zorar_sad, 2623, 2624 ravodo_mug, 2628-2630, 2631-2632 zorar_yell"),
     once(45, fall_silent),
     say(50, "2633 saros_mug"),
     once(53, [] { music("mus_general_saros"); everybody_starts(); }),
     say(57, "2634-2635 saros_mug, 2636 dizo_mug, 2637 ravodo_mug, 2638-2642 saros_mug"),
     hold(60, [](Scene& s) {
         if (s.wait == 0) silence();
-        if (s.wait == 59) { sound("snd_comet"); monitor(48, "spr_facemonitor_murkslayer"); }
+        if (s.wait == 59) { sound("snd_comet"); monitor(171, "spr_facemonitor_murkslayer"); }
         return s.waited(180);
     }),
     say(63, "2643 saros_mug"),
@@ -299,7 +299,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .gestures = they_plan, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .gestures = he_asks, .clock = -60},
+     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .gestures = he_asks, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

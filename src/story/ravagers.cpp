@@ -74,15 +74,13 @@ void one_step_further(Scene& s) {  // the runner's scene fades in
 constexpr Row chain[] = {
     hold(10, line_up, [](Scene& s) { face_them(s); s.jump(110); }),
     once(115, they_turn),
-    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
-    passing(310, [] {}),
+    hold(276, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(510); }),
     fade(515, 1, 0.05, one_step_further),
 };
-constexpr Sequence common{chain, &spot_course};
+constexpr Sequence common{chain, &spot_fight};
 constexpr Row at_the_door[] = {
     say(120, "12010 mug_npc_144, 12011 zorar_gun, 12012-12017 mug_npc_144, 12018-12020 dereze_mug, "
              "12021-12022 mug_npc_144"),
-    once(300, [](Scene& s) { s.jump(515); }),
 };
 constexpr Row halfway_up[] = {
     fade(5, 1, 0.01, [] { show(three); hide(us); hide(parted); }),
@@ -90,11 +88,11 @@ constexpr Row halfway_up[] = {
     fade(55, 0, 0.01),
     say(120, "12171 viriv_shook, 12172 dereze_mug"),
     once(215, [] { hide(three); hide(us); hide(parted); }),
-    once(300, [](Scene& s) { s.jump(515); }),
 };
 constexpr Row at_the_top[] = {
     say(120, "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
              "12031-12034 mug_npc_145, 12036, 12037 murkslayer_mug"),
+    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
     hold(285, mission_told, [] { win_over(Heart::green, 100); }),
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {

@@ -214,14 +214,15 @@ constexpr Row book_of_names[] = {
     say(510, "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "
              "5636 vavor_firedup, 5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, "
              "5643-5645 vavor_mug, 5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
-    once(512, lights_out),
+    passing(512, lights_out),
     hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
          [] { hide(the_others); show(shut_out); }),
     hold(520, [](Scene& s) { return s.waited(37); }, [] {
         heroine->posing = false;
         regroup();
     }),
-    fade(525, 0, 0.01, [](Scene& s) { s.cut(375); }),  // and as the others end
+    fade(525, 0, 0.01),
+    passing(530, [](Scene& s) { s.cut(375); }),  // as the others end
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_110_battle_guardia", .plan = {.enemies = {91, 58, 58}, .boss = 6},

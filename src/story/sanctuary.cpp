@@ -136,8 +136,7 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-constexpr double two_men = 240, all_five = 265, three_behind = 330, friends_too = 330,
-                 the_thing = 262;  // heights of the view
+constexpr double two_men = 240, all_five = 265, three_behind = 330;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 // The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
@@ -295,6 +294,7 @@ const Scenes here{{31, strokes_on_the_wall}, {32, three_paths}, {33, his_account
 constexpr std::initializer_list<Kind> friends = {"obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up",
                                                  "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                  "obj_npc_zivu_cutscene_up"};
+constexpr The<> high_mark = "camera_target_8", low_mark = "camera_target_9";
 constexpr The<> ravodo = "obj_npc_ravodo_cutscene_up", vavor = "obj_npc_vavor_cutscene_up",
                 revaze = "obj_npc_melody_cutscene_up", zivu = "obj_npc_zivu_cutscene_up";
 constexpr Tiers<Sprite> chaos_stands = "spr_chaos_idle", chaos_attacks = "spr_chaos_attack",
@@ -349,7 +349,7 @@ void it_is_there() {
     hide({"obj_fb_anim"});
     show({"obj_fb"});
     stands_again();
-    look_from(two_men);
+    look_from(high_mark->y);
     show(friends);
 }
 void friends_walk(Facing way, double speed) {
@@ -375,7 +375,7 @@ constexpr Row the_general_falls[] = {
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
     hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
     once(270, [] { take_on(74, 8, endings::chaos_saros); }),
-    hold(276, battle_over, [] { destroy_all("obj_zx_aura"); look_from(all_five); }),
+    hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
              "6767-6772 saros_chaos, 6773 zorar_curious"),
@@ -388,13 +388,13 @@ constexpr Row the_general_falls[] = {
     once(545, [] { music("mus_latent_tavi"); }),
     say(555, "6797-6806 zorar_yell, 6859, 6861, 6860, 6807, 6808 saros_chaos"),
     once(560, it_eats_him),
-    say(620, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 mug_unknown, "
+    say(620, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 saros_chaos, "
              "6841-6847, 6850-6851"),
     once(625, [] { rings(*saros, Rings::none); sound("snd_phase_mode"); }),
     hold(630, [] { return whitened(1, 0.01); }, it_is_there),
     hold(805, [] { return whitened(0, 0.01); }, [] { music("mus_mad_scientist"); }),
     say(865, "6828 spr_dot"),
-    hold(870, [] { return view_at(friends_too, 1); }, [] {
+    hold(870, [] { return view_at(viruzo->y, 1); }, [] {
         viruzo_goes(Facing::down, 0);
         turn(three, Facing::down);
         each(three, exclaim);
@@ -402,13 +402,13 @@ constexpr Row the_general_falls[] = {
     }),
     hold(875, [] { return ravodo->y <= viruzo->y + 16; }, friends_stand),
     say(880, "6829-6830 vavor_mug"),
-    hold(885, [] { return view_at(two_men, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
+    hold(885, [] { return view_at(high_mark->y, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
     say(890, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
     hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
     say(900, "6821 viriv_yell"),
     once(905, [] { attacks(chaos_attacks); }),
     hold(910, has_attacked, stands_again),
-    hold(915, [] { return view_at(friends_too, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
+    hold(915, [] { return view_at(viruzo->y, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
     say(920, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
              "6838-6839 dereze_mug, 6852 viriv_mad, 7456 viruzo_eyesclosed, 7457-7458 viruzo_proud, "
              "7459 zorar_mug, 7461, 7462 vavor_smirk, 7463-7465 vavor_mug, 7466 zorar_mug, 7467 zorar_happy, "
@@ -421,8 +421,8 @@ constexpr Row the_general_falls[] = {
     }),
     hold(930, [] {
         viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // round her
-        return view_at(the_thing, 0.75);
-    }, [] { viruzo_goes(Facing::down, 0); friends_stand(); }),
+        return view_at(saros->y);
+    }, [] { camera->follow(saros.kind); viruzo_goes(Facing::down, 0); friends_stand(); }),
     once(935, [] { silence(); sound("snd_chaos"); shake(); }),
     say(940, "6870 spr_dot"),
     hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
@@ -475,9 +475,9 @@ void jets_behind_them() {
 }
 bool three_more() {
     if (!view_at(zorar->y, 1)) return false;
-    const bool there = walk_up(*vavor, zorar->y + 30, 1.5);
+    const bool there = walk_up(*vavor, zorar->y + 16, 1.5);
     for (Instance* it : {revaze.get(), zivu.get()})
-        if (it) walk_up(*it, zorar->y + 42, 1.5);
+        if (it) walk_up(*it, zorar->y + 28, 1.5);
     return there;
 }
 // clang-format off
@@ -486,10 +486,10 @@ constexpr Row the_hunger[] = {
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
     once(270, [] { take_on(94, 9, endings::chaos); }),
-    hold(276, battle_over, [] { look_from(all_five); }),
+    hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),
-    hold(445, [] { return saros->y >= 270 || (saros->y += 2, false); }, it_comes_closer),
+    hold(445, [] { return saros->y >= low_mark->y || (saros->y += 2, false); }, it_comes_closer),
     say(450, "6870 spr_dot"),
     once(455, a_light),
     hold(460, has_attacked, stands_again),
@@ -517,7 +517,7 @@ constexpr Row the_hunger[] = {
     }),
     say(890, "6894 melody_mad"),
     once(895, [] { shield_is(Sprite("spr_bshield_4"), "snd_clink"); revaze->pose("spr_melody_shield_up", 0, 1); }),
-    hold(940, [] { return view_at(310, 1); }, [] {
+    hold(940, [] { return view_at(low_mark->y, 1); }, [] {
         ponder(*vavor);
         shield_is(Sprite("spr_bshield_4_cracked"), "snd_synth_laser_2");
     }),

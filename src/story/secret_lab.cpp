@@ -12,10 +12,14 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The laboratory below headquarters, where murks are bred to feed the barrier. Two ambushes, and Rozir at the gate.
 namespace {
 constexpr The<> rozir = "obj_npc_rozir_cutscene_up";
+bool all_go_left() {
+    return party([](Instance& it) { return walk_left(it, heroine->x); });
+}
 
 // clang-format off
 constexpr Row first_hall[] = {
@@ -46,7 +50,7 @@ constexpr Row hydravine[] = {
              "7315 viriv_sad, 7324, 7316-7317 dereze_mug, 7325 zorar_sad, 7326 dereze_mug, 7318, 7327, "
              "7328 zorar_sad, 7308, 7309 zorar_mug, 7311 dereze_mug"),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
-    hold(365, [] { return party([](Instance& it) { return walk_left(it, heroine->x); }); }),
+    hold(365, all_go_left),
 };
 constexpr Ambush ambushes[] = {
     {.kind = "cutscene_128_battle", .plan = {.enemies = {26, 20, 20}}, .ending = {.story = 130},
@@ -81,18 +85,15 @@ template <int left_with_her>  // 1: a coat, 2: water too, 0: and a lit torch
 void cared_for(Scene&) {
     rozir->pose("spr_rozir_asleep", left_with_her, 0);
 }
-constexpr Gesture they_care_for_her[] = {{6547, cared_for<1>}, {6548, cared_for<2>}, {6552, cared_for<0>}};
+constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}, {6547, cared_for<1>}, {6548, cared_for<2>}, {6552, cared_for<0>}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),
     say(10, "6491 zorar_gun"),
     once(15, [] { turn(*rozir, Facing::down); ponder(*rozir); }),
     say(20, "6492-6493 rozir_sad, 6494-6495 zorar_yell, 6496-6500 rozir_mad, 6501-6502 dereze_mug, "
-            "6503-6505 rozir_mug, 6506-6507 zorar_yell, 6508 rozir_sad, 6509 zorar_yell"),
-    beat(21, 70, [] { ponder(*rozir); }),
-    say(22, "6510-6517 rozir_mug, 6518-6520 rozir_sad"),
-    beat(23, 50, [] { exclaim(*rozir); sound("snd_mission_control_comms"); }),
-    say(24, "6521-6522 rozir_mad, 6523 zorar_yell, 6524 zorar_sad, 6525-6527 rozir_mug, "
+            "6503-6505 rozir_mug, 6506-6507 zorar_yell, 6508 rozir_sad, 6509 zorar_yell, "
+            "6510-6517 rozir_mug, 6518-6520 rozir_sad, 6521-6522 rozir_mad, 6523 zorar_yell, 6524 zorar_sad, 6525-6527 rozir_mug, "
             "6528 dereze_mug, 6529-6531 rozir_mug"),
     once(25, [] { silence(); rozir->pose("spr_rozir_transform", 0, 1); sound("snd_activate_new"); }),
     say(260, "6532-6533 rozir_battle"),
@@ -123,13 +124,16 @@ constexpr Row she_stands_there[] = {
     fade(560, 1, 0.05, [] {
         destroy(*rozir);
         show({"obj_rozir_ko"});
-        return_to_room();
+        camera->follow("obj_char_player");
+        heroine->posing = true;
     }),
-    fade(575, 0, 0.05, [](Scene& s) { s.end({.story = 134, .objective = 48}); }),
+    hold(565, all_go_left),
+    hold(570, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
+    fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = 134, .objective = 48}); }),
 };
 constexpr PlacedScene boss[] = {
     {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle,
-     .gestures = they_care_for_her}};
+     .gestures = they_talk}};
 // clang-format on
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {
                                  it.pose(it.sprite, info(it.sprite).frames - 1, 0);

@@ -112,7 +112,7 @@ constexpr Row an_evening[] = {
 
 // ---- he comes to the shore each year, alone
 
-enum { viriv_there, he_there, wave };
+enum { viriv_there, he_there };
 bool to_the_spot() {
     close_behind();
     mark_view();
@@ -141,6 +141,7 @@ bool strolls_down(Instance& who, Sprite look) {
     return false;
 }
 bool she_walks_ahead(Scene& s) {
+    if (!s[he_there]) leave_him(s);
     if (!strolls_down(*heroine, "spr_zorar_downright")) {
         s[viriv_there]->x = viriv_follower->x;
         s[viriv_there]->y = viriv_follower->y;
@@ -148,38 +149,26 @@ bool she_walks_ahead(Scene& s) {
     }
     return runner->x <= s[he_there]->x || (runner->x -= 0.5, false);
 }
-bool he_steps_into_the_sea(Scene& s) {
-    if (!walk_to(*s[he_there], s[he_there]->x, 634, Facing::left, 0.5)) return false;
-    if (s.wait == 0) {
-        sound("snd_footstep");
-        s[wave] = create("obj_cutscene_actor", s[he_there]->x, s[he_there]->y + 7, 9000);
-        s[wave]->pose("prop_floor_puddle", 0, 0);
-    }
-    return s.waited(40);
-}
 bool he_comes_along(Scene& s) { return strolls_down(*s[he_there], "spr_dereze_downright") && faded(1, 0.01); }
 // clang-format off
 constexpr Row the_shore[] = {
-    once(3, [] { game.story = 97; }),
+    passing(3, [] { game.story = 97; }),
     hold(5, to_the_spot),
     once(10, he_stays),
     say(15, "5097 zorar_mug, 5098 zorar_curious, 5103-5104 dereze_mug, 5105 zorar_mug"),
-    once(19, leave_him),
     hold(20, she_walks_ahead),
     say(80, "5106 dereze_mug"),
-    hold(100, he_steps_into_the_sea),
+    once(100, [](Scene& s) { s[he_there]->sprite = "spr_dereze_left"; }),
     say(105, "5157-5164 dereze_mug, 5165 zorar_mug"),
     once(110, [](Scene& s) { s[he_there]->sprite = "spr_dereze_downright"; }),
     say(115, "5166-5168 dereze_mug"),
     hold(140, he_comes_along, [](Scene& s) {
         camera->follow("obj_char_player");
-        destroy(s[viriv_there]); destroy(s[he_there]); destroy(s[wave]);
+        destroy(s[viriv_there]); destroy(s[he_there]);
         heroine->loose = false;
         regroup();
     }),
-    fade(240, 0, 0.01),
-    say(260, "110072 viriv_shook"),
-    ends(265, {.story = 98, .objective = 38}),
+    fade(240, 0, 0.01, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
 };
 // clang-format on
 

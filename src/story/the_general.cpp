@@ -24,7 +24,7 @@ constexpr The<> viruzo = "obj_npc_viruzo_cutscene3", dizo = "obj_npc_dizo_cutsce
                 ravodo = "obj_npc_ravodo_cutscene3", rozir = "obj_npc_rozir_cutscene", saros = "obj_npc_saros_cutscene";
 constexpr The<> viruzo4 = "obj_npc_viruzo_cutscene4", dizo4 = "obj_npc_dizo_cutscene4",
                 ravodo4 = "obj_npc_ravodo_cutscene4";
-constexpr double her_place = 386, his_place = 342, middle = 352, between_them = 382;
+constexpr double her_place = 386, his_place = 342, middle = 352;
 
 void officers(Facing way) {
     turn(*viruzo, way);
@@ -42,7 +42,7 @@ void officers_start() {
 }
 
 void look_into_the_lab(Scene& s) {
-    s.owner->x = middle;
+    s.owner->x = 354;
     s.owner->y = 90;
     s.owner->alpha = 0;  // of the card
     camera->follow(s.owner);
@@ -127,10 +127,9 @@ bool saros_takes_his_place() {  // she makes room for him
     turn(*dizo, Facing::down);
     return walk_left(*saros, his_place);
 }
-bool all_step_back(Scene& s) {
+bool all_step_back() {
     viriv_narrows(0);
     if (heroine->y < 404) {
-        s.owner->y = step_to(s.owner->y, between_them, 1);
         for (Instance* one : {&*ravodo, &*dizo, &*viruzo}) walk_up(*one, 0);
         walk_down(*heroine, 404);
         turn(*saros, Facing::right);
@@ -197,18 +196,12 @@ constexpr Row a_visit[] = {
     say(100, "2357 zorar_yell, 2358-2359 zorar_sad, 2360-2361 viruzo_worried2, 2362 zorar_sad, 2363-2364 zorar_yell"),
     hold(105, the_lift),
     hold(110, [](Scene& s) { return pan(s, -0.04, rozir->y + 33); }),
-    hold(115, [](Scene& s) {
-        s.owner->y = std::max(s.owner->y, rozir->y + 18);  // one sees who greets her
-        return walk_down(*rozir, 264);
-    }),
+    hold(115, [] { return walk_down(*rozir, 264); }),
     say(120, "2365 viruzo_mug, 2366 rozir_mug, 2481 viruzo_mug, 2367 rozir_mug, 2368 dizo_mug, 2369-2370 ravodo_mug"),
     hold(125, [] { return walk_right(*rozir, her_place); }, saros_appears),
     hold(130, [](Scene& s) { return pan(s, -0.005, saros->y); }),
-    hold(135, [] { camera->follow(saros.kind); return walk_down(*saros, 264, 0.5); }),
-    hold(140, [](Scene& s) {
-        if (s.owner->y >= saros->y) camera->follow(s.owner);
-        return pan(s, 0.02, heroine->y);
-    }),
+    hold(135, [] { return walk_down(*saros, 264, 0.5); }),
+    hold(140, [](Scene& s) { return pan(s, 0.02, heroine->y); }),
     say(145, "2371-2375 saros_mug, 2376 viruzo_yell, 2377 saros_mug"),
     once(150, [] { ponder(*heroine); ponder(*viruzo); }),
     say(155, "2378 viruzo_worried2, 2379-2380 saros_mug, 2381 zorar_sad, 2382-2383 saros_mug, 2384 zorar_mug, "
@@ -221,7 +214,7 @@ constexpr Row a_visit[] = {
              "2413 saros_mug, 2414 zorar_mug, 2415-2417 saros_mug"),
     hold(180, [] { officers(Facing::down); two_look(Facing::down); return walk_down(*saros, 360); },
          [] { stand(*saros, Facing::up); }),
-    hold(185, [](Scene& s) { return pan(s, 0.005, saros->y - 30); }),
+    hold(185, [](Scene& s) { return pan(s, 0.005, saros->y); }),
     say(190, "2418 saros_mug, 2419-2420 zorar_yell, 2421-2424 saros_mug, 2425 zorar_curious, 2426-2427 saros_mug"),
     hold(195, all_step_back, [] {
         stand(*heroine, Facing::up);
@@ -269,16 +262,14 @@ void it_is_over(Scene& s) {
     she.hp = std::max(she.hp, std::floor(she.hp_max / 2.0));  // who got up can stand the next murk
     battle_overlays(false);
     music_mode = MusicMode::room;
-    show({saros.kind, viriv_follower.kind});
+    show({saros.kind});
     stand(*saros, Facing::down);
     saros->sprite = "spr_saros_down";
-    turn(*viriv_follower, Facing::left);
-    viriv_beside(36);
+    hide({viriv_follower.kind});
     viriv_follower->xscale = 1;
     game.camera_speed = 0.25;
-    s.owner->y = heroine->y - 24;  // everybody who comes down finds room in the view
     camera->follow(s.owner);
-    heroine->pose("spr_zorar_getup", 0, 0);
+    stand(*heroine, Facing::up);
     heroine->posing = true;
 }
 bool they_come_down() {
@@ -300,9 +291,7 @@ constexpr Row a_test[] = {
     hold(355, they_come_down, [] { for (Instance* one : {&*ravodo4, &*dizo4, &*viruzo4, &*rozir}) stand(*one); }),
     say(360, "2432 viruzo_worried2, 2433 zorar_hurt, 2434-2436 saros_mug, 2437 zorar_hurt, 2438-2439 zorar_sad, "
              "2448 saros_mug"),
-    passing(365, [] { heroine->rate = 0.5; }),
-    hold(366, [] { return acts(*heroine, "spr_zorar_getup", 21); },
-         [] { heroine->pose("spr_zorar_up", 0, 0); exclaim(*heroine); }),
+    once(365, [] { exclaim(*heroine); }),
     say(370, "2449 zorar_curious, 2450-2454 saros_mug"),
     once(375, [] { turn(*saros, Facing::up); }),
     say(380, "2457 saros_mug, 2458 rozir_mug, 2459-2462 saros_mug, 2463 spr_dot, 2464 saros_mug, 2465 viruzo_heh, "

@@ -27,16 +27,10 @@ bool drops(Scene& s) {
         s[enemy]->pose(looks.now(), 0, 1);
         sound("snd_murk_noise_2");
     }
-    if (walk_down(*heroine, s.owner->y + 48, 2)) {
-        stand(*heroine, Facing::up);
-        turn(*viriv_follower, Facing::up);
-        viriv_beside(24);
-        viriv_narrows(1);
-    }
+    if (walk_down(*heroine, s.owner->y + 48, 2)) stand(*heroine, Facing::up);
     s[enemy]->y += 2;
-    if (s[enemy]->y < s.owner->y) return false;
+    if (s[enemy]->y < 680) return false;
     sound("snd_drop");
-    mark_view();  // one sees them both above the words
     return true;
 }
 void fight(Scene& s) {
@@ -81,12 +75,11 @@ bool vision_comes(Scene& s) {
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
-bool up_again() {
-    if (heroine->sprite != "spr_zorar_getup") return true;
-    heroine->rate = 1;
-    if (heroine->frame < 20) return false;
-    heroine->pose("spr_zorar_right", 0, 0);
-    return true;
+constexpr int wakes = 1111;
+void gets_up(const Scene& s) {  // also while Viriv calls
+    if (heroine->sprite != "spr_zorar_getup") return;
+    if (s.clock == wakes) heroine->rate = 1;
+    if (heroine->frame >= 20) heroine->pose("spr_zorar_right", 0, 0);
 }
 // clang-format off
 constexpr Row vision_rows[] = {
@@ -98,7 +91,7 @@ constexpr Row vision_rows[] = {
     once(220, fight),
     hold(276, battle_over, won),
     hold(277, ghost_leaves),
-    say(288, "153 viriv_mad, 154-157 zorar_hurt, 158-160 viriv_sad, 161 viriv_shook, "
+    say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
     passing(290, fall_silent),
     once(323, [](Scene& s) {
@@ -128,9 +121,8 @@ constexpr Row vision_rows[] = {
         heroine->pose("spr_zorar_getup", 0, 0);
         show({"obj_shadow"});
     }),
-    passing(1111, [] { exclaim(*viriv_follower); }),
-    say(1112, "181 viriv_yell"),
-    hold(1115, up_again),
+    passing(wakes, [] { exclaim(*viriv_follower); }),
+    say(1115, "181 viriv_yell"),
     say(1130, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
               "190 viriv_sad, 191 zorar_sad, 192 zorar_curious, 193 zorar_sad, 194 viriv_sad, 195 zorar_yell, "
               "196 zorar_sad, 197 zorar_mug, 198 viriv_hmph, 199-201 viriv_heh, 202 viriv_wink, 203 zorar_pout, "
@@ -138,6 +130,7 @@ constexpr Row vision_rows[] = {
               "210 viriv_confident, 211 zorar_mug, 212 viriv_heh, 212 zorar_heh"),
     once(1140, [] { sound_unless_playing("snd_banner"); }),
     say(1145, "213-214 spr_dot"),
+    once(1150, regroup),
     passing(1160, [](Scene& s) {
         destroy_all(ghost.kind);
         return_to_room();
@@ -148,7 +141,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = story::core_stolen},
      .begins = Begins::on_touch,
      .story = story::moleculoid_beaten, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; },
-     .always = dim_for_battle},
+     .always = [](Scene& s) { dim_for_battle(s); gets_up(s); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -374,7 +374,7 @@ const std::vector<Move> moves{
     // Dereze
     {"spr_dereze_battle_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
-    {"spr_dereze_stance_idle", slayer, Tool::fist, {{0, &punch, 0.4}, {2, &punch, 1}}, true},
+    {"spr_dereze_stance_idle", slayer, Tool::none, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_side", dereze, Tool::none, {{0, &upright}, {2, &upright, 0, Show::nothing, 0, -0.6}}, true},
     {"spr_dereze_side_pose", dereze, Tool::fist, {{0, &aim, 0.2}, {4, &punch, 1}}, true},
     {"spr_dereze_move", dereze, Tool::saber, {{0, &crouch}, {2, &dodge, 0, Show::puff}, {7, &dodge}, {9, &stance}}},

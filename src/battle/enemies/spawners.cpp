@@ -165,8 +165,10 @@ struct TestSpawner : Spawner {
 constexpr Row out_of_light[] = {
     say(5, "9535-9537 mug_unknown"),
     say(45, "12209-12210 mug_unknown"),
-    once(58, announce_them),
-    hold(60, warning_seen, [](Scene& s) { s.jump(155); }),
+    hold(60, [](Scene& s) {
+        if (!exists("obj_murk")) announce_them(s);
+        return warning_seen();
+    }, [](Scene& s) { s.jump(155); }),
     say(1000, "12207 mug_unknown, 1905 zorar_curious"),
     once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),
 };
@@ -185,7 +187,7 @@ struct HologramMachine : Spawner {
         if (settings.language == english)
             paint.text(words, 160, 83, loud());
         else
-            paint.text(words, 160, 86, small(ink::white, Side::centre));
+            paint.text(words, 160, 83, small(ink::white, Side::centre));
     }
     void rest() override { destroy(*this); }  // until she comes here again
 };
