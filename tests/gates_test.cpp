@@ -138,23 +138,6 @@ TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     EXPECT_EQ(room(), RoomName("rm_4_barrier_facility"));
 }
 
-// Behind the door to the cells she stands before a lift.
-TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerFurther) {
-    Playthrough run;
-    run.room("rm_35_veltrix_hq_1", 560, 465);
-    game.story = 65;
-    flag(flags::cell_switch) = 1;
-    run.hold("UP");
-    run.frames(200);
-    EXPECT_EQ(room(), RoomName("rm_39_prison"));
-    EXPECT_GT(heroine->y, 600) << "the lift took her along";
-    run.release("UP");
-    run.frames(2);
-    run.hold("UP");
-    run.frames(90);
-    EXPECT_LT(heroine->y, 400) << "the lift stands still";
-}
-
 TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
     const char* where = "rm_34_wasteland_zone_1";
     int doors = 0;

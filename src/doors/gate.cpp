@@ -44,11 +44,11 @@ void Gate::draw(Painter& paint) const {
     const auto along = [&](double aside, Sprite look, double picture, const Look& how) {
         paint.sprite(look, picture, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), how);
     };
-    enum { lit, beam, post, rope, stake };
-    const bool roped = setting("rope") != 0, shut = barred() || (rules && rules->shut && rules->shut(*this));
-    along(0, "prop_floor_sill", !shut ? lit : roped ? rope : beam, {.xscale = wide / deep, .angle = angle});
+    enum { lit, beam, post };
+    const bool shut = barred() || (rules && rules->shut && rules->shut(*this));
+    along(0, "prop_floor_sill", shut ? beam : lit, {.xscale = wide / deep, .angle = angle});
     if (shut) {
-        for (const int side : {-1, 1}) along(side * (wide / 2 - 2), "prop_floor_sill", roped ? stake : post, {});
+        for (const int side : {-1, 1}) along(side * (wide / 2 - 2), "prop_floor_sill", post, {});
         return;
     }
     const double each = std::clamp(wide / 3, 9.0, 16.0);
@@ -58,7 +58,7 @@ void Gate::draw(Painter& paint) const {
 bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {
     if (!rules || rules->press || scene.running() || game.mode != Mode::free || requested_room()) return;
-    if (!too_soon(*this)) return answer();
+    if (!takes_back(*this)) return answer();
     heroine->x = heroine->previous_x;
     heroine->y = heroine->previous_y;
 }

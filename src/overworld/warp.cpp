@@ -74,10 +74,7 @@ void walk_on() {
     const Vec way = wished_way();
     if (way == Vec{} || length(way - walked_in) > 0.5) left = {};
 }
-bool too_soon(const Instance& door) {
-    constexpr double at_her_feet = 32;
-    return left && (warp_of(door).room == left || length(Vec{heroine->x - next.x, heroine->y - next.y}) < at_her_feet);
-}
+bool takes_back(const Instance& door) { return left && warp_of(door).room == left; }
 
 double degrees(Facing way) {
     static constexpr double all[] = {0, 90, 0, 270, 180};

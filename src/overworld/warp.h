@@ -27,9 +27,8 @@ struct Warp {
 bool warp(const Warp& to);
 // Where a warp of the map leads: its room, x, y, facing and value.
 Warp warp_of(const Instance& door);
-// The very step that brought her in takes her neither back nor through another door at her feet: these are walls until
-// she lets go or turns.
-bool too_soon(const Instance& door);
+// To where she came from, by the very step that brought her in: such a door is a wall until she lets go or turns.
+bool takes_back(const Instance& door);
 
 // Another spot of the same room, behind a fade to black. Ask on every frame of contact; she is held there for
 // half a second and then free.

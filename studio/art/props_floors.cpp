@@ -413,17 +413,12 @@ void grid(Prop& p) {
     for (int x = 16; x < p.wide; x += 16)
         for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-// The sill of a way out, stretched over its width: light comes in from the end. Or a beam or a rope bars it, between
-// two posts.
+// The sill of a way out, stretched over its width: light comes in from the end. Or a beam bars it, between two posts.
 Picture sill(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) return p.rect(0, 5, 12, 3, red4), p.rect(0, 6, 12, 1, red5), p;
     if (s.frame == 2)
         return p.rect(4, 2, 4, 9, steel3), p.rect(4, 2, 1, 9, steel5), p.rect(4, 3, 4, 2, red4), outline(p, night1), p;
-    if (s.frame == 3) return p.rect(0, 4, 12, 4, night1), p.rect(0, 5, 12, 1, earth5), p.rect(0, 6, 12, 1, earth4), p;
-    if (s.frame == 4)
-        return p.rect(4, 1, 4, 10, earth4), p.rect(4, 1, 1, 10, earth5), p.rect(4, 5, 4, 2, earth2), outline(p, night1),
-               p;
     return p.rect(0, 4, 12, 4, veil(steel5)), p.rect(0, 8, 12, 3, glass(steel5)), p.rect(0, 11, 12, 1, steel5), p;
 }
 // The arrow on it nods towards the end.
