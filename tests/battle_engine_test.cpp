@@ -141,46 +141,18 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     EXPECT_TRUE(field.until("room", "titlescreen", 2000));
 }
 
-TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
+TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
     Battlefield field;
     flag(flags::first_fight) = 0;
-    std::map<int, int> pages;
-    const auto reads = [&, last = 0]() mutable {
-        if (hint.shown && hint.page != last) ++pages[hint.page];
-        last = hint.shown ? hint.page : 0;
-        EXPECT_TRUE(last != Hint::leave_red_panels || battle.turn.danger);
-        EXPECT_TRUE(last != Hint::raise_shield || exists("obj_shield_prompt"));
+    std::vector<int> pages;
+    const auto reads = [&] {
+        if (hint.shown && (pages.empty() || pages.back() != hint.page)) pages.push_back(hint.page);
+        EXPECT_TRUE(!hint.shown || !battle.turn.attack);
         return answers();
     };
-    for (int fights = 0; flag(flags::first_fight) != 4 && fights < 10; ++fights)
-        EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
+    for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
+    EXPECT_EQ(pages, (std::vector<int>{12, 21, 13, 14, 16}));
     EXPECT_EQ(flag(flags::first_fight), 4);
-    EXPECT_EQ(pages, (std::map<int, int>{{12, 1}, {13, 1}, {14, 1}, {16, 1}, {21, 1}}));
-}
-
-TEST(Battle, WhoeverPressesOnSeesTheLessonsOfTheMenu) {
-    Battlefield field;
-    flag(flags::first_fight) = 0;
-    std::map<int, int> frames_seen;
-    field.play({.enemies = {1}}, [&] {
-        frames_seen[hint.page] += hint.shown && hint.y < 180;
-        return answers();
-    });
-    EXPECT_GT(frames_seen[Hint::choose_skill], 8);
-    EXPECT_GT(frames_seen[Hint::pick_card], 8);
-}
-
-TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
-    Battlefield field;
-    flag(flags::first_fight) = 2;
-    int since = 0;
-    field.play({.enemies = {1}}, [&] {
-        if (since > 0 && ++since == 3) { EXPECT_GT(battle.party[her].body().shielding, 0); }
-        if (since > 0 || !hint.shown || hint.page != Hint::raise_shield) return answers();
-        since = 1;
-        return bit(Button::b);
-    });
-    EXPECT_GE(since, 3) << "there was no lesson";
 }
 
 TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
@@ -742,15 +714,12 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
     EXPECT_TRUE(heroine->visible);
 }
 
-TEST(Endings, WhoCannotWinIsSpared) {
+TEST(Endings, WhoFallsBeforeHerComboHasLost) {
     Battlefield field;
     start_battle({.enemies = {73}, .in_place = true, .plot_armour = true, .until_combo = true});
     while (battle.state != State::command) step(commands());
     game.heroine().hp = 2;
-    fight(commands);
-    EXPECT_EQ(game.mode, Mode::free);
-    EXPECT_EQ(game.heroine().hp, 1);
-    EXPECT_FALSE(exists("obj_gameover_text"));
+    EXPECT_TRUE(fight(commands).lost);
 }
 
 TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {

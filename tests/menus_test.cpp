@@ -355,10 +355,6 @@ TEST(Pause, SkillPointsRaiseASupportSkill) {
     driver.keys("A DOWN A Y Y");
     EXPECT_EQ(game.support[0].level, 2);
     EXPECT_EQ(game.skill_points, 74);
-    driver.keys("B B B B");
-    EXPECT_EQ(hint.page, Hint::spend_skill_points) << "told as soon as there is a use for them";
-    driver.keys("A B B");
-    EXPECT_FALSE(hint.shown) << "and once";
 }
 
 TEST(Items, WhatEachDoes) {

@@ -42,7 +42,7 @@ struct BattlePlan {
     bool in_place = false;         // the party steps out from where the heroine stands, not from the centre
     std::array<Kind, 2> from{};    // or from these figures: Zorar's, Dereze's
     bool plot_armour = false;      // no direct hit hurts the first enemy
-    bool until_combo = false;      // nobody wins or loses it: her first combo ends it, or her last strength
+    bool until_combo = false;      // nobody wins it: her first combo ends it
     bool own_music = false;        // plays already
     int turns = 0;                 // within which it must be won; 0: any, rest: what the fight before has left
     static constexpr int rest = -1;

@@ -50,8 +50,8 @@ void Controller::step() {
         switch (game.mode) {
             case Mode::free: free_frame(); break;
             case Mode::battle:
-                if (hint.shown) hint.step(0.4);
                 if (hint.shown) {
+                    hint.step(0.4);
                     later.battle_panels();
                 } else {
                     later.battle_frame();

@@ -123,7 +123,6 @@ enum {
     fourth_level = 749,   // skills can be raised once more
     pace_told = 774,      // who counts the hours: 1 has told her, 2 the title is hers
     hours_told = 775,     // and how many they were
-    points_told = 776,    // what they are good for
     play_minutes = 777,
     play_hours = 778,
 };

@@ -4,7 +4,6 @@
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/input.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "core/texts.h"
 #include "core/touch.h"
@@ -12,10 +11,6 @@
 #include "runtime/maths.h"
 
 Hint hint;
-
-namespace lessons {  // of the first battle, as its flag counts them
-constexpr double menu = 2, panels = 2.5, shield = 3, all = 4;
-}
 
 static constexpr struct {
     int page, text;
@@ -39,7 +34,6 @@ static constexpr struct {
     {Hint::hp_is_short, 10403},
     {Hint::one_bomb_at_a_time, 9802},
     {Hint::skill_is_sealed, 9803},
-    {Hint::spend_skill_points, 910030},
     {Hint::choose_skill, 9790},
     {Hint::pick_card, 9796},
     {Hint::leave_red_panels, 9791},
@@ -47,7 +41,6 @@ static constexpr struct {
     {Hint::raise_shield_1, 9792},
     {Hint::raise_shield_2, 9792},
     {Hint::save_shields, 9793},
-    {Hint::out_of_shields, 910033},
 };
 int hint_text(int page) {
     for (const auto& row : pages)
@@ -59,61 +52,31 @@ void Hint::show(int new_page) {
     page = new_page;
     shown = true;
 }
-void Hint::hide() { shown = sounded = false; }
-
 void Hint::step(double share) {
     if (!sounded) {
         sound_unless_playing("snd_viriv");
         sounded = true;
     }
-    y = glide(y, place(), share);
-    // These two come while she presses on through the menus: nobody closes them unseen.
-    const bool lies_still = y < place() + 0.05;
-    if (!lies_still && (page == choose_skill || page == pick_card)) return;
+    y = glide(y, 90, share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
-    const bool does_as_told = about_shield() && input.pressed(Button::b);
-    dismiss();
     sound("snd_select");
-    input.use_up(Button::a);
-    if (!does_as_told) input.use_up(Button::b);
+    close();
 }
-void Hint::dismiss() {
+void Hint::close() {  // or turn to the next lesson
+    constexpr Page by_buttons[] = {raise_shield, raise_shield_1, raise_shield_2};
     double& lesson = flag(flags::first_fight);
-    const BattleStage stage = later.battle_stage();
-    if (page == save_shields) {
-        const int guide = settings.controls_guide;
-        page = guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield;
-        sounded = false;
-        return;
+    shown = sounded = false;
+    if (page == choose_skill) lesson = 1.5;
+    if (page == pick_card) lesson = 2;
+    if (page == leave_red_panels) {
+        lesson = 3;
+        show(by_buttons[settings.controls_guide]);
+    } else if (about_shield()) {
+        lesson = 4;
+        show(save_shields);
     }
-    if (page == leave_red_panels) lesson = lesson == lessons::shield ? lessons::all : lessons::panels;
-    if (about_shield()) lesson = lesson == lessons::panels ? lessons::all : lessons::shield;
-    if (lesson == 1 && stage == BattleStage::skills) lesson = 1.5;
-    if (lesson == 1.5 && stage == BattleStage::support) lesson = lessons::menu;
-    hide();
 }
 bool Hint::about_shield() const { return page == raise_shield || page == raise_shield_1 || page == raise_shield_2; }
-void Hint::explain_panels() {
-    const double lesson = flag(flags::first_fight);
-    if (lesson == lessons::menu || lesson == lessons::shield) show(leave_red_panels);
-}
-void Hint::explain_shield() {
-    const double lesson = flag(flags::first_fight);
-    if (lesson != lessons::menu && lesson != lessons::panels) return;
-    show(game.heroine().shields > 0 ? save_shields : out_of_shields);
-}
-void Hint::explain_skill_points() {
-    if (flag(flags::points_told) == 1) return;
-    flag(flags::points_told) = 1;
-    show(spend_skill_points);
-}
-bool Hint::stops_time() const {
-    return shown && (page == leave_red_panels || page == save_shields || page == out_of_shields || about_shield());
-}
-double Hint::place() const {  // beside what it is about
-    if (page == pick_card || page == leave_red_panels) return 34;
-    return page == choose_skill || stops_time() ? 150 : 90;
-}
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 
 void Hint::draw(Painter& paint) const {

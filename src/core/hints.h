@@ -29,7 +29,6 @@ struct Hint {
         hp_is_short = 29,
         one_bomb_at_a_time = 30,
         skill_is_sealed = 31,
-        spend_skill_points = 32,
         // the lessons of the first battle, in their order; that of the shield with each device's button
         choose_skill = 12,
         pick_card = 21,
@@ -38,27 +37,19 @@ struct Hint {
         raise_shield_1 = 15,
         raise_shield_2 = 17,
         save_shields = 16,
-        out_of_shields = 33,  // the lesson waits until she has one
     };
     int page = 0;
     bool shown = false, sounded = false;
     double y = 180 + 128;
 
     void show(int new_page);
-    void hide();
-    // The first time that it happens in front of her:
-    void explain_panels();
-    void explain_shield();
-    void explain_skill_points();
-    bool stops_time() const;  // nobody moves while she reads
     void step(double share);  // sounds, slides and looks for the closing press
     void rest(double share);  // slides out of sight
     void draw(Painter& paint) const;
 
   private:
-    void dismiss();
+    void close();
     bool about_shield() const;
-    double place() const;
 };
 extern Hint hint;
 

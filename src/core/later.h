@@ -2,8 +2,8 @@
 
 class Painter;
 
-// How far a battle is, as much as the music and the hints must know.
-enum class BattleStage { none, commands, skills, support, other };
+// How far a battle is, as much as the music must know.
+enum class BattleStage { none, commands, other };
 
 // What the core asks of the folders that stand on top of it; each fills in its own when the program starts.
 struct Later {

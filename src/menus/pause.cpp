@@ -4,7 +4,6 @@
 
 #include "battle/hud/hud.h"
 #include "battle/items.h"
-#include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/flags.h"
@@ -88,7 +87,6 @@ static void open_menu() {
     controller->sway = 0;
     heroine->stop();
     if (banner) banner->put_away();  // the menu names the place, too
-    if (game.skill_points >= support_price(0, 1)) hint.explain_skill_points();
 }
 static void frame() {
     if (!pause_menu.page) return;

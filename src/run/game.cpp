@@ -1,7 +1,6 @@
 #include "run/game.h"
 
 #include "core/condition.h"
-#include "core/hints.h"
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -34,7 +33,6 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     hooks.light = room_light;
-    hooks.standstill = [] { return hint.stops_time(); };
     hooks.sample_input = [] {
         device::sample();
         input.sample();

@@ -55,7 +55,6 @@ struct World {
     RoomName room, wanted;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
-    bool still = false;
 
     Family& family(Kind kind) {
         const auto index = kind.index();
@@ -210,7 +209,7 @@ struct World {
             if (f.space) f.space->settle();
     }
 
-    bool moves(const Instance& it) const { return it.alive_ && it.active_ && (!still || it.persistent); }
+    bool moves(const Instance& it) const { return it.alive_ && it.active_; }
     template <class F>
     void run(const std::vector<Instance*>& list, F act) {
         for (Instance* it : list)
@@ -586,7 +585,6 @@ void run_frame() {
         world.tidy();
     world.note_positions();
     if (hooks.sample_input) hooks.sample_input();
-    world.still = hooks.standstill && hooks.standstill();
     world.run(world.work.begin, [](Instance& it) { it.begin_step(); });
     world.run(world.work.ring, [](Instance& it) {
         if (it.alarm > 0 && --it.alarm == 0) it.ring();

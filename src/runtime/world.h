@@ -151,7 +151,6 @@ struct Hooks {
     void (*room_entered)() = nullptr;             // after all placed instances were created
     bool (*holds)(const std::string&) = nullptr;  // a condition written in a map
     Light (*light)() = nullptr;                   // of the room now; asked while painting, so it changes nothing
-    bool (*standstill)() = nullptr;               // while it holds only those move who live through all rooms
     Kind visitor;                                 // whom contact handlers meet unless their type says otherwise
 };
 extern Hooks hooks;

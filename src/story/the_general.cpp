@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
@@ -258,8 +257,6 @@ constexpr Gesture he_dictates[] = {
     {2473, [] { exclaim(*dizo4); }},
 };
 void it_is_over(Scene& s) {
-    Member& she = game.heroine();
-    she.hp = std::max(she.hp, std::floor(she.hp_max / 2.0));  // who got up can stand the next murk
     battle_overlays(false);
     music_mode = MusicMode::room;
     show({saros.kind});

@@ -67,7 +67,6 @@ Script<> charge(Attacker& t) {
         return he.x <= t.tile().x + 24;
     });
     if (row(1) & panel_bit(t.panel())) strike_surely(t);
-    t.warn(nowhere);
     sound("snd_synth_laser_2");
     shake();
     effect("spr_impact", he.x, he.y, {.depth = shape->depth - 1, .alpha = 0.8});
@@ -95,7 +94,6 @@ Script<> meteor_shower(Attacker& t) {
     co_await clock.at(90);
     battle.turn.blocked = false;
     if (charges) {
-        t.warn(row(1));
         co_await frames(5);
         co_await charge(t);
     } else {

@@ -9,7 +9,7 @@ constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
 Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
-    constexpr int lunge = 15, notice = 5;
+    constexpr int lunge = 15;
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});
@@ -20,7 +20,6 @@ Script<> firestrike(Attacker& t) {
     const auto draw_back = [&] { he.x = glide(he.x, before + back, swing); };
     draw_back();
     co_await until([&, left = wait]() mutable {
-        if (left == notice) t.cue();
         draw_back();
         return --left <= 0;
     });

@@ -10,14 +10,11 @@ Script<> flamethrower(Attacker& t) {
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
     constexpr Range burns{8, 12};
     constexpr int bites = 65, over = 18;
-    bool bitten = false;
     Enemy& wyrm = t.self();
     Clock clock{1};
     const int breathes = rng.one_of(breaths[t.tier]);
-    const int notice = t.by(std::array{5, 0, 0});  // more, and the shield is down before he bites
-    co_await clock.at(breathes - notice);
-    t.cue();
     co_await clock.at(breathes);
+    t.cue();
     wyrm.pose(t.by(breath), 0, 1);
     const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
     sound("snd_notice");
@@ -25,11 +22,7 @@ Script<> flamethrower(Attacker& t) {
     co_await until([&] {
         front->frame = wyrm.frame;
         if (wyrm.passed(7)) sound("snd_fire");
-        if (++clock.now == bites && burns.has(wyrm.frame)) {
-            t.strike();
-            bitten = true;
-        }
-        if (wyrm.passed(burns.high) && !bitten && t.met(wyrm) != Met::shield) t.miss();
+        if (++clock.now == bites && burns.has(wyrm.frame)) t.strike();
         return wyrm.frame >= over;
     });
     battle.turn.hazards.clear();

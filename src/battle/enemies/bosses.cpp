@@ -24,8 +24,8 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
                             acting[] = {
                                 "spr_murkslayer_side",
                                 {"spr_dereze_stance_idle", "spr_phase_mode_attack_1", "spr_phase_mode_attack_1_zx"},
-                                {"spr_murkslayer_sword_pose", "spr_dereze_sword_pose_ex", "spr_dereze_sword_pose_zx"},
-                                {"spr_murkslayer_sword", "spr_dereze_sword_ex", "spr_dereze_sword_zx"}};
+                                "spr_dereze_sword_pose",
+                                "spr_dereze_sword"};
     constexpr int held = 3, drawn = 4;
     const std::size_t tier = game.story < story::the_end ? 0 : he.tier();
     const int pose = battle.turn.pose;

@@ -5,7 +5,6 @@
 #include "battle/engine/form.h"
 #include "core/controller.h"
 #include "core/flags.h"
-#include "core/hints.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -35,12 +34,8 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
 void Attacker::warn(unsigned panels) const {
     if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
     battle.turn.danger = panels;
-    if (panels) hint.explain_panels();
 }
-void Attacker::cue() const {
-    create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222);
-    hint.explain_shield();
-}
+void Attacker::cue() const { create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222); }
 void Attacker::calm() const {
     for (const Hazard& one : battle.turn.hazards)
         if (one.it != foe().it) destroy(one.it);
@@ -122,8 +117,7 @@ bool hurt(Fighter& member, Loss loss) {
     sound("snd_darkshot");
     if (loss.meter && !transformed) member.charge(-5);
     if (loss.counts) ++battle.fight.hits_taken;
-    const double least = battle.fight.plan.until_combo ? 1 : 0;  // who cannot win is spared
-    member.stats().hp = std::max(least, member.stats().hp - loss.damage);
+    member.stats().hp = std::max(0.0, member.stats().hp - loss.damage);
     if (member.stats().hp == 0) {
         body.pose(role.dying, 0, 0.125);
         body.xscale = -role.side;

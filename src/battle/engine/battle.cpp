@@ -111,8 +111,6 @@ const bool ready = [] {
         switch (battle.state) {
             case S::none: return BattleStage::none;
             case S::command: return BattleStage::commands;
-            case S::skills: return BattleStage::skills;
-            case S::support: return BattleStage::support;
             default: return BattleStage::other;
         }
     };

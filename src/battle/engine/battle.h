@@ -237,7 +237,7 @@ struct Fight {
     Vec centre;
     std::vector<Sunk> sunk;
     Total total;
-    int hits_taken = 0, attacks = 0, exp = 0;  // attacks of the enemies
+    int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row
     int excalibur = 0;                         // how often; most other skills forget it
     int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come

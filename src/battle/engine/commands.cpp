@@ -315,15 +315,15 @@ static void choose_locked(Who who) {
 void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
+    if (who == her && flag(flags::first_fight) == 1.5) {
+        if (battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
+        return;
+    }
     if (menu.locking) return choose_locked(who);
     constexpr int ready = 36;
     ++menu.revealed;
     if (menu.revealed % 12 == 0 && menu.revealed <= ready)
         sound("snd_support_skill", 1 + 0.2 * (menu.revealed / 12 - 1));
-    if (who == her && flag(flags::first_fight) == 1.5) {  // all three lie there before they are explained
-        if (menu.revealed >= ready && battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
-        return;
-    }
     if (only(Button::right) || only(Button::left)) sound("snd_cursor");
     menu.card = (menu.card + input.across() + 4) % 4;
     if (!input.pressed(Button::a) || menu.revealed < ready || menu.card == menu.held) return;

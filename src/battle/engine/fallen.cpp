@@ -2,11 +2,7 @@
 
 #include "battle/engine/frame.h"
 #include "core/boot.h"
-#include "core/chapters.h"
-#include "core/flags.h"
-#include "core/labels.h"
 #include "core/settings.h"
-#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -103,12 +99,6 @@ void the_fallen() {
 namespace {
 constexpr Sprite titles[] = {"spr_gameover", "spr_gameover_es", "spr_gameover_bp", "spr_gameover_jp"};
 
-int advice() {
-    constexpr int save = 910034, late = 910035, dodge = 910032, prepare = 910031;
-    if (game.own_slots == 0 && game.story > story::up_and_about) return save;
-    if (battle.fight.plan.turns != 0 && flag(flags::turns_left) == 0) return late;
-    return battle.fight.hits_taken >= battle.fight.attacks ? dodge : prepare;
-}
 struct GameOver : Instance {  // comes along into the room of that name
     double cover = 0, title = 0;
     int frames = 0;
@@ -127,10 +117,6 @@ struct GameOver : Instance {  // comes along into the room of that name
         paint.rectangle(0, 0, 320, 180, 0, cover);
         const Sprite scene = titles[settings.language];
         paint.sprite(scene, frames * info(scene).speed, 160, 90, {.alpha = title});
-        constexpr int silence = 90;
-        TextLook look = small(ink::white, Side::centre);
-        look.separation = settings.language == english ? 8 : 14;
-        if (frames > silence) paint.text(text(advice()), 160, 14 + layout().yy, look);
     }
 };
 constexpr The<GameOver> overlay = "obj_gameover_text";
@@ -159,13 +145,12 @@ void game_over_frame() {
     go_to("rm_game_over");
 }
 
-// ---- a fight that nobody wins: her first combo ends it, or the round that leaves her no strength
+// ---- a fight that nobody wins: her first combo ends it
 
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
     if (!battle.fight.plan.until_combo) return;
-    const bool spent = battle.state == State::command && game.heroine().hp <= 1;
-    if ((battle.fight.combos_used > 0 || spent) && battle.way_back == WayBack::none) {
+    if (battle.fight.combos_used > 0 && battle.way_back == WayBack::none) {
         silence();
         battle.go(State::over);
         for (Fighter& one : battle.party)

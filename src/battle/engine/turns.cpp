@@ -164,6 +164,10 @@ void enemies_turn() {
         now.sparked = true;
     }
     if (battle.lost()) return;
+    if (slot == 0 && flag(flags::first_fight) == 2) {
+        round.enemies_act = true;
+        return hint.show(Hint::leave_red_panels);
+    }
     if (now.stunned) {
         if (++battle.turn.wait == 30) battle.go(next_enemy());
         return;
@@ -173,7 +177,6 @@ void enemies_turn() {
     battle.target =
         asked.target >= 0 && battle.party[asked.target].up() ? static_cast<Who>(asked.target) : whom_to_attack();
     round.enemies_act = true;
-    ++battle.fight.attacks;
     battle.turn.attack = asked.attack ? asked.attack : &choose_attack(foe.id);
     battle.turn.guard = battle.turn.attack->guard;
 }

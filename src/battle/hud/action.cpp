@@ -26,20 +26,20 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 11, y = 16;
-    constexpr Box middle{16, 0, 54, 38};  // of the picture, so that the box covers nobody
+    constexpr Box middle{16, 0, 54, 38}, of_card{7, 0, 45, 36};  // so that the box covers nobody
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const auto show = [&](Sprite strip, int number = 0) { paint.part(strip, number, middle, x, y); };
     const OfRound& mine = battle.round.of[who];
     if (follows) {
         const int number = std::clamp(battle.turn.follow_up, 0, follow_ups::count - 1), card = follow_up_cards[number];
         const bool at_every_level_alike = number == follow_ups::saber_plus || number == follow_ups::buster_plus;
-        if (at_every_level_alike) return paint.part(card_pictures(1), card, middle, x, y);
-        return draw_card(paint, card, x, y, middle);
+        if (at_every_level_alike) return paint.part(card_pictures(1), card, of_card, x, y + 1);
+        return draw_card(paint, card, x, y + 1, of_card);
     }
     if (bomb && !battle.round.bomb_ticked) return show(skills, skill_picture(her, hers::cheesecake_bomb));
     if (mine.row == Commands::charge) return show("spr_charge_art");
     if (who == her && battle.round.combo != no_combo) return show("spr_tavi_combo_skill_art");
-    if (mine.wild_card) return draw_card(paint, cards::wild_card, x, y, middle);
+    if (mine.wild_card) return draw_card(paint, cards::wild_card, x, y + 1, of_card);
     show(skills, skill_picture(who, battle.fight.of[who].skill));
 }
 

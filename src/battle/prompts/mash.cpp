@@ -53,9 +53,3 @@ bool ByTurns::step() {
     result += hit;
     return ++frame == length;
 }
-void ByTurns::draw(Painter& paint) const {
-    draw_time_bar(paint, 1 - static_cast<double>(frame) / length, 157);  // below his feet
-    const bool left = next() == Button::left;
-    large_button(paint, Button::left, 130, 116, left ? 1 : 0.6);
-    large_button(paint, Button::right, 190, 116, left ? 0.6 : 1);
-}

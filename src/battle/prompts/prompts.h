@@ -107,13 +107,12 @@ struct Flurry final : Prompt {
     void draw(Painter&) const override;
 };
 
-// Left and right by turns, the left one first: how many came in their turn. `hit` tells of each.
+// Left and right by turns, the left one first, and nothing shows it: how many came in their turn. `hit` tells of each.
 struct ByTurns final : Prompt {
     static constexpr int length = 300;
     bool step() override;
     Button next() const { return result % 2 == 0 ? Button::left : Button::right; }
     unsigned wants() const override { return bit(next()); }
-    void draw(Painter&) const override;
 };
 
 // ---- slider.cpp

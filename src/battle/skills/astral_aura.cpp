@@ -8,6 +8,7 @@ static Script<> astral_aura(Ally& a) {
     sound("snd_comet");
     const Handle aura = create("obj_particle_astral_aura", me.x, me.y - 16, me.depth - 1);
     aura->xscale = aura->yscale = 0;
+    me.visible = false;
     Clock clock;
     co_await until([&] {
         aura->xscale = aura->yscale = step_to(aura->xscale, 1.5, 0.05);
@@ -24,6 +25,7 @@ static Script<> astral_aura(Ally& a) {
     }
     co_await until([&] { return (aura->alpha = step_to(aura->alpha, 0, 0.05)) == 0; });
     destroy(aura);
-    co_await frames(40);
+    me.visible = true;
+    co_await frames(60);
 }
 static const Skills rows{{.who = him, .number = his::astral_aura, .aim = Aim::none, .voice = 121, .play = astral_aura}};

@@ -28,6 +28,6 @@ static Script<> bolt_blast(Ally& a) {
 static const Skills rows{{.who = him,
                           .number = his::bolt_blast,
                           .aim = Aim::staged,
-                          .stage = {"spr_dereze_stance"},
+                          .stage = {.pose = "spr_murkslayer_left", .still = true},
                           .voice = 104,
                           .play = bolt_blast}};

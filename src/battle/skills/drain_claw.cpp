@@ -10,7 +10,7 @@ static Script<> drain_claw(Ally& a) {
         if (drop > 0) sound("snd_heal");
         co_await gone(claw.drop(drop));
     }
-    claw.feed(whole(a.power / 2));
+    claw.feed(a.power / 2);
     co_await frames(84);
     a.take(blow);
 }

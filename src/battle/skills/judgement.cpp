@@ -40,6 +40,6 @@ static Script<> judgement(Ally& a) {
 static const Skills rows{{.who = him,
                           .number = his::judgement,
                           .aim = Aim::staged,
-                          .stage = {"spr_dereze_stance"},
+                          .stage = {.pose = "spr_murkslayer_left", .still = true},
                           .voice = 123,
                           .play = judgement}};

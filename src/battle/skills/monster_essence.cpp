@@ -33,7 +33,7 @@ static Script<> monster_essence(Ally& a) {
 static const Skills rows{{.who = him,
                           .number = his::monster_essence,
                           .aim = Aim::staged,
-                          .stage = {"spr_dereze_stance"},
+                          .stage = {.pose = "spr_murkslayer_left", .still = true},
                           .voice = 124,
                           .play = monster_essence,
                           .bonus = Bonus::each_hit,

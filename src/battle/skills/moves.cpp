@@ -203,13 +203,10 @@ Prop::~Prop() { destroy(it_); }
 // ---- cheesecake
 
 void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning) {
-    constexpr double grows = 60, turns = 0.4;
+    constexpr double turns = 0.4;
     paint.instance(cake);
     paint.sprite("spr_cbomb_timer", countdown, cake.x, cake.y, {.alpha = cake.alpha});
-    const double size = std::min(1.0, burning / grows);
-    if (burning > 0)
-        paint.sprite("spr_charging_3", turns * burning, cake.x, cake.y + 6,
-                     {.xscale = size, .yscale = size, .add = true});
+    if (burning > 0) paint.sprite("spr_charging_3", turns * burning, cake.x, cake.y + 6, {.add = true});
 }
 void scatter_cake(const Instance& cake) {
     constexpr int ways[12][2] = {{0, -3}, {1, -2}, {2, -1}, {3, 0},  {2, 1},   {1, 2},

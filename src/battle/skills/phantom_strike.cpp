@@ -42,6 +42,6 @@ Script<> phantom_strike(Ally& a) {
 const Skills rows{{.who = him,
                    .number = his::phantom_strike,
                    .aim = Aim::staged,
-                   .stage = {"spr_dereze_stance"},
+                   .stage = {.pose = "spr_murkslayer_left", .still = true},
                    .play = phantom_strike}};
 }
