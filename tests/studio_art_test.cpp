@@ -176,6 +176,21 @@ TEST(StudioArt, TheCastIsKnownByItsOutline) {
     }
 }
 
+TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
+    int seen = 0;
+    for (const auto& [sprite, drawn] : all()) {
+        const Picture& p = drawn.picture;
+        if (sprite.height != 256 || sprite.y != 256 || p.height != 64) continue;
+        ++seen;
+        int cut = 0;
+        const auto look = [&](int x, int y) { cut += p.at(x, y) != clear && p.at(x, y) != night1; };
+        for (int y = 0; y < p.height; ++y) look(0, y), look(p.width - 1, y);
+        for (int x = 0; x < p.width; ++x) look(x, 0);
+        EXPECT_EQ(cut, 0) << sprite.name;
+    }
+    EXPECT_GT(seen, 200);
+}
+
 // All that the painter can do, in one picture: the same bytes from every compiler and processor.
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);

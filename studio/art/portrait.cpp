@@ -81,10 +81,10 @@ struct Painter {
     Drawing d;
     Colour skin, shade, dark;
 
-    Painter(const Person& p, const Mood& m)
+    Painter(const Person& p, const Mood& m, int lower)
         : who(p),
           mood(m),
-          drop((tall(p) ? 3 : 0) + (p.age == Age::child ? 4 : 0)),
+          drop(lower + (tall(p) ? 3 : 0) + (p.age == Age::child ? 4 : 0)),
           d(64, 64, {32, 66.0 + drop}, unit),
           skin(p.skin) {
         shade = lighter(skin, -1);
@@ -120,6 +120,7 @@ struct Painter {
         d.picture.rows(x + int(by.x), y + drop + int(by.y), text,
                        {{'b', night1},
                         {'w', steel5},
+                        {'g', steel3},
                         {'a', of(ramp(iris), 1)},
                         {'c', of(ramp(iris), 3)},
                         {'d', of(ramp(iris), 4)},
@@ -153,7 +154,7 @@ struct Painter {
 void Painter::behind() {
     const Colour c = who.worn_colour;
     if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
-    if (who.wears(ring)) { d.part(gold4, disc(10, 36, 33, 33) - disc(10, 36, 26, 26)); }
+    if (who.wears(ring)) { d.part(gold4, disc(8, 36, 30, 30) - disc(8, 36, 23.5, 23.5)); }
     if (who.wears(pack))
         d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
     if (who.wears(goggles) && who.wears(pack)) {
@@ -343,7 +344,8 @@ void Painter::eyes() {
     const Look look_half{"bbbbbbbb\nb.aaaaw.\n..ccccw.\n...dddd.", "bbbbbbbb\n.waaaa.b\n.wcccc..\n.dddd...", 3};
     const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
     const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
-    switch (who.age == Age::old && mood.eyes == Eyes::open ? Eyes::half : mood.eyes) {
+    const bool tired = who.age == Age::old && mood.eyes == Eyes::open;
+    switch (mood.lids ? Eyes::closed : tired ? Eyes::half : mood.eyes) {
         case Eyes::open: both(look_open); break;
         case Eyes::tall:
             both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
@@ -408,7 +410,7 @@ void Painter::mouth() {
         case Mouth::round: rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb."); break;
         case Mouth::sad: rows(28, y - 1, "..bbbb..\n.b....b.\nb......b"); break;
         case Mouth::wave: rows(27, y - 1, "bb..bb..b\n..bb..bb."); break;
-        case Mouth::teeth: rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb"); break;
+        case Mouth::teeth: rows(27, y - 2, ".bbbbbbbb.\nbwwgwwgwwb\nbggggggggb\nbwwgwwgwwb\n.bbbbbbbb."); break;
         case Mouth::shout:
             rows(26, y - 3, ".bbbbbbbbbb.\nbwwwwwwwwwwb\nbRRRRRRRRRRb\nbRRrrrrrrRRb\n.bRrrrrrrRb.\n..bbbbbbbb..");
             break;
@@ -448,8 +450,8 @@ void Painter::marks() {
         {seen::red_nose, 29, 39, ".rrrr.\nrrwrrr\nrrrrrr\n.RRRR."},
         {seen::heart, 52, 6, ".rr..rr.\nrwrrrrrr\nrrrrrrrr\n.rrrrrr.\n..rrrr..\n...rr..."},
         {seen::note, 52, 6, "..wwwwww\n..wwwwww\n..w....w\n..w....w\n.ww...ww\nwww..www\n.w....w."},
-        {seen::asleep, 54, 3, "TTTTTT\n....TT\n..TT..\nTT....\nTTTTTT"},
-        {seen::asleep, 49, 9, "TTTT\n..T.\n.T..\nTTTT"},
+        {seen::asleep, 52, 3, "TTTTTT\n....TT\n..TT..\nTT....\nTTTTTT"},
+        {seen::asleep, 47, 9, "TTTT\n..T.\n.T..\nTTTT"},
     };
     const unsigned all = mood.marks | (who.age == Age::old && !who.wears(beard) ? seen::lines : 0u);
     for (const auto& sign : signs)
@@ -462,8 +464,8 @@ void Painter::marks() {
 void Painter::hands() {
     if (mood.shows(seen::sweat)) rows(47, 19, "...b\n..bTb\n.bTtb\nbTttb\nbTttb\n.bbb");
     if (mood.shows(seen::pencil)) {
-        d.part(gold4, limb({{17, -43, 1.7}, {30, -53, 1.7}}));
-        d.part(red4, disc(31, 54, 2, 2));
+        d.part(gold4, limb({{20, -45, 1.7}, {33, -55, 1.7}}));
+        d.part(red4, disc(34, 56, 2, 2));
     }
     if (mood.shows(seen::straw)) {
         d.part(gold4, limb({{6, -25, 0.9}, {22, -28, 0.9}}));
@@ -476,8 +478,8 @@ void Painter::hands() {
         d.line({6, -6}, {13, -6}, dark);
     }
     if (mood.shows(seen::cupped)) {
-        d.part(who.main, limb({{34, 2, 6}, {34, -12, 5}}));
-        d.part(skin, limb({{33, -20, 4}, {29, -32, 5}, {26, -44, 4}}));
+        d.part(who.main, limb({{28, 2, 6}, {28, -12, 5}}));
+        d.part(skin, limb({{29, -20, 4}, {28, -32, 5}, {26, -44, 4}}));
         d.line({24, -33}, {28, -46}, dark);
     }
 }
@@ -728,15 +730,15 @@ Picture Painter::paint() {
                                {side * 17.0, 47}}));
             d.line({side * 17.0, -54}, {side * 31.0, -71}, lighter(ear, -1));
         }
+        if (who.garment != Garment::tunic) {  // the swimming ring
+            d.part(red4, disc(0, 2, 32, 11));
+            for (double x : {-24.0, -4.0, 16.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -8}, {x, -8}}));
+        }
         d.part(who.main, round({{-12, 20}, {12, 20}, {8, 8}, {11, -6}, {-6, -6}, {-7, 8}}));
         Paint ball = who.main;
         ball.edge = false;
         d.part(ball, disc(0, 34, 26, 24));
         d.part(inside(flat(gold5)), disc(-13, 50, 5, 2, -30));
-        if (who.garment != Garment::tunic) {  // the swimming ring
-            d.part(red4, round({{-30, 12}, {0, 6}, {30, 12}, {32, 2}, {22, -6}, {-22, -6}, {-32, 2}}));
-            for (double x : {-22.0, -2.0, 18.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -6}, {x, -6}}));
-        }
         eyes();
         brows();
         mouth();
@@ -761,15 +763,20 @@ Picture Painter::paint() {
 }
 }
 
-Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood).paint(); }
+Picture portrait(const Person& who, const Mood& mood) {
+    for (int lower = 0;; ++lower) {  // until there is room for all that is on the head
+        const Picture p = Painter(who, mood, lower).paint();
+        if (std::all_of(p.pixels.begin(), p.pixels.begin() + p.width, [](Colour c) { return !c || c == night1; }))
+            return p;
+    }
+}
 
 namespace {
 Picture bust(const Sprite& s) {
     if (s.width != s.height) return {};  // a pose, not a portrait
     Mood now = mood(s.name);
-    const bool can_blink =
-        now.eyes != Eyes::joy && now.eyes != Eyes::tears && now.eyes != Eyes::wink && now.eyes != Eyes::dots;
-    if (s.frame == 1 && can_blink) now.eyes = Eyes::closed;
+    now.lids = s.frame == 1 && now.eyes != Eyes::joy && now.eyes != Eyes::tears && now.eyes != Eyes::wink &&
+               now.eyes != Eyes::dots;
     Picture p = portrait(person(s.name), now);
     if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
         Drawing d(64, 64, {32, 66}, unit);
@@ -803,9 +810,16 @@ Picture stranger(const Sprite&) {
 Picture two(const Sprite& s) {
     const bool viriv = s.name.find("viriv") != std::string::npos;
     const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
-    Picture p(64, 64);
-    p.paste(portrait(person(first), mood(first)), viriv ? 10 : 17, viriv ? 0 : -4);
-    p.paste(portrait(person(second), mood(second)), -15, 4);
+    Picture p(84, 64);
+    if (viriv) {
+        p.paste(portrait(person(first), mood(first)), 0, 2);
+        p.paste(portrait(person(second), mood(second)), 20, 0);
+    } else {
+        Person his = person(first);
+        his.wider = 0;
+        p.paste(portrait(person(second), mood(second)), -1, 4);
+        p.paste(portrait(his, mood(first)), 28, 0);
+    }
     return p;
 }
 

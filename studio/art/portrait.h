@@ -44,7 +44,8 @@ struct Mood {
     Mouth mouth = Mouth::smile;
     unsigned marks = 0;
     Head head = Head::usual;
-    int tilt = 0;  // how many pixels the crown leans to the right
+    int tilt = 0;       // how many pixels the crown leans to the right
+    bool lids = false;  // closed for a moment; the rest of the face stays as it is
 
     bool shows(unsigned what) const { return marks & what; }
 };

@@ -547,7 +547,8 @@ Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
     for (int y = 34; y < 64; ++y)
         for (int x = 0; x < 64; ++x) {
             const Colour c = before.at(x, y);
-            if (!c || c == night1) continue;
+            const bool face = std::abs(x - 32) < 14 && y < 51;
+            if (!c || c == night1 || face) continue;
             const bool rim = before.at(x, y + 1) == night1 || before.at(x, y + 2) == night1;
             if (ramp(c) == Ramp::skin && rim)
                 p.dot(x, y, of(Ramp::violet, tone(c)));
@@ -557,7 +558,7 @@ Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
     return p;
 }
 Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his wings
-    Drawing d = face_layer();
+    Drawing d(84, 64, {42, 66}, 0.8);
     for (int i = 0; i < 3; ++i)
         d.pair(bright(red4), limb({{14, -12.0 - 4 * i, 3}, {30, -26.0 - 12 * i, 4.6}, {40, -34.0 - 17 * i, 0.8}}));
     Picture p = d.finish();
@@ -568,7 +569,7 @@ Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his 
     who.iris = red3;
     Picture his = portrait(who, mood(s.name));
     recolour(his, Ramp::gold, Ramp::red);  // the plate on his shoulder
-    p.paste(his, 0, 0);
+    p.paste(his, 10, 0);
     return p;
 }
 Picture cracked_mask(const Sprite& s) {  // one eye is his

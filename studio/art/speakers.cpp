@@ -11,16 +11,31 @@ struct Speaker {
 };
 constexpr Speaker speakers[] = {
     {"chronos_mug", "chronos", 0, 1.4, 92},   {"chronos_mug_noname", "chronos", 0, 1.4, 92},
-    {"mug_guardia", "guardia", 0, 1.25, 84},  {"mug_luminknight", "lumiknight", 0, 2.3, 106},
+    {"mug_guardia", "guardia", 0, 1.25, 84},  {"mug_luminknight", "lumiknight", 0, 2.3, 108},
     {"mug_npc_666", "necromia", 0, 1.9, 122}, {"mug_npc_67", "bandit_y", 0, 2.3, 86},
     {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},  {"mug_npc_114", "kerberos", 0, 1.6, 72},
-    {"mug_npc_144", "ravager", 0, 2.1, 92},   {"mug_npc_145", "ravager_boss", 0, 2, 93},
+    {"mug_npc_144", "ravager", 0, 1.9, 88},   {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
 };
+
+// Tips of tails and flames whose rest lies below the picture are left out.
+Picture in_one_piece(const Picture& all) {
+    Picture one(all.width, all.height);
+    std::vector<std::pair<int, int>> next{{all.width / 2, all.height - 1}};
+    while (!next.empty()) {
+        const auto [x, y] = next.back();
+        next.pop_back();
+        if (!all.at(x, y) || one.at(x, y)) continue;
+        one.dot(x, y, all.at(x, y));
+        next.insert(next.end(), {{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}});
+    }
+    return one;
+}
 
 Picture speaker(const Sprite& s) {
     for (const Speaker& one : speakers)
         if (s.name == one.portrait)
-            return enemy(species(one.species), one.tier, 64, 64, {32, double(one.feet)}, one.scale);
+            return in_one_piece(enemy(species(one.species), one.tier, s.width / 4, 64,
+                                      {s.width / 8.0, double(one.feet)}, one.scale));
     return {};
 }
 
