@@ -74,7 +74,6 @@ constexpr Row lisk[] = {
     passing(5, speaks),
     once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
     say(15, "9268 spr_dot"),
-    passing(19, [] { if (game.story == story::second_morning) talk("952119 viriv_hmph"); }),
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
         if (hands_in()) { flag(lisk_paid) = 1; destroy_all("obj_brenk_indicator"); }
@@ -129,7 +128,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_40", .face = green, .idle = looks_around,
      .talks = "3659, 3660-3661 zorar_curious, 3662 own, 3663 viriv_shook, 3664 zorar_curious"},
     {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
-     .talks = "3683-3684, 13090 zorar_heh, 13091 viriv_heh, 13092 own"},
+     .talks = "3683-3684, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
     {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
      .talks = {{{.story = from(story::home_again)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
