@@ -7,7 +7,6 @@
 // What there is to see from the ranch to the ruins.
 namespace {
 constexpr int moustache = 779;  // chalk, on the General's portrait
-constexpr int intercom = 716;   // somebody has answered it
 
 // clang-format off
 constexpr Sight sights[] = {
@@ -31,20 +30,17 @@ constexpr Sight sights[] = {
     {93, "5560-5567, 5568 dereze_mug, 5569 viriv_yell, 5570 zorar_curious, 5571-5573 dereze_mug, 5574 zorar_curious, "
          "5575-5576 dereze_mug"},
     {94, "5439-5441, 5433-5435"},
-    {95, "8830", {.rooms = {"rm_81_silica_mines_1"}, .flags = {{flags::miners, up_to(1)}}}},  // a bandit lies there
     {95, "5581-5582, 5436-5438"}, {96, "5577-5578"}, {97, "5579-5580"},
     {98, "5542-5545"}, {99, "5510-5513"}, {100, "5584-5587"}, {101, "5588-5591"}, {102, "5482-5483"},
     {103, "5653-5654"}, {104, "5655"}, {105, "2108"},
     {106, "7247 dereze_mug, 7248 zorar_curious, 7249-7250 zorar_sad, 7251 viriv_mug, 7252-7253 zorar_mug"},
     {107, "7254 zorar_curious, 7255-7259 dereze_mug, 7260 viriv_mug, 7261-7266 dereze_mug, 7267-7268 zorar_curious, "
-          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug",
-     {.flags = {{moustache, 0}}}, {gift::sets(moustache)}},
-    {107, "955006"},
+          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug", {}, {gift::sets(moustache)}},
     {108, "7273"}, {109, "7274"}, {110, "7275"}, {111, "7276"}, {112, "7281-7282"},
     {113, "7283-7284 viriv_shook, 7285 zorar_curious, 7286 viriv_goof, 7287 dereze_mug, 7288 viriv_heh, "
           "7289 dereze_shy"},
     {114, "1911"}, {115, "7278-7279"}, {116, "7329-7332"}, {117, "7336, 7333-7335"}, {118, "7337-7340"}, {119, "7341"},
-    {120, "7342"}, {121, "7343-7347"}, {122, "7348", {.story = below(story::the_end)}}, {122, "963019"},
+    {120, "7342"}, {121, "7343-7347"}, {122, "7348"},
     {123, "7349-7352"}, {124, "7353-7356"},
     {125, "7365-7367, 7357-7362 zorar_sad"}, {126, "7368-7371"}, {127, "7372-7375"}, {128, "7376-7379"},
     {129, "7380-7387"}, {130, "6570 viriv_mad, 6571-6572 zorar_curious"}, {131, "7397"}, {132, "7398-7399"},
@@ -68,7 +64,7 @@ constexpr Sight sights[] = {
     {303, "957033"},
     {310, "958110"}, {311, "958111"}, {312, "958112"}, {313, "958113"}, {314, "958114"},
     {315, "958115", {.story = up_to(71)}}, {315, "931031"}, {316, "958116"}, {317, "958117"},
-    {318, "958118", {.flags = {{intercom, 0}}}, {gift::sets(intercom)}}, {318, "958119"},
+    {318, "958118"},
     {340, "962001, 962002 viriv_mug", {.story = story::pipe_found}}, {340, "962001"}, {341, "962003"}, {342, "962004"},
     {343, "962005, 962006 dereze_mug", {.story = {86, 89}}}, {343, "962005"}, {344, "962007"}, {345, "962008"},
     {346, "962009"}, {347, "962010"}, {348, "962012"}, {349, "962013"}, {350, "962014"}, {351, "962015"},

@@ -1,10 +1,7 @@
-#include "core/chapters.h"
-#include "core/flags.h"
 #include "examine/sights.h"
 
 // What there is to see on the station and in Copernicus.
 namespace {
-constexpr int soup_for_two = 736;  // Dereze has kept his word
 // clang-format off
 constexpr Sight sights[] = {
     {0, "1043-1044"}, {1, "1043-1044"}, {2, "1045"}, {3, "1046"}, {4, "1051"}, {5, "1056"}, {6, "1057"}, {7, "1063"},
@@ -47,9 +44,6 @@ constexpr Sight sights[] = {
     {147, "952122"}, {148, "952123"},
     {149, "957016"}, {150, "957017"}, {151, "957018"}, {152, "957019"}, {153, "957020"}, {154, "957021"},
     {155, "957022"}, {156, "957023"}, {157, "957024"}, {158, "957025"},
-    {159, "963011, 963012 dereze_shy, 963013 zorar_happy, 963014 dereze_happy, 963015 viriv_wink",
-     {.story = story::the_end, .flags = {{soup_for_two, 0}, {flags::trail, below(3)}}}, {gift::sets(soup_for_two)}},
-    {159, "963016", {.flags = {{soup_for_two, 1}}}}, {159, "1045"},
 };
 // clang-format on
 const Sights here("obj_interact_ch2", sights, 6);

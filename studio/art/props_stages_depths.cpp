@@ -146,6 +146,20 @@ Picture calling(const Sprite& s) {
     return p;
 }
 
+// Three lines of old writing, cut into the ground.
+Picture old_lines(const Sprite& s) {
+    constexpr int sign = 7, line = 9;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int row = y / line, word = 20 * row + x / sign, i = x % sign, j = y % line;
+            if (i > 4 || j > 4 || lot(word, 9, 6) == 0 || !stroke(word, i, j)) continue;
+            p.dot(x, y, skin4);
+            p.dot(x, y + 1, earth1);
+        }
+    return p;
+}
+
 // Whoever has crossed the rift lays down a stone. By now it winds five times.
 Picture stone_spiral(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -305,6 +319,7 @@ const Family depths("stages of the depths", {{"prop_floor_turntable", turntable}
                                              {"prop_floor_screw_field", screw_field},
                                              {"prop_floor_seven_round", faded(seven_round)},
                                              {"prop_floor_calling", faded(calling)},
+                                             {"prop_floor_old_lines", old_lines},
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
                                              {"prop_floor_stone_spiral", stone_spiral},
