@@ -117,10 +117,7 @@ constexpr Row through_portals[] = {
         }
         return warning_seen();
     }, [](Scene& s) { s.jump(163); }),
-    once(165, [](Scene& s) {
-        arrive("obj_wormhole");
-        view_from(s.owner->x, s.owner->y + 14);  // a little lower, so that one sees who talks to them
-    }),
+    once(165, [] { arrive("obj_wormhole"); }),
     hold(170, appeared),
 };
 // clang-format on

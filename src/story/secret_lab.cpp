@@ -34,7 +34,7 @@ constexpr Row before_the_gate[] = {
     hold(5, [] {
         heroine->stop();
         if (!faded(1, 0.01)) return false;
-        camera->follow("cutscene_132_boss_rozir");  // between her and the three
+        camera->follow(rozir.kind);
         return line_up(252, 344, 24, 2, "spr_zorar_gunpose_up");
     }, [] { show({rozir.kind}); }),
     fade(10, 0, 0.05, [](Scene& s) { call("cutscene_132_boss_rozir"); s.end({.story = 133, .frozen = true}); }),
