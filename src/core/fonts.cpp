@@ -46,6 +46,7 @@ std::unique_ptr<Font> make(Letters which, int language) {
             }
             source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
             source.line = language == japanese ? 9 : 7;
+            source.drop = language == japanese;
             break;
         case Letters::running: {
             source.sprite = "spr_fnt_text";

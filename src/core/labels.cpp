@@ -16,7 +16,7 @@ double label_width(int id) {
 }
 static TextLook heading_look(std::uint32_t colour, double& y) {
     if (settings.language == japanese) {
-        y += 6;
+        y += 5;
         return small(colour);
     }
     if (settings.language == english) return {.font = &font(Letters::heading), .colour = colour};
@@ -33,16 +33,16 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     }
     paint.text(text(id), x, y, look);
 }
-void page_title(Painter& paint, int id, std::uint32_t colour) {
-    double y = 4;
+void title(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     const TextLook look = heading_look(colour, y);
-    outlined(paint, text(id), 19, y, look);
+    outlined(paint, text(id), x, y, look);
 }
+void page_title(Painter& paint, int id, std::uint32_t colour) { title(paint, id, 19, 4, colour); }
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
 double kana_drop() { return settings.language == japanese ? 1 : 0; }
-double in_row(double y) { return y + layout().yy + 3 * kana_drop(); }
+double in_row(double y) { return y + layout().yy + 2 * kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
@@ -67,7 +67,7 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
     look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a long word is squeezed
-    paint.text(text(id), x + 2, y + 1 + kana_drop() + layout().yy, look);
+    paint.text(text(id), x + 2, y + 1 + layout().yy, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);
@@ -75,7 +75,7 @@ void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32
 }
 void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
-    label(paint, id, 160, 172 + kana_drop(), colour, Side::centre);
+    label(paint, id, 160, 172, colour, Side::centre);
 }
 void lesson_card(Painter& paint, int picture, int name, double middle, double alpha) {
     constexpr int friendship = 0, combos = 1, enemy_attacks = 9;

@@ -19,6 +19,8 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
 double label_width(int id);
 // A row of a menu, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
+// The same over a picture.
+void title(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
 // Of a page, on its striped band.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).

@@ -50,7 +50,7 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     for (double at = edge; at < width - edge; at += art - 2 * edge)
         piece(edge, std::min(art - edge, edge + width - edge - at), at);
     piece(art - edge, art, width - edge);
-    const double marks = settings.language == japanese ? 2 : 0;  // the small ones over the letters need room
+    const double marks = settings.language == japanese ? 1 : 0;  // the small ones over the letters need room
     paint.text(text(speaker.name), box_x + 5, box_y - 9 + marks + layout().yy, look);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }

@@ -155,13 +155,6 @@ Spot saved_spot(double number, double x, double y) {
     return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }
 
-static void draw_name(Painter& paint, int name, double top) {
-    constexpr double room = 115;
-    if (settings.language == japanese) return outlined(paint, text(name), 137, top + 7, small());
-    TextLook look{.font = &font(Letters::heading)};
-    if (look.font->width(text(name)) > room) look.font = &font(Letters::tall);
-    outlined(paint, text(name), 136, top + 1, look);
-}
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
     constexpr int word = 7806;
@@ -174,11 +167,11 @@ void draw_place(Painter& paint, double top) {
     if (place.header < 0) return;
     paint.sprite("location_banner", place.header, 130, top + 2);
     if (place.heart != Heart::none) draw_heart(paint, place.heart, top, 0x689dfa);
-    draw_name(paint, place.name, top);
+    title(paint, place.name, 136, top + 4);
 }
 void draw_site(Painter& paint, int picture, double top) {
     const auto at = std::ranges::find(sites, picture, &Site::picture);
     if (at == std::end(sites)) return;
-    draw_name(paint, at->name, top);
+    title(paint, at->name, 136, top + 4);
     if (at->heart != Heart::none) draw_heart(paint, at->heart, top, ink::white);
 }

@@ -128,7 +128,6 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
         SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
         if (surface) {
             glyph = cut(static_cast<const std::uint32_t*>(surface->pixels), surface->pitch / 4, surface->w, surface->h);
-            glyph.top += source_.drop;
         }
         SDL_FreeSurface(surface);
         SDL_FreeSurface(drawn);
@@ -136,6 +135,7 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
     } else {
         return glyph;  // a letter that nobody has draws nothing
     }
+    glyph.top += source_.drop;
     if (sprite || !wide(letter)) glyph.left = 0;  // the others stand in a square: 「
     glyph.advance *= source_.unit;
     return glyph;

@@ -23,7 +23,7 @@ class Font {
         Sprite spare = {};       // has what the first one lacks
         std::u32string spare_letters;
         std::string file;        // for all other letters
-        int size = 8, drop = 0;  // pixels; how far the file's letters are moved down
+        int size = 8, drop = 0;  // pixels; how far the letters are moved down
         double unit = 1;         // size of a picture's pixel before the text is scaled
         double gap = 1, space = 3, line = 8;
         bool coloured = false;  // letters with light and outline of their own

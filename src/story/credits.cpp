@@ -86,8 +86,8 @@ struct Roll : Instance {
     void draw_screen(Painter& paint) const override {
         if (frames <= rolls) return;
         const double names_left = (top + lines().back().below + 20) / 100;  // then the sky is full
-        paint.rectangle(0, 0, 320, 180, 0x140a0a, std::clamp(std::min((frames - rolls) / 100.0, names_left), 0.0, 0.6));
         draw_new_stars(paint, frames - rolls);
+        paint.rectangle(0, 0, 320, 180, 0x140a0a, std::clamp(std::min((frames - rolls) / 100.0, names_left), 0.0, 0.6));
         draw_credits(paint, top);
     }
 };

@@ -303,7 +303,7 @@ constexpr const char32_t* banner_names[] = {U"Vivizavaru",
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame),
-          s.width - 47);
+          s.width - 43);
     return p;
 }
 Picture draw_place_banner(const Sprite& s) {
@@ -638,9 +638,9 @@ Picture draw_combos(const Sprite& s) {
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    caption(p, 7, 128, 306);
-    p.rect(176, 128, 1, 47, night2);
-    p.rect(176, 138, 1, 36, night3);
+    caption(p, 7, 129, 306);
+    p.rect(176, 129, 1, 46, night2);
+    p.rect(176, 139, 1, 35, night3);
     return p;
 }
 Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the first row

@@ -402,7 +402,7 @@ Picture locations(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size);
     for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11})
-        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, places[i].colour);
+        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel2);
     return p;
 }
 Picture cursor(const Sprite& s) {
@@ -410,11 +410,11 @@ Picture cursor(const Sprite& s) {
     Picture p(size, size);
     const Place place = places[std::min(s.frame, int(std::size(places)) - 1)];
     const int x = place.x * size / 1280, y = place.y * size / 1280;
-    p.rect(x - 3, y - 1, 2, 2, teal5);
-    p.rect(x + 1, y - 1, 2, 2, teal5);
-    p.rect(x - 1, y - 3, 2, 2, teal5);
-    p.rect(x - 1, y + 1, 2, 2, teal5);
-    p.rect(x - 1, y - 1, 2, 2, steel5);
+    p.rect(x - 3, y - 1, 2, 2, gold4);
+    p.rect(x + 1, y - 1, 2, 2, gold4);
+    p.rect(x - 1, y - 3, 2, 2, gold4);
+    p.rect(x - 1, y + 1, 2, 2, gold4);
+    p.rect(x - 1, y - 1, 2, 2, gold5);
     return p;
 }
 Picture from_above(Site site, int size) {

@@ -466,7 +466,7 @@ Picture hud(const Sprite& s) {
         p.write(61, 170, "RESTART", steel5);
         right(274, 170, "FIREWALL AMMO", steel5);
     } else
-        p.write(n == 7 ? 48 : 58, 170, n == 7 ? "AIM ONLY" : "AIM", steel5);
+        p.write(58, 170, n == 7 ? "AIM ONLY" : "AIM", steel5);
     if (n == 7) p.write(15, 170, "SHOOT", steel5);
     if (n == 2) {
         right(245, 160, "SWITCH 1", steel5);

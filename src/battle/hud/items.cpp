@@ -27,7 +27,7 @@ void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
     label(paint, item_name(cell), 7, 14 + y);
-    paragraph(paint, text(item_description(cell)), 7, 27 + 2 * kana_drop() + y, layout().items_width * layout().xs);
+    paragraph(paint, text(item_description(cell)), 7, 27 + kana_drop() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }
 void draw_item_choice(Painter& paint, double y) {

@@ -15,15 +15,15 @@ static void draw_banners(Painter& paint) {
     const bool boss = boss_look(), three = three_enemies() || battle.fight.plan.boss == 12, his = !battle.hers();
     if (!his || game.dereze_here) {
         paint.sprite("spr_battle_hud_phase", (his ? boss ? 5 : 3 : boss ? 4 : 0) + (boss && three ? 3 : 0), 160, y);
-        if (!boss) label(paint, yours, 160, y + 13 + kana_drop(), ink::lime, Side::centre);
+        if (!boss) label(paint, yours, 160, y + 13, ink::lime, Side::centre);
     }
     paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
-    if (!boss) label(paint, theirs, 160, y_enemies + 13 + kana_drop(), ink::pale_red, Side::centre);
+    if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
     if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
-        label(paint, digits(flag(flags::turns_left)), 188, y + 27 + kana_drop(), ink::white, Side::centre);
-        label(paint, turns, 154, y + 27 + kana_drop(), ink::white, Side::centre);
+        label(paint, digits(flag(flags::turns_left)), 188, y + 27, ink::white, Side::centre);
+        label(paint, turns, 154, y + 27, ink::white, Side::centre);
     }
 }
 
@@ -61,13 +61,13 @@ static void draw_abilities(Painter& paint) {
     for (int slot = 0; slot < 3; ++slot) {
         if (ability(slot) == none) continue;
         paint.sprite("spr_database_abilities", look_of(ability(slot)).tag, 309 + aside, 38 + 10 * slot);
-        label(paint, look_of(ability(slot)).name, 323 + aside, 40 + kana_drop() + 10 * slot);
+        label(paint, look_of(ability(slot)).name, 323 + aside, 40 + 10 * slot);
     }
     if (!open) return;
     for (int slot = 0; slot < 3; ++slot) {
         const AbilityLook& look = look_of(ability(slot));
         paint.sprite("spr_ability_menu", look.section, 90, 69 + 25 * slot);
-        if (look.words) paragraph(paint, text(look.words), 94, 73 + 2 * kana_drop() + 25 * slot, 200);
+        if (look.words) paragraph(paint, text(look.words), 94, 73 + kana_drop() + 25 * slot, 200);
     }
 }
 

@@ -90,11 +90,11 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     if (battle.state == State::skills || battle.state == State::skills_2) draw_buttons(paint, who, y);
 
     paint.sprite("spr_battle_hud_skills_active", skill_picture(who, chosen), 19, y + 38);
-    label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78 + 2 * kana_drop());
+    label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78 + kana_drop());
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);
     const int highest = flag(flags::fourth_level) == 1 ? 4 : 3;
-    const double line = y + 90 + kana_drop();
+    const double line = y + 90;
     label(paint, level_word, 5, line, ink::gold);
     label(paint, level >= highest ? "MAX" : std::to_string(level), 18, line);
     label(paint, power_word, 40, line, ink::lime);

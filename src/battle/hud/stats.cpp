@@ -32,7 +32,7 @@ constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 
 static void draw_member(Painter& paint, Who who, int look, double y) {
     const Place& at = places[who];
     const Member& me = game.party[who];
-    const double line = y - 14 + kana_drop();
+    const double line = y - 14;
     constexpr int level = 10199, hp = 10197, sp = 10198;
     const auto count = [&](double value, double x, std::uint32_t colour) {
         label(paint, number(value), x, line, colour, Side::right);
