@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/state.h"
-#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -50,9 +49,7 @@ void SceneHere::step() {
     }
     if (game.mode != Mode::battle) game.mode = Mode::frozen;
     rules->always(scene);
-    for (const Gesture& one : rules->gestures)
-        if (text_box && text_box->opens(one.text)) one.act(scene);
-    scene.step();
+    scene.step(rules->gestures);
 }
 void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free) return;

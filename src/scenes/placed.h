@@ -2,12 +2,6 @@
 #include "core/condition.h"
 #include "scenes/sequence.h"
 
-// While they talk, somebody turns or starts as a page opens: {2250, [] { smile(*viruzo); }}
-struct Gesture {
-    int text;
-    Act act;
-};
-
 // A scene that stands in a room of the map, unseen, and plays on a clock of its own. It is the mark that the view
 // follows, and its place and speed pan the view.
 //   constexpr PlacedScene chapter[] = {
@@ -23,7 +17,7 @@ struct PlacedScene {
     int story = -1;   // the story goes on to this as soon as it begins; -1: as before
     Act first = {};   // once, when it begins
     Act always = {};  // on every frame, before its clock
-    std::span<const Gesture> gestures = {};
+    Gestures gestures = {};
     int clock = 0;       // where it begins
     Sprite figure = {};  // the mark itself is one of its people, and waits like this
     void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything

@@ -17,8 +17,8 @@ const The<Runner> runner = "obj_cutscene_control";
 
 namespace {
 std::span<const Trigger> rules;
-std::map<int, Sequence>& scripts() {
-    static std::map<int, Sequence> all;
+std::map<int, Scenes::Numbered>& scripts() {
+    static std::map<int, Scenes::Numbered> all;
     return all;
 }
 bool due(const Trigger& rule) {
@@ -36,12 +36,12 @@ Triggers::Triggers(std::span<const Trigger> list) {
 std::span<const Trigger> triggers() { return rules; }
 Scenes::Scenes(std::initializer_list<Numbered> list) {
     for (const Numbered& one : list)
-        if (!scripts().try_emplace(one.number, one.script).second)
+        if (!scripts().try_emplace(one.number, one).second)
             mistake([number = one.number] { return "scene " + std::to_string(number) + " is written twice"; });
 }
 const Sequence* scene(int number) {
     const auto at = scripts().find(number);
-    return at == scripts().end() ? nullptr : &at->second;
+    return at == scripts().end() ? nullptr : &at->second.script;
 }
 
 void Runner::start() {
@@ -72,7 +72,7 @@ void Runner::step() {
         freeze();
     }
     if (!active()) return;
-    scene.step();
+    scene.step(scripts().at(event).gestures);
     if (!scene.running()) {
         event = 0;
         set_up = false;

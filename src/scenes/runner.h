@@ -48,6 +48,7 @@ struct Scenes {
     struct Numbered {
         int number;
         Sequence script;
+        Gestures gestures = {};
     };
     Scenes(std::initializer_list<Numbered> list);
 };

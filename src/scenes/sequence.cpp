@@ -48,7 +48,9 @@ void Scene::jump(int time) {
     clock = time;
     moved_ = row() != nullptr;
 }
-void Scene::step() {
+void Scene::step(Gestures while_they_talk) {
+    for (const Gesture& one : while_they_talk)
+        if (text_box && text_box->opens(one.text)) one.act(*this);
     if (!script) return;
     const Row* now = row();
     const bool held = now && now->what != Row::says && now->what != Row::passes;

@@ -73,6 +73,13 @@ constexpr Row fade(int time, double cover, double pace, Act then = {}) {
 // Acts while the clock runs on by itself.
 constexpr Row passing(int time, Act act) { return {.what = Row::passes, .time = time, .act = act}; }
 
+// While they talk, somebody turns or starts as a page opens: {2250, [] { smile(*viruzo); }}
+struct Gesture {
+    int text;
+    Act act;
+};
+using Gestures = std::span<const Gesture>;
+
 // Rows in order of time. A row replaces the base's row of the same time.
 struct Sequence {
     std::span<const Row> rows;
@@ -100,7 +107,7 @@ class Scene {
     bool running() const { return script != nullptr; }
     bool awaits(Kind whom) const;  // stands still until he calls go_on()
     void play(const Sequence& sequence, int from = 0);
-    void step();
+    void step(Gestures while_they_talk = {});
     void stop();
 
     void release() { step_on(); }                                 // by whoever the scene waits for, once
