@@ -41,7 +41,7 @@ constexpr Row a_cry[] = {
         battle_overlays(true);
     }),
     once(110, [] { exclaim(*heroine); }),
-    say(116, "921602 spr_dot, '...!' zorar_mug"),
+    say(116, "'...!' zorar_mug"),
     once(125, [] { battle_overlays(false); }),
     ends(130),
 };

@@ -6,6 +6,7 @@
 #include "core/state.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "story/together.h"
 
 bool drifts(Scene& scene, double push, double fastest) {
     scene.owner->vspeed += push;
@@ -18,3 +19,12 @@ void look(Facing hers, Facing virivs) {
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
 void both_start() { each(us, exclaim); }
+bool viriv_comes_beside(Scene& scene) {
+    heroine->posing = true;
+    look(Facing::up, Facing::up);
+    if (scene.wait == 1) return viriv_narrows(1, 0.05);
+    if (!viriv_narrows(0, 0.05)) return false;
+    viriv_beside(-24);
+    scene.wait = 1;
+    return false;
+}

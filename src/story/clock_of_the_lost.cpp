@@ -23,7 +23,7 @@ constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr double battle_y = 212;
-enum { chronos, streak, strike, viriv, first_shot, upper_left, upper_right, lower_left, lower_right, rim };
+enum { chronos, streak, strike, viriv, upper_left, upper_right, lower_left, lower_right, rim };
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void light_on(const Instance& it, double up) {
@@ -127,6 +127,7 @@ bool it_wakes(Scene& s) {
 // What they do while they talk. Viriv comes out from behind her, the clock stops to listen, and then it strikes.
 void as_they_talk(Scene& s) {
     dim_for_battle(s);
+    if (s.clock == 1020) viriv_follower->y = step_to(viriv_follower->y, red_core->y, 0.5);  // she sits down by it
     if (!text_box || s.clock < 210 || s.clock > 230) return;
     const int page = text_box->page;
     const auto go = [](Instance& it, double aside, double pace) { it.x = step_to(it.x, hands->x + aside, pace); };
@@ -217,7 +218,6 @@ void they_charge(Scene& s) {
 }
 void they_shoot(Scene& s) {
     sound("snd_explosion");
-    s[first_shot] = {};
     for (const int which : murks) {
         s[which]->pose(waits.now(), 0, 1);
         for (const double fall : {0, -3, -2, -1, 1, 2, 3}) {
@@ -225,7 +225,6 @@ void they_shoot(Scene& s) {
             ball->pose("spr_burst_ball", 0, 1);
             ball->hspeed = is_left(which) ? 6 : -6;
             ball->vspeed = fall;
-            if (!s[first_shot]) s[first_shot] = ball;
         }
     }
 }
@@ -263,12 +262,7 @@ void first_salvo(Scene& s) {
     s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
     s[viriv]->pose("spr_viriv_left", 0, 0.125);
 }
-// The shields take the first salvo, and break.
-bool shields_hold(Scene& s) {
-    const Instance& shot = *s[first_shot];
-    return !s[first_shot] || touched(shot, shot.x, shot.y, "obj_shield") || s.waited(12);
-}
-void shields_break() {
+void shields_break() {  // they have taken the first salvo
     blast_on(*heroine, 0);
     create("obj_dot5", 0, 0);
     shake();
@@ -312,13 +306,6 @@ void it_shields_her(Scene& s) {
     they_shoot(s);
 }
 
-void what_is_left_of_him() {  // small and red, it sinks through the white
-    constexpr double over_the_white = -9999;
-    const Handle it = create("obj_cutscene_actor", view.x + view.width / 2, view.y - 10, over_the_white);
-    it->pose("spr_anticore_red_noshadow", 0, 0.1);
-    it->vspeed = 1.25;
-}
-
 // ---- in the caverns
 
 void fall_out_of_it(Scene& s) {
@@ -344,14 +331,9 @@ void she_lies_there() {
 bool both_walk_down() {
     if (exists("obj_exclamation")) return false;
     const double before = heroine->y;
-    const bool there = walk_down(*heroine, 276, 1.5);
+    const bool there = walk_down(*heroine, 286, 1.5);
     if (viriv_follower) viriv_follower->y += heroine->y - before;
     return there;
-}
-bool viriv_sits_by_it() {
-    const double y = red_core->y;
-    viriv_follower->y = step_to(viriv_follower->y, y, 0.5);
-    return !viriv_follower || viriv_follower->y == y;
 }
 void home_again(Scene& s) {
     stock(items::anticore) = 2;
@@ -377,6 +359,7 @@ constexpr Row script[] = {
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
     once(185, [] { add_music("mus_danger_zone"); }),
+    nothing(186),
     once(187, [](Scene& s) { scan(*s[chronos], 32, -15); s.owner->y = battle_y + 14; }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
     hold(199, it_has_seen_her),
@@ -391,17 +374,18 @@ constexpr Row script[] = {
     once(275, fight),
     hold(276, [] { return !in_battle(); }, it_lies_there),
 
+    nothing(320),
     say(325, "1459 zorar_gun"),
     passing(330, [] { light_on(*hurt, 16); sound("snd_tavi2"); }),
     say(350, "1460 zorar_curious"),
     once(380, [] { light_on(*hurt, 16); light_on(*heroine, 8); sound("snd_tavi2"); sound("snd_ambience_2"); }),
-    say(400, "1473 zorar_yell, 1474-1475 chronos_mug_noname, 1476 zorar_yell"),
+    say(400, "1473 zorar_yell, 1474-1475 mug_unknown, 1476 zorar_yell"),
     once(405, [] { exclaim(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
     hold(415, surrounded, [] { add_music("mus_code_blue"); }),
     say(420, "1480 viriv_hurt, 1481-1482 zorar_gun, 1483 viriv_hurt, 1484 zorar_curious, 1485 zorar_gun"),
     hold(425, she_shields_them, first_salvo),
-    hold(426, shields_hold, shields_break),
+    passing(429, shields_break),
     say(430, "1486 viriv_hurt, 1487-1491 zorar_hurt", [] {
         destroy_all("obj_shield");
         heroine->pose("spr_zorar_badly_hurt", 0, 1);
@@ -411,7 +395,6 @@ constexpr Row script[] = {
     hold(450, once_more, it_shields_her),
     once(455, [] { blast_on(*hurt, 16); }),
 
-    passing(500, what_is_left_of_him),
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
     once(900, [] { exclaim(*viriv_follower); heroine->rate = 1; }),
@@ -424,7 +407,7 @@ constexpr Row script[] = {
     say(1010, "1509 zorar_curious, 1510-1512 zorar_sad, 1513 viriv_mad, 1514 zorar_sad, 1515 viriv_mad, "
               "1516 viriv_yell, 1517 viriv_shook, 1518 zorar_yell, 1519 viriv_shook, 1520-1521 zorar_sad, "
               "1522-1524 zorar_mug, 1525 viriv_hmph, 1526 viriv_heh, 1527 viriv_sad, 1528 zorar_mug"),
-    hold(1015, viriv_sits_by_it, look_there<Facing::down>),
+    once(1015, look_there<Facing::down>),
     say(1020, "1529 zorar_sad, 1530 zorar_mug, 1531 viriv_happy, 1532 zorar_sad, 1533 zorar_cry, 1534 viriv_happy, "
               "1535 zorar_cry, 1536 zorar_yell"),
     once(1025, [] { destroy_all(red_core.kind); turn(*heroine, Facing::up); }),

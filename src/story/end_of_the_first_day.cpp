@@ -31,7 +31,7 @@ bool sky_seen() {
 }
 // clang-format off
 constexpr Row take_off[] = {
-    say(6, "87 viriv_mug, 100001 | 100002"),
+    say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, answered),
     hold(900, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end(); }),  // not yet
     once(2000, look_up),

@@ -85,17 +85,8 @@ constexpr Row script[] = {
     passing(55, battle_nears),
     hold(60, warning_seen),
     hold(120, [](Scene& s) { return drifts(s, -1 / 32.0, 1); }),
-    hold(121, on_her_mark, [] {
-        heroine->posing = true;
-        look(Facing::up, Facing::up);
-    }),
-    hold(122, [] {
-        if (!viriv_narrows(0, 0.05)) return false;
-        viriv_beside(-24);
-        return true;
-    }),
-    hold(123, [] { return viriv_narrows(1, 0.05); }),
-    say(160, "'...!' zorar_curious"),
+    hold(121, [](Scene& s) { return on_her_mark(s) && viriv_comes_beside(s); }),
+    say(160, "'...!' zorar_mug"),
     passing(161, both_start),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),

@@ -20,7 +20,7 @@ namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
-constexpr int up = 2, startled = 5;
+constexpr int startled = 5;
 enum { second };
 
 struct Hovercraft : Instance {
@@ -36,20 +36,19 @@ struct Hovercraft : Instance {
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05); }
 };
 constexpr The<Hovercraft> craft = "obj_hovercraft";
-constexpr The<> dizo = "obj_dizo_barrier_facility", rift = "obj_rift";
+constexpr The<> dizo = "obj_dizo_barrier_facility";
 
 void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 void all_look_up(Scene& s) {
+    if (game.suit_on) toggle_suit(game.walk_layer);
     turn(*dizo, Facing::up);
     look(Facing::up, Facing::up);
-    s.owner->frame = up;  // she flies without him
+    s.owner->visible = false;
 }
 bool craft_rises() {
-    constexpr double view = 350, out_of_it = 254;  // one sees the craft and those who look after it
     if (!craft || craft->y <= 200) return true;
-    runner->y = glide(runner->y, craft->y > out_of_it ? view : heroine->y, 0.05);
     craft->y -= 0.2;
     craft->x += 0.1;
     return false;
@@ -75,7 +74,7 @@ template <int way>
 bool view_drifts(Scene& s) {
     s.owner->vspeed = 0;
     camera->vspeed += way / 4.0;
-    if (way > 0 ? camera->y < 528 : camera->y > heroine->y) return false;
+    if (way > 0 ? camera->y < 528 : camera->y > 380) return false;
     camera->vspeed = 0;
     return true;
 }
@@ -110,9 +109,7 @@ constexpr Row first_meeting[] = {
     say(69, "308-310 mug_npc_8, 311-312 zorar_mug"),
     hold(72, soldiers_come),
     say(75, "313 zorar_mug, 314-315 mug_npc_8, 316 zorar_mug, 317-321 mug_npc_8, 322-325 spr_mug_veltrix_soldier_red, "
-            "326 zorar_curious"),
-    beat(76, 60, [] { ponder(*heroine); }),
-    say(77, "327 zorar_cry, 328-329 spr_mug_veltrix_soldier_red, 330 zorar_heh, 331 zorar_mug, "
+            "326 zorar_curious, 327 zorar_cry, 328-329 spr_mug_veltrix_soldier_red, 330 zorar_heh, 331 zorar_mug, "
             "332 viriv_hmph, 333-334 zorar_curious, 335>386 | 336>346 | 337>357, "
             "386 zorar_mug, 387 viriv_confident, 338 viriv_mug, 339 zorar_mug, 340 viriv_mug, 341 zorar_curious, "
             "342-343 zorar_mug, 344 viriv_confident, 345>334 zorar_curious, "
@@ -139,7 +136,6 @@ constexpr Row first_meeting[] = {
     }),
 };
 constexpr Row lift_off[] = {
-    once(3, [] { if (game.suit_on) toggle_suit(game.walk_layer); }),
     say(5, "961 mug_npc_8"),
     once(10, [] { turn(*dizo, Facing::right); }),
     say(15, "962-965 dizo_mug"),
@@ -154,8 +150,8 @@ constexpr Row lift_off[] = {
         craft->hovers = true;
         activate_layer("Ship_Collision", false);
     }),
-    hold(151, [] { return !playing("snd_activate_new"); }, [] { sound("snd_space_ship_floating_1"); mark_view(); }),
-    hold(155, craft_rises, [] { destroy_all(craft.kind); camera->follow("obj_char_player"); }),
+    hold(151, [] { return !playing("snd_activate_new"); }, [] { sound("snd_space_ship_floating_1"); }),
+    hold(155, craft_rises, [] { destroy_all(craft.kind); }),
     say(160, "970 dizo_mug"),
     once(165, [] { create("obj_dot8", 0, 0); }),
     say(400, "971 spr_dot"),
@@ -164,6 +160,7 @@ constexpr Row lift_off[] = {
         dizo->x = heroine->x - 14; dizo->y = heroine->y - 30;
         s.owner->x = dizo->x + 28; s.owner->y = dizo->y;
         s.owner->frame = 0;
+        s.owner->visible = true;
         game.story = story::rift_open;
     }),
     once(420, [] { leave("obj_dot8"); }),
@@ -177,9 +174,6 @@ constexpr Row lift_off[] = {
         destroy(s.owner.as<Answerer>()->body);
     }),
     once(755, [] { leave("obj_dot9"); }),
-    hold(756, [] { return !exists("obj_dot9"); }, mark_view),
-    hold(757, [] { return view_slid(*rift); }),
-    hold(758, [](Scene& s) { return ++s.wait > 60 && view_back(); }),
     ends(760, {.objective = 12}),
 };
 constexpr Talker people[] = {
@@ -197,11 +191,11 @@ struct Mett : Townsperson {
             game.story = 17;
             return play(launch, "mug_npc_8");
         }
-        if (game.story == story::core_stolen) return say("921002-921003", "mug_npc_8");  // the murk is loose
-        if (game.story > 8 && game.story < story::core_stolen) return say("921007, 921003", "mug_npc_8");
-        if (game.story != 8) return say("306-307", "mug_npc_8");
-        game.story = 9;
-        play(meeting, "mug_npc_8");
+        if (game.story == 8) {
+            game.story = 9;
+            return play(meeting, "mug_npc_8");
+        }
+        if (game.story < 17 && flag(flags::ship_can_fly) == 0) say("306-307", "mug_npc_8");
     }
 };
 struct Once : Instance {

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
@@ -11,44 +9,6 @@
 // Dizo wants ten moon panels and a coil: then a ship flies without a core.
 namespace {
 
-// She names the places where one still lies.
-constexpr struct Place {
-    int first, last, panel, another = 0;
-} places[] = {{448, 448, 852},      {449, 449, 851}, {450, 450, 853},      {451, 452, 854}, {453, 456, 855},
-              {457, 457, 856, 857}, {458, 460, 857}, {461, 462, 858, 859}, {463, 464, 860}};
-bool lies(int panel) { return panel > 0 && game.pickup[panel] == 0; }
-bool is_needless(const Page& page) {
-    constexpr int needs_a_suit = 454, costs_more = 456;
-    if (game.suit_owned && page.text >= needs_a_suit && page.text <= costs_more) return true;
-    return std::ranges::any_of(places, [&](const Place& one) {
-        return page.text >= one.first && page.text <= one.last && !lies(one.panel) && !lies(one.another);
-    });
-}
-void tell_the_places() {
-    constexpr Pages all =
-        "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
-        "453-466 dizo_mug, 467-468 zorar_happy";
-    constexpr int about_the_coil = 465, too_much_at_once = 467;
-    std::vector<Page> pages = all.read();
-    std::erase_if(pages, [&](const Page& page) {
-        if (page.text == about_the_coil) return stock(items::coil) > 0;
-        return is_needless(page) || (page.text >= too_much_at_once && game.moon_panels > 0);
-    });
-    talk(pages);
-}
-// Most people miss those on the rock and behind the door. Who misses another hears where that one lies.
-void tell_the_last(Pages words, int first_guess, int guesses) {
-    constexpr Pages where = "448-451 dizo_mug, 452 zorar_happy, 453-464 dizo_mug";
-    constexpr int all_others[] = {851, 852, 853, 854, 856, 858, 859, 860};
-    std::vector<Page> pages = words.read();
-    if (std::ranges::any_of(all_others, lies)) {
-        std::vector<Page> true_ones = where.read();
-        std::erase_if(true_ones, is_needless);
-        const auto from = std::ranges::find(pages, first_guess, &Page::text);
-        pages.insert(pages.erase(from, from + guesses), true_ones.begin(), true_ones.end());
-    }
-    talk(pages);
-}
 void about_the_panels() {
     if (game.story < story::moleculoid_beaten)
         return talk(
@@ -60,14 +20,15 @@ void about_the_panels() {
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
             "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
-    if (flag(flags::ship_can_fly) == 1) return talk("494 dizo_mug");  // she has them already
-    if (game.moon_panels < 8) return tell_the_places();
-    if (game.moon_panels == 8) return tell_the_last("469 dizo_mug, 470 zorar_happy, 471-474 dizo_mug", 472, 3);
+    if (game.moon_panels < 8)
+        return talk(
+            "446 dizo_mug, 100001>448 | 100002>447 spr_dot, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
+            "453-466 dizo_mug, 467-468 zorar_happy");
+    if (game.moon_panels == 8) return talk("469 dizo_mug, 470 zorar_happy, 471-474 dizo_mug");
     if (game.moon_panels == 9)
-        return tell_the_last(
+        return talk(
             "475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
-            "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug",
-            484, 2);
+            "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
     if (stock(items::coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
     flag(flags::ship_can_fly) = 1;
     game.objective = 11;

@@ -37,7 +37,7 @@ bool gets_up() {
 }
 // clang-format off
 constexpr Row awakening[] = {
-    hold(4, [] { return !exists("obj_slowfade"); }),
+    hold(0, [] { return !exists("obj_slowfade"); }),
     hold(5, gets_up, [] {
         destroy(*sleeper);
         stand(*heroine, Facing::right);
@@ -49,7 +49,7 @@ constexpr Row awakening[] = {
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
-    once(62, [] {
+    passing(62, [] {
         music_comes_back();
         dusk_ends();
     }),

@@ -3,7 +3,6 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
-#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -18,8 +17,6 @@ constexpr double counter = 926, kitchen = 860;
 
 void at_the_counter(Scene& s) {
     s.owner->alpha = 0;  // of the card
-    view_from_her(s);
-    s.owner->y -= 18;  // one sees who serves
     stand(*heroine, Facing::up);
 }
 void friends_card(Painter& paint, const Instance& mark) {
@@ -41,9 +38,7 @@ constexpr Row cake[] = {
     once(95, [] { win_over(Heart::red, 10, 36); }),
     hold(100, [](Scene& s) { return card(s, 1); }),
     say(110, "5331-5332 spr_dot, 10183, 5335"),
-    hold(115, [](Scene& s) { return card(s, 0); }, [] { camera->follow("obj_char_player"); }),
-    say(120, "921603 viriv_happy"),
-    ends(125, {.objective = 3}),
+    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = 3}); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = story::up_and_about}, .begins = Begins::on_touch,

@@ -25,17 +25,10 @@ constexpr double middle = 16;       // of the craft, above its own
 constexpr The<> puff = "obj_particle", smoke_in_the_west = "prop_smoke_far";
 enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
-void ask_again_later(Scene& s) {
-    if (game.choice == 2)
-        s.jump(900);
-    else {
-        game.story = 5;
-        heroine->posing = true;
-    }
-}
-void see_the_sky() {
-    mark_view();
-    runner->y -= 30;
+void answered(Scene& s) {
+    if (game.choice == 2) return s.jump(900);
+    ++game.story;
+    heroine->posing = true;
 }
 void leaves_smoke(const Instance& burning) {  // it hangs there until somebody flies through it
     constexpr int gap = 32;
@@ -54,7 +47,10 @@ bool craft_passes(Scene& s) {
                    {hit, "obj_effect_hit1", -17, 32, 0},
                    {other_hit, "obj_effect_hit1", 41, 24, 2}};
     if (!s[craft]) {
-        if (exists("obj_hovercraft_noshadow")) return true;  // gone by already
+        if (exists("obj_hovercraft_noshadow")) {  // gone by already
+            look(Facing::left, Facing::left);
+            return true;
+        }
         s[craft] = create("obj_hovercraft_noshadow", comes_from, heroine->y - lamp_height + middle, -9991);
         for (const auto& one : effects) {
             s[one.who] = create(one.kind, 0, 0, -9992);
@@ -108,9 +104,9 @@ void it_comes_down() {
 }
 // clang-format off
 constexpr Row crash[] = {
-    say(6, "87 viriv_mug, 100001 | 100002"),
-    once(10, ask_again_later),
-    passing(13, [] { look(Facing::right, Facing::right); both_start(); see_the_sky(); }),
+    say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
+    once(10, answered),
+    passing(13, [] { look(Facing::right, Facing::right); both_start(); }),
     hold(15, craft_passes),
     hold(18, murk_follows),
     say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
@@ -122,7 +118,6 @@ constexpr Row crash[] = {
     say(45, "95 spr_dot"),
     passing(50, [](Scene& s) {
         heroine->posing = false;
-        camera->follow("obj_char_player");
         music_comes_back();
         s.end({.objective = 5});
     }),
@@ -140,10 +135,6 @@ bool on_her_mark(Scene& s) {
                                                  : walk_right(*heroine, mark_x - 3);
     s.owner->x = heroine->x; s.owner->y = heroine->y;
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
-}
-bool viriv_beside_her() {
-    viriv_beside(-24);
-    return viriv_narrows(1, 0.05);
 }
 void they_come(Scene& s) {
     const int one = harder(4, difficulty_tier());
@@ -195,8 +186,7 @@ constexpr Row grimrocks[] = {
     passing(50, battle_nears),
     hold(55, [] { return viriv_narrows(0, 0.05); }),
     hold(60, warning_seen),
-    hold(121, on_her_mark, [] { heroine->posing = true; look(Facing::up, Facing::up); }),
-    hold(122, viriv_beside_her),
+    hold(121, [](Scene& s) { return on_her_mark(s) && viriv_comes_beside(s); }),
     passing(161, both_start),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }),
     once(163, they_come),
@@ -223,7 +213,7 @@ constexpr Talker they_stay[] = {
     {.kind = "obj_npc_support_2", .face = "spr_mug_veltrix_soldier_red", .talks = "921001"},
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
+    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {2, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},
 };

@@ -109,6 +109,7 @@ constexpr Row court[] = {
     hold(550, [](Scene& s) { return drifts(s, -0.05, 2.4); }),
     passing(605, breaks_free),
     once(700, [] { music("mus_danger_zone"); }),
+    nothing(701),
     hold(702, runs_off, [] { turn(*heroine, Facing::right); }),
     once(703, [] { camera->back_to_her(); }),
     say(730, "147 viriv_shook, 148 zorar_gun"),
