@@ -44,8 +44,7 @@ constexpr struct {
     {rozir, "rozir_mug", {"rozir_mad", "rozir_sad"}},
     {dereze, "dereze_mug_beach", {"dereze_confident_beach"}},
     {dereze, "dereze_mug", {"dereze_happy", "dereze_heartfelt", "dereze_sad", "dereze_shy"}},
-    {dereze, {}, {"dereze_hurt"}},
-    {dereze, "dereze_phase", {"dereze_phase_closed", "dereze_phase_happy", "dereze_phase_sad"}},
+    {dereze, {}, {"dereze_hurt", "dereze_phase"}},
     {dizi, "dizi_mug", {"dizi_concerned", "dizi_eyesclosed", "dizi_sad", "dizi_teary"}},
 };
 constexpr struct {
@@ -53,7 +52,7 @@ constexpr struct {
     int name, plate = 0;  // mug_npc_1 to 138 have theirs below
     Sprite base = {};
 } others[] = {
-    {"chronos_mug", 9877}, {"chronos_mug_noname", 0, 2}, {"dereze_hurt_noname", 1854, 1, "dereze_hurt"},
+    {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, 1, "dereze_hurt"},
     {"dereze_mug_noname", 1854, 1, "dereze_mug"}, {"dereze_phase_noname", 1854, 1, "dereze_phase"},
     {"mug_guardia", 9883, 1}, {"mug_luminknight", 9875, 1}, {"mug_npc_139", 1138}, {"mug_npc_140", 10188},
     {"mug_npc_141", 12332, 1}, {"mug_npc_142", 12333, 1}, {"mug_npc_143", 12257}, {"mug_npc_144", 12080, 1},

@@ -16,15 +16,12 @@
 namespace {
 
 // clang-format off
+constexpr Gesture vavor_takes_over[] = {
+    {10504, [] { each("obj_facemonitor_ravodo", [](Instance& it) { it.sprite = "spr_facemonitor_vavor"; }); }}};
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
     once(90, [] { sound("snd_notice"); create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34); }),
-    say(120, "10503 zorar_happy"),
-    once(125, [] {
-        sound("snd_notice");
-        each("obj_facemonitor_ravodo", [](Instance& it) { it.sprite = "spr_facemonitor_vavor"; });
-    }),
-    say(130, "10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
+    say(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
              "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
              "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
              "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
@@ -33,7 +30,7 @@ constexpr Row call_from_the_beach[] = {
         destroy_all("obj_facemonitor_ravodo");
     }),
     once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
-    say(165, "941108 spr_dot, 955024 viriv_mug"),
+    say(165, "941108 spr_dot"),
     ends(170, {.flag = beach, .value = 1}),
 };
 // clang-format on
@@ -314,7 +311,7 @@ constexpr Row the_match[] = {
     ends(920, {.flag = beach, .value = 5}),
 };
 // clang-format on
-const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
+const Scenes here{{43, call_from_the_beach, vavor_takes_over}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
 
 struct WipeBar : Instance {
     void start() override {

@@ -221,11 +221,10 @@ constexpr Row in_the_station[] = {
     say(845, "7141 zorar_happy, 7142 dizo_mug, 7143 dereze_phase, 7144 zorar_sad, 7145 dereze_phase, "
              "7146 ravodo_mug, 7168 dereze_phase, 7169 dizo_concerned"),
     hold(850, [] { return station->y >= 124 || (both_move(0.5), false); }, [] { ponder(*pusher); }),
-    say(855, "7147 dereze_phase, 7148 dereze_phase_sad, 7162-7163 zorar_yell, 7164-7167 dereze_phase_closed, "
-             "7149 spr_dot, 7150 dereze_phase_sad"),
+    say(855, "7147-7148 dereze_phase, 7162-7163 zorar_yell, 7164-7167 dereze_phase, "
+             "7149 spr_dot, 7150 dereze_phase"),
     once(860, [] { music("mus_save_the_world"); }),
-    say(865, "7151 zorar_happy, 7152 melody_mug, 7153-7154 viriv_happy, 7155-7156 dereze_phase_sad, "
-             "7157-7160 dereze_phase_happy, 7161 dereze_phase"),
+    say(865, "7151 zorar_happy, 7152 melody_mug, 7153-7154 viriv_happy, 7155-7161 dereze_phase"),
     once(870, [] { sound("snd_photonfield"); pusher->sprite = "spr_dereze_pushback"; pusher->burns = true; }),
     await(875, "obj_dereze_pushback"),
     fade(880, 1, 0.01, [] {
@@ -246,15 +245,15 @@ constexpr Row in_the_station[] = {
     say(985, "6454 ravodo_mug, 6455 dizo_mug, 7177, 6456 dereze_heartfelt, 7178 dereze_mug"),
     once(990, [] { sound("snd_footstep"); he->sprite = "spr_dereze_hurt_cutscene"; exclaim(*she); }),
     say(995, "6458 zorar_yell, 7136 dereze_mug, 7137 dereze_happy, 7171 zorar_mug, 7176 dereze_happy"),
-    once(1000, [] { turn(*she, Facing::left); }),
+    once(1000, [] { he->sprite = "spr_dereze_left"; turn(*she, Facing::left); }),
     say(1060, "7175 zorar_yell, 6465-6467, 6468 spr_dot"),
     once(1065, [] { turn(*she, Facing::right); }),
     say(1070, "6469-6470 vavor_mug, 6471 zorar_mug, 6472 zorar_heh, 6473 dereze_shy, 6474 zorar_heh, "
               "6475 dereze_happy"),
     once(1075, [] { turn(*she, Facing::left); }),
     say(1080, "6476 zorar_yell, 7181, 7182 spr_dot"),
-    once(1085, [] { he->sprite = "spr_dereze_left"; turn(*she, Facing::up); }),  // now he may get up
-    say(1090, "6248 zorar_sad"),
+    once(1085, [] { turn(*she, Facing::up); }),
+    say(1090, "6248 zorar_mug"),
     once(1095, [] { exclaim(*viriv); }),
     say(1100, "6249 viriv_goof, 6251 viriv_wink"),
     once(1105, [] { turn(*she, Facing::right); }),
@@ -341,6 +340,7 @@ void vessels_land() {
     vessel->pose(looks.now(), 0, 1);
 }
 bool both_come_to_her() {
+    show({revaze.kind, zivu.kind});
     const bool there = walk_up(*revaze, entrance->y + 32, 1.5);  // in front of the machines
     if (there) {
         stand(*zivu);
@@ -368,7 +368,6 @@ constexpr Row through_the_window[] = {
     }),
     await(335, "obj_particle_vavor_cutscene"),
     say(340, "6484 zorar_happy"),
-    once(344, [] { show({"obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up"}); }),
     hold(345, both_come_to_her),
     say(350, "6485 melody_mad, 6486 zivu_mug"),
     hold(355, [] { return three_go_up(900, 1.5); }),

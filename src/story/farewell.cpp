@@ -66,7 +66,7 @@ constexpr std::initializer_list<Kind> of_the_clash = {"obj_chaos_sunset",
 void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
-    view_from(299, 170);
+    view_from(299, 220);
     for (const auto& one : everybody) {
         show({one.who});
         turn({one.who}, Facing::up);
@@ -136,11 +136,15 @@ struct Letter : Instance {
     int written = 0;
     bool sealed = false;
 
-    void start() override { depth = -4500; }  // before the dark, behind the text
+    void start() override {
+        depth = -4500;      // before the dark, behind the text
+        persistent = true;  // it fades while she goes home
+    }
     void step() override {
         if (text_box) written = text_box->pages[text_box->page].text;
         for (std::size_t i = 0; i < seen.size(); ++i)
             seen[i] = step_to(seen[i], !sealed && written >= named[i].text, 0.02);
+        if (sealed && seen[0] == 0) destroy(*this);
     }
     void draw_screen(Painter& paint) const override {
         constexpr std::uint32_t white = 0xffffff, evening = 0xb08070;
@@ -168,10 +172,6 @@ struct Letter : Instance {
     }
 };
 constexpr The<Letter> letter = "obj_letter";
-bool letter_sealed() {
-    letter->sealed = true;
-    return letter->seen[0] == 0;
-}
 
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
@@ -214,8 +214,8 @@ constexpr Row the_farewell[] = {
     once(700, the_smoke_clears),
     hold(705, [] { return whitened(0, 0.01); }),
     say(710, "6946 dereze_mug, 6947 vavor_firedup, 6948-6949 viriv_sad, 6950-6952 zorar_yell"),
-    once(714, all_look),
-    hold(715, [] { return view_moved(299, 158); }),
+    passing(714, all_look),
+    hold(715, [] { return view_moved(299, dizi->y); }),
     say(720, "6953-6956 chronos_mug, 6957 zorar_mug"),
     hold(725, [] { return whitened(1, 0.05); }, [] {
         silence();
@@ -231,7 +231,7 @@ constexpr Row the_farewell[] = {
     once(810, dizi_turns<Facing::right>),
     say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
     once(820, [] { dizi_looks(Facing::down); ponder(*dizi); }),
-    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_mug"),
+    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
     once(875, [] { dizi_looks(Facing::right); ponder(*viruzo); }),
     say(935, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
     once(940, [] { dizi_looks(Facing::down); ponder(*zorar); }),
@@ -258,7 +258,7 @@ constexpr Row the_farewell[] = {
     once(1355, she_fades),
     say(1400, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
     once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); less_of_her("spr_dizi_fade_down", 3); }),
-    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_sad, 7066 zorar_yell"),
+    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
     once(1450, [] { less_of_her("spr_dizi_fade_right", 5); }),
     say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
     once(1460, [] { less_of_her("spr_dizi_fade_down", 7); }),
@@ -277,7 +277,7 @@ constexpr Row the_farewell[] = {
     say(1900, "7092-7095 zorar_dot"),
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
-    hold(2105, letter_sealed, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
+    once(2105, [] { letter->sealed = true; elsewhere("rm_vivizavaru_main", 520, 412); }),
     once(2110, night_on_the_hill),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),
@@ -285,6 +285,7 @@ constexpr Row the_farewell[] = {
         set_gain("mus_seize_the_future", 0, 720);
         create("obj_particle", at_home->x, at_home->y - 48, -5555)->pose("spr_shooting_star_end", 0, 0.25);
     }),
+    nothing(2210),
     say(2300, "7105 zorar_dot"),
 
     once(2400, [] { view_from(520, 412); }),

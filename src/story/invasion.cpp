@@ -89,6 +89,7 @@ constexpr Row the_alarm[] = {
     fade(260, 0.5, 0.01, the_core_shines),
     fade(265, 0, 0.01),
     say(270, "6061-6068 mug_guardia"),
+    nothing(275),
     fade(280, 1, 0.05, [] { fall_silent(); sound("snd_comet"); }),
     say(400, "6069 mug_guardia"),
     once(460, [] { sound("snd_murk_noise_1"); }),

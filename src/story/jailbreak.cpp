@@ -118,7 +118,8 @@ constexpr Row the_cell[] = {
         sound("snd_quenby_item_obtained");
     }),
     say(306, "952121 spr_dot"),
-    fade(310, 1, 0.05, [](Scene& s) {
+    once(310, drop_curtain),
+    hold(311, curtain_down, [](Scene& s) {
         heroine->posing = false;
         s.end({.story = story::alarm, .objective = 32, .frozen = true});
         warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = 1, .hidden = true});
@@ -134,24 +135,9 @@ constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene",
                 viriv3 = "obj_npc_viriv_cutscene_3", south = "camera_target_1", west = "camera_target_2";
 enum { machine, running };
 
-struct Silhouettes : Instance {  // all that is seen of them while the lamps are red
-    void start() override { depth = -5000; }
-    void draw(Painter&) const override {}
-    void draw_screen(Painter& paint) const override {
-        for (const Instance* one : {&*her, &*him, &*viriv})
-            paint.sprite(one->sprite, one->frame, one->x - view.x, one->y - view.y,
-                         {.alpha = runner->red, .tint = 0x0f0607, .flat = true});
-    }
-};
-constexpr The<> silhouettes = "obj_silhouettes";
-const Types types{row<Silhouettes>(silhouettes.kind)};
-
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
-    if (s.wait == 0) {
-        fall_silent();
-        create(silhouettes.kind, 0, 0);
-    }
+    if (s.wait == 0) fall_silent();
     if (s.wait % apart == 0 && s.wait < 3 * apart) sound("snd_quenby_warning_alarm");
     runner->red = step_to(runner->red, 1, 0.1);
     return s.wait++ == 3 * apart;
@@ -159,7 +145,6 @@ bool three_alarms(Scene& s) {
 bool red_fades() {
     if (same(runner->red, 0)) {
         runner->red = 0;
-        destroy(*silhouettes);
         return true;
     }
     runner->red = step_to(runner->red, 0, 0.1);
@@ -209,7 +194,8 @@ bool run(Scene& s) {
 }
 // clang-format off
 constexpr Row the_alarm[] = {
-    fade(10, 0, 0.05, [](Scene& s) {
+    once(10, [](Scene& s) {
+        lift_curtain();
         mark_view();
         if (game.story == 73) s.jump(200);
     }),
@@ -255,8 +241,9 @@ constexpr Row the_alarm[] = {
     }),
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
-             "4486-4488 dereze_mug, 953000 viriv_mug, 4489 dereze_mug, 4490 zorar_yell"),
-    once(670, [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
+             "4486-4489 dereze_mug, 4490 zorar_yell"),
+    hold(670, [] { walk_left(*him3, heroine->x); return walk_right(*viriv3, heroine->x); },
+         [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
     ends(680, {.story = 76, .objective = 33}),
 };
 // clang-format on

@@ -45,7 +45,7 @@ constexpr Row to_the_dragons[] = {
     once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = 2}); }),
 };
 constexpr Row into_the_mine[] = {
-    once(5, close_behind),
+    passing(5, close_behind),
     hold(10, [] { return walk_down(*heroine, 320.5, 1.5); }, [] { exclaim(*heroine); }),
     say(15, "8716 zorar_yell, 8717 viriv_sad, 8718 zorar_yell, 8719-8721 viriv_mad, 8722 zorar_curious, "
             "8723 viriv_shook, 8724 zorar_yell"),

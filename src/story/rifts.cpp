@@ -145,7 +145,7 @@ constexpr Row on_the_station[] = {
     say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, "
              "4642 melody_mug"),
     once(225, [] { startled(); sound("snd_mission_control_comms"); }),
-    say(230, "4643 vavor_smirk, 4644 spr_dot, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
+    say(230, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
              "4649-4651 zivu_mug"),
     once(235, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
     say(240, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
@@ -277,8 +277,8 @@ void it_shows() {
 }
 // clang-format off
 constexpr Row the_gift[] = {
-    hold(4, comes_beside),
     once(5, [](Scene& s) {
+        heroine->posing = true;
         music_mode = MusicMode::scene;
         turn(*dereze_follower, Facing::right);
         heroine->sprite = "spr_zorar_left";
@@ -298,7 +298,7 @@ constexpr Row the_gift[] = {
     once(265, [](Scene& s) {
         music_mode = MusicMode::room;
         lights_out();
-        stay_beside();
+        heroine->posing = false;
         s.end({.story = 85});
     }),
 };
@@ -314,19 +314,17 @@ void holds_it(Scene& s) {
 }
 // clang-format off
 constexpr Row on_the_summit[] = {
-    hold(4, comes_beside),
     once(5, [](Scene& s) {
+        heroine->posing = true;
         holds_it(s);
         each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
         all_look(Facing::right);
         exclaim(*dereze_follower);
-        mark_view(); runner->y -= 24;  // the sky
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] {
         sound("snd_notice");
         turn(*heroine, Facing::left);
-        turn(*viriv_follower, Facing::left);
         exclaim(*viriv_follower);
     }),
     say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, "
@@ -335,15 +333,13 @@ constexpr Row on_the_summit[] = {
             "4871-4872 dereze_mug"),
     once(30, [](Scene& s) {
         destroy(s[small_core]);
-        camera->follow("obj_char_player");
-        stay_beside();
+        heroine->posing = false;
         s.end({.story = 89, .objective = 36});
     }),
 };
 
 constexpr Row magnesia[] = {
-    hold(4, comes_beside),
-    once(5, [] { all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
+    once(5, [] { heroine->posing = true; all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
     say(15, "3528 viriv_mug"),
     hold(20, [] {
         if (runner->y > 285) { runner->y -= 2.5; return false; }
@@ -356,26 +352,26 @@ constexpr Row magnesia[] = {
     }, [] {
         turn(*dereze_follower, Facing::right);
         turn(*heroine, Facing::left);
-        turn(*viriv_follower, Facing::left);
+        turn(*viriv_follower, Facing::right);
         camera->follow("obj_char_player");
     }),
     say(90, "3532-3533 zorar_mug, 3534 viriv_sad, 3535-3536 zorar_sad, 3537-3538 viriv_goof, 3539 zorar_sad"),
     once(95, [] { turn(*heroine, Facing::up); }),
-    say(120, "3540 spr_dot, 3541 viriv_sad"),
+    say(120, "3540 spr_dot, 3540, 3540, 3541 viriv_sad"),
     once(125, [] { turn(*heroine, Facing::left); }),
     say(130, "3542-3543 zorar_mug"),
     once(135, [] { turn(*viriv_follower, Facing::up); }),
-    say(140, "3540 spr_dot, 3544 zorar_curious"),
+    say(140, "3540 spr_dot, 3540, 3540, 3544 zorar_curious"),
     once(145, [] { turn(*viriv_follower, Facing::right); }),
     say(150, "3545 viriv_happy"),
     once(155, [] { turn(*viriv_follower, Facing::left); exclaim(*heroine); }),
     say(180, "5108-5109 zorar_curious"),
     once(185, [] { turn(*dereze_follower, Facing::left); ponder(*dereze_follower); }),
-    say(190, "3540 spr_dot, 5111 dereze_sad"),
+    say(190, "3540 spr_dot, 3540, 3540, 5111 dereze_sad"),
     once(195, [] { turn(*dereze_follower, Facing::right); }),
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
     once(205, [](Scene& s) {
-        stay_beside();
+        heroine->posing = false;
         each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });  // it comes along
         s.end({.story = 90});
     }),

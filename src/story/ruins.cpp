@@ -116,14 +116,14 @@ void walk_on(Scene& s, Ending how) {
 }
 // clang-format off
 constexpr Row the_shaft[] = {
-    once(5, close_behind),
+    passing(5, close_behind),
     hold(10, up_the_shaft, [] { ponder(*heroine); }),
     say(75, "5427 dereze_mug, 5428-5429 viriv_mug, 5430 zorar_curious, 5431 dereze_mug, 5492 zorar_mug, "
             "5493-5495 zorar_curious, 5496 zorar_mug, 5497-5499 dereze_mug, 5500 zorar_heh, 5530-5533 dereze_mug"),
     once(80, [](Scene& s) { walk_on(s, {.story = 104, .objective = 40}); }),
 };
 constexpr Row the_mural[] = {
-    once(5, close_behind),
+    passing(5, close_behind),
     hold(10, [] { return walk_right(*heroine, 440, 1.5); }, [] {
         constexpr double shows_the_wall = 540;
         view_from(heroine->x, std::min(heroine->y, shows_the_wall));

@@ -120,7 +120,7 @@ constexpr Row three_paths[] = {
     once(40, [] { both_look(Facing::left, Facing::right); sound("snd_get"); }),
     hold(45, barriers_fade),
     once(50, [] { both_look(Facing::right, Facing::left); turn(*heroine, Facing::down); exclaim(*heroine); }),
-    say(55, "7424 zorar_sad, 7425 viriv_mug, 7426 viriv_wink, 7427-7429 dereze_mug, 7430 zorar_curious, "
+    say(55, "7424 zorar_mug, 7425 viriv_mug, 7426 viriv_wink, 7427-7429 dereze_mug, 7430 zorar_curious, "
             "7431-7433 dereze_happy"),
     once(60, [] { view_goes_to(on_the_left.kind); }),
     hold(65, [] { return walk_left(*on_the_left, 1133, 1.5); }, [] { turn(*on_the_left, Facing::down); }),
@@ -136,7 +136,7 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-constexpr double two_men = 240, all_five = 265, three_behind = 330;  // heights of the view
+constexpr double two_men = 240, all_five = 265, three_behind = 310;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 // The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
@@ -193,11 +193,11 @@ struct Fist : Instance {
 };
 bool he_still_stands() {  // the gold comes back, under his feet first, and closes the scars
     const bool seen = whitened(0, 0.05);
-    gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 15.0);
+    gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 5.0);
     each("obj_actor", [](Instance& it) {
         if (it.sprite == scar) it.alpha = std::min(it.alpha, gold_disc->frame / 2);
     });
-    return gold_disc->frame == 0 && seen;
+    return seen;
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
@@ -212,8 +212,6 @@ void two_fists() {
 
 // clang-format off
 constexpr Row his_account[] = {
-    once(2, [] { heroine->stop(); }),
-    say(4, "955007 viriv_hmph, 955008 dereze_mug, 955009 viriv_heh"),
     hold(5, [] { return goes_dark(0.005); }, [] {
         fall_silent();
         view_from(saros->x, two_men);

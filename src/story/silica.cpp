@@ -25,8 +25,7 @@ void cut_to(Kind whom) {
         camera->y = it->y;
     }
 }
-// The pot that they smell stands on the landing deck.
-constexpr The<> pot = "prop_soup_pot", free_chair = "prop_chair_gold";
+constexpr The<> free_chair = "prop_chair_gold";
 enum { bowl, guests };
 void guests_sit_down(Scene& s) {
     constexpr struct {
@@ -63,9 +62,9 @@ constexpr Row an_evening[] = {
         turn(*heroine, Facing::left);
     }),
     say(15, "5117 zorar_happy, 5118 dereze_mug, 5119 zorar_mug"),
-    once(20, [] { exclaim(*heroine); turn(*heroine, Facing::right); }),
+    once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
     say(25, "5120 zorar_mug"),
-    hold(30, [] { return view_moved(pot->x, pot->y + 24, 4); }),
+    hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),  // the pot before the inn
     say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
             "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
@@ -84,11 +83,7 @@ constexpr Row an_evening[] = {
              "5134-5135 dereze_mug, 5136 zorar_happy, 5137 dereze_shy, 5138-5141 dereze_happy, 5142-5145 dereze_sad, "
              "5146 dereze_heartfelt, 5147 dereze_happy"),
     once(355, [] { silence(); music_mode = MusicMode::room; exclaim(*her); exclaim(*viriv); }),
-    say(360, "5148 zorar_happy"),
-    once(361, he_gets_a_bowl),
-    say(362, "5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug"),
-    beat(363, 60, they_wave_at_the_wall),
-    say(364, "5152 viriv_heh, 5154 viriv_yell"),
+    say(360, "5148 zorar_happy, 5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug, 5152 viriv_heh, 5154 viriv_yell"),
     once(365, [] { ponder(*her); }),
     say(370, "5017 zorar_curious, 5153 dereze_mug, 5005-5006 dereze_shy, 5007 zorar_curious, 5008 dereze_shy"),
     once(375, [] { exclaim(*her); exclaim(*viriv); }),
@@ -105,9 +100,9 @@ constexpr Row an_evening[] = {
         heroine->loose = heroine->posing = false;
         regroup();
     }),
-    say(438, "110059 viriv_mug"),
     ends(440, {.story = 91, .objective = 36}),
 };
+constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
 // clang-format on
 
 // ---- he comes to the shore each year, alone
@@ -259,5 +254,5 @@ constexpr Row a_speech[] = {
     once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
 };
 // clang-format on
-const Scenes here{{12, an_evening}, {64, orders}, {65, a_speech}, {67, the_shore}};
+const Scenes here{{12, an_evening, at_supper}, {64, orders}, {65, a_speech}, {67, the_shore}};
 }

@@ -30,31 +30,18 @@ const Actors actors_here(cast, habits);
 
 // The only lamp is the core.
 constexpr double dark = 0.56, as_wide_as_they_stand = 1.25;
-enum { murals };
 void core_shines() {
     light_up("spr_light_core", core->x, core->y, dark);
     light_grows(as_wide_as_they_stand);
 }
-constexpr double beside_the_core = 25;  // there the view rests: all of them in the middle
+void core_alone_shines() {
+    lights_out();
+    core_shines();
+}
 void light_of_the_core() {
-    view_mark->x = core->x + beside_the_core;
     hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet
     core_shines();
 }
-void to_the_walls(Scene& s) {
-    constexpr The<> map = "prop_star_map";
-    light_grows(3);
-    s[murals] = create("obj_particle", map->x, map->y, -5001);
-    s[murals]->pose("spr_murals_answer", 0, 0);
-    game.camera_speed = 0.1;
-    view_mark->y = map->y + 50;
-}
-void back_from_the_walls(Scene& s) {
-    light_grows(as_wide_as_they_stand);
-    destroy(s[murals]);
-    view_mark->y = her->y;
-}
-
 bool looks_up_at_the_map(Scene& s) {
     if (s.wait == 5) {
         turn(*dereze, Facing::up);
@@ -63,15 +50,15 @@ bool looks_up_at_the_map(Scene& s) {
     return s.waited(180);
 }
 bool goes_to_the_core(Scene& s) {
-    if (s.wait == 0 && !walk_left(*her, core->x + 24, 0.75)) return false;
+    if (s.wait == 0 && !walk_left(*her, core->x + 24)) return false;
     if (s.wait == 0) {
         dereze->sprite = "spr_dereze_downleft";
         each(friends, [](Instance& it) { turn_to(it, *core); });
     }
     return s.waited(60);
 }
-void core_turns_white(Scene& s) {
-    to_the_walls(s);
+void core_turns_white() {
+    light_grows(3);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
     create("obj_particle", core->x, core->y, -5555)->pose("spr_tavi", 0, 1);
@@ -97,8 +84,15 @@ bool listens(Scene& s) {
     return false;
 }
 bool goes_to_his_brother(Scene& s) {
-    if (s.wait == 0 && !walk_to(*dereze, core->x + 26, core->y, Facing::left, 0.5)) return false;
-    if (s.wait == 5) silence();
+    if (s.wait == 0) {
+        turn(*her, Facing::left);
+        core_alone_shines();
+    }
+    if (s.wait == 4) {
+        turn(*dereze, Facing::up);
+        silence();
+    }
+    if (s.wait > 4) walk_to(*dereze, core->x + 26, core->y, Facing::left, 0.5);
     return s.waited(120);
 }
 void he_is_home() {  // and the core is only a stone; light falls from where he went
@@ -106,12 +100,24 @@ void he_is_home() {  // and the core is only a stone; light falls from where he 
     core->tint = 0xa08c80;
     lights_out();
     light_up("spr_light_home", core->x, core->y, dark);
+    turn(*dereze, Facing::down);
 }
+void light_on_him() {
+    turn(*dereze, Facing::up);
+    lights_out();
+    light_up("spr_light_dereze", core->x, core->y, dark);
+}
+void they_understand() {
+    each(listeners, exclaim);
+    turn(*dereze, Facing::down);
+}
+constexpr Gesture they_listen[] = {{5724, light_on_him}, {5822, they_understand}};
 // clang-format off
 constexpr Row a_name[] = {
     passing(1, light_of_the_core),
     fade(5, 0, 0.005),
-    hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); }),
+    hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); },
+         [] { camera->follow(her.kind); }),
     say(15, "5673-5674 dereze_mug, 5675 melody_mug, 5676 zorar_curious, 5677 dereze_mug, 5678 zivu_mug, "
             "5679-5680 dereze_mug, 5681-5682 vavor_mug, 5683 zorar_curious"),
     once(20, [] { ponder(*her); }),
@@ -122,8 +128,8 @@ constexpr Row a_name[] = {
     hold(40, goes_to_the_core, core_turns_white),
     say(45, "5695 viriv_shook, 5696 vavor_mug, 5697 zorar_mug, 5698-5699 zorar_curious, 5700 dereze_mug, "
             "5701 zorar_sad, 5702 zorar_curious, 5703-5705 zorar_sad, 5799 zorar_yell"),
-    hold(50, listens, [](Scene& s) {
-        back_from_the_walls(s);
+    hold(50, listens, [] {
+        light_grows(as_wide_as_they_stand);
         ponder(*her);
         stand(*her);
         turn(*dereze, Facing::down);
@@ -134,21 +140,15 @@ constexpr Row a_name[] = {
     say(65, "5715 spr_dot, 5711 vavor_mug, 5716 viriv_sad, 5717 zivu_mug, 5718 dereze_mug, 5719 vavor_mug, "
             "5720 dereze_mug"),
     once(70, [] { each(listeners, exclaim); }),
-    say(75, "5721-5722 zorar_yell, 5723 melody_mad"),
-    beat(76, 80, [] { turn(*dereze, Facing::up); lights_out(); light_up("spr_light_dereze", core->x, core->y, dark); }),
-    say(77, "5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
+    say(75, "5721-5722 zorar_yell, 5723 melody_mad, 5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
             "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
-            "5755 dereze_mug, 5821 zorar_yell"),
-    beat(78, 70, [] { each(listeners, exclaim); turn(*dereze, Facing::down); }),
-    say(79, "5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
+            "5755 dereze_mug, 5821 zorar_yell, 5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
             "5842 zorar_yell, 5832 zorar_yell"),
-    once(80, [] { turn(*her, Facing::left); lights_out(); core_shines(); }),
-    hold(82, goes_to_his_brother, [] { music("mus_latent_tavi"); }),
+    hold(80, goes_to_his_brother, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
     once(90, he_is_home),
-    beat(92, 150, [] { turn(*dereze, Facing::up); }),
     say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
             "5856 zivu_mug, 5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, "
             "5859 vavor_mug, 5860 dereze_heartfelt, 5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
@@ -225,17 +225,28 @@ bool rivals_step_in() {
 void a_stage_for_her() {
     create("obj_cutscene_actor", speaker->x, speaker->y + 8, -speaker->y + 20)->pose("prop_stage_small", 0, 0);
 }
-bool dizo_runs() {
-    constexpr The<> to_the_switch = "obj_npc_dizo_cutscene_down";
-    return walk_right(*to_the_switch, 640, 3);
+void dizo_runs_to_the_switch() {
+    constexpr The<> dizo_there = "obj_npc_dizo_cutscene_down";
+    turn(*dizo_there, Facing::right);
+    dizo_there->rate = 1;
+    dizo_there->hspeed = 3;
 }
-bool candles_are_lit(Scene& s) {  // one after the other
-    constexpr int apart = 16, before_the_dark = -4500;
-    if (s.wait % apart == 0 && s.wait / apart < static_cast<int>(crowd.size()))
-        if (const Instance* it = first(crowd.begin()[s.wait / apart]))
+struct Candles : Instance {  // one after the other
+    int frames = 0;
+    void step() override {
+        constexpr int apart = 16, before_the_dark = -4500;
+        const int who = frames++ / apart;
+        if (frames % apart != 1 || who >= static_cast<int>(crowd.size())) return;
+        if (const Instance* it = first(crowd.begin()[who]))
             create("obj_cutscene_actor", it->x + 8, it->y - 12, before_the_dark)->pose("spr_light_candle", 0, 1);
-    return s.waited(10 * apart);
-}
+    }
+    void draw(Painter&) const override {}
+};
+const Types types{row<Candles>("obj_candles")};
+constexpr Gesture in_the_hall[] = {{6165, [] { each(crowd, exclaim); }},
+                                   {6171, dizo_runs_to_the_switch},
+                                   {6174, [] { night_falls(0x3a3e5c); }},
+                                   {6184, [] { create("obj_candles", 0, 0); }}};
 void to_the_next(RoomName room, double x, double y) {
     silence();
     camera->follow("obj_char_player");
@@ -263,7 +274,7 @@ constexpr Row say_it_aloud[] = {
     say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
             "6086 zorar_curious, 6087 dizo_concerned, 6088 vavor_mug"),
     once(95, [] { turn(three, Facing::down); fall_silent(); }),
-    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 6094 zorar_sad, 6095 ravodo_mug, "
+    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 7125, 6094 zorar_sad, 6095 ravodo_mug, "
              "6096 dizo_mad"),
     once(105, [] {
         ponder(*her);
@@ -289,17 +300,9 @@ constexpr Row say_it_aloud[] = {
     say(315, "6149-6150 spr_mug_veltrix_soldier_red, 6151 zorar_mug, 6152-6153 spr_mug_veltrix_soldier_blue, "
              "6154-6155 spr_mug_veltrix_soldier_green, 6156-6157 spr_mug_veltrix_soldier_red, "
              "6158-6160 spr_mug_veltrix_soldier_blue, 6161 spr_mug_veltrix_soldier_green, 6162-6163 zorar_cry, "
-             "6164 vavor_firedup"),
-    beat(317, 50, [] { each(crowd, exclaim); }),
-    say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
-    hold(319, dizo_runs),
-    once(320, [] { sound("snd_switch"); silence(); }),
-    once(321, [] { night_falls(0x3a3e5c); }),
-    say(322, "6173-6175 spr_dot"),
-    beat(323, 90),
-    say(324, "6176-6183 zorar_yell"),
-    hold(326, candles_are_lit),
-    say(327, "6184 spr_dot"),
+             "6164 vavor_firedup, 6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad, 6173-6175 spr_dot, "
+             "6176-6183 zorar_yell, 6184 spr_dot"),
+    nothing(320),
     fade(330, 1, 0.01, [] {
         night_ends();
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);
@@ -320,13 +323,8 @@ constexpr Row say_it_aloud[] = {
         hide(opposite); hide({vavor.kind});
         take_over_from(home_again);
     }),
-    fade(420, 0, 0.05),
-    hold(425, comes_beside, [] { turn(*heroine, Facing::left); ponder(*dereze_follower); }),
-    say(485, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, "
-             "6217 zorar_pout, 6218-6219 dereze_happy, 6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, "
-             "6224 dereze_shy, 6225 viriv_hmph, 6226 dereze_mug, 924027, 6228"),
-    once(490, [](Scene& s) { stay_beside(); s.end({.story = 116, .objective = 43}); }),
+    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
 };
 // clang-format on
-const Scenes here{{20, a_name}, {21, overheard}, {22, say_it_aloud}};
+const Scenes here{{20, a_name, they_listen}, {21, overheard}, {22, say_it_aloud, in_the_hall}};
 }

@@ -1,14 +1,11 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "dialogue/text_box.h"
-#include "items/items.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
-#include "story/together.h"
 
 // From the call that forbids it to the cells: radio, sewer pipe, prison, a switch at headquarters.
 namespace {
@@ -27,7 +24,6 @@ constexpr Row radio_call[] = {
 };
 
 constexpr Row the_pipe[] = {
-    hold(5, comes_beside),
     once(10, mark_view),
     say(60, "4207 zorar_yell, 4208 viriv_sad, 4209-4212 zorar_yell, 4213 zorar_sad, 4214 zorar_yell, "
             "4215-4216 viriv_shook, 4217 zorar_heh, "
@@ -38,8 +34,7 @@ constexpr Row the_pipe[] = {
     say(100, "4228-4229 viriv_mug"),
     hold(105, [] { return view_back(); }, [] { ponder(*heroine); }),
     say(110, "4230 zorar_cry, 4231 viriv_shook, 4232 zorar_cry, 4233 viriv_goof, 4234 zorar_cry, 4235 zorar_pout"),
-    once(115, [] { if (!any_energ()) talk("952131 viriv_shook"); }),  // two guards wait, and no station before them
-    once(120, [](Scene& s) { stay_beside(); s.end({.story = story::pipe_found, .objective = 28}); }),
+    ends(120, {.story = story::pipe_found, .objective = 28}),
 };
 // clang-format on
 
@@ -59,7 +54,7 @@ void walk_on(Scene& s, Ending how) {
 // clang-format off
 constexpr Row cells_to_the_right[] = {
     once(10, [] { stand(*heroine, Facing::right); }),
-    say(60, "4241-4242 zorar_curious"),
+    say(60, "4241-4242 zorar_mug"),
     hold(65, [] { heroine->loose = true; return walk_right(*heroine, 1464); }, look_into_cell),
     hold(150, [] { return walk_right(*heroine, 1551); }, look_into_cell),
     hold(240, [] { return walk_right(*heroine, 1638); }, [] { look_into_cell(); come_closer(); }),
@@ -69,20 +64,18 @@ constexpr Row cells_to_the_right[] = {
 };
 constexpr Row cell_to_the_left[] = {
     once(10, [] { heroine->loose = true; heroine->stop(); }),
-    hold(65, [] { return walk_left(*heroine, 1605); }),
-    hold(67, [] { return walk_up(*heroine, 616); }, [] { look_into_cell(); come_closer(); }),  // its door is in sight
+    hold(65, [] { return walk_left(*heroine, 1605); }, [] { look_into_cell(); come_closer(); }),
     say(70, "4249 zorar_curious, 4250 viriv_mug, 4251-4252 zorar_curious, 4253 viriv_mug, 4254 viriv_goof, "
             "4255 viriv_mug, 4256 zorar_mug"),
     once(75, [](Scene& s) { walk_on(s, {.story = 60, .objective = 30}); }),
 };
 
 constexpr Row the_switch[] = {
-    hold(5, comes_beside),
     once(10, [] { mark_view(); ponder(*heroine); }),
     hold(65, [] { return view_slid(*arrow_switch); }),
     say(100, "4330-4331 spr_mug_veltrix_soldier_red, 4332-4333 spr_mug_veltrix_soldier_green"),
     hold(105, [] { return view_back(); }),
-    once(120, [](Scene& s) { stay_beside(); s.end({.story = 65}); }),
+    ends(120, {.story = 65}),
 };
 // clang-format on
 const Scenes here{{1, radio_call}, {2, the_pipe}, {3, cells_to_the_right}, {4, cell_to_the_left}, {5, the_switch}};

@@ -34,7 +34,7 @@ constexpr Trigger rules[] = {
     {5, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
     {73, {.story = 24, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{left_alone, 1}}}, wait_still},
     {74, {.story = 21, .rooms = {"rm_8_caverns2"}, .flags = {{left_alone, 1}}}, wait_still},
-    {61, {.story = 56, .rooms = {"rm_34_wasteland_zone_1"}, .x = {650, 850}, .y = up_to(345)}, wait_facing_down},
+    {61, {.story = 56, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down, {}, in_free_play},
     {.scene = 62, .when = {.story = 60, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
      .always = wait_still, .fights = true},
     {63, {.story = 65, .rooms = {"rm_39_prison"}, .flags = {{cell_switch, from(1)}}, .x = {1470, 1650},

@@ -137,23 +137,6 @@ Picture from_where_he_went(const Sprite& s) {
     return lamp(s, teal5,
                 [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
 }
-Picture murals(const Sprite& s) {  // the stars join to a child with a light, and beside them people stand who carry one
-    constexpr Point child[] = {{50, 4}, {50, 10}, {50, 18}, {43, 27}, {58, 26}, {38, 15}, {67, 6}},
-                    lines[][2] = {{child[0], child[1]}, {child[1], child[2]}, {child[2], child[3]},
-                                  {child[2], child[4]}, {child[1], child[5]}, {child[1], child[6]}};
-    Picture stars(104, 36), p(s.width, s.height);
-    for (const auto& [from, to] : lines) stars.line(int(from.x), int(from.y), int(to.x), int(to.y), gold4);
-    for (const Point& it : child) stars.rect(int(it.x) - 1, int(it.y) - 1, 3, 3, gold5);
-    stars.rect(64, 5, 7, 3, steel5);
-    stars.rect(66, 3, 3, 7, steel5);
-    for (const int x : {-96, -83, -70, 62, 75, 88, 115, 128})
-        p.rows(s.x + x - 3, s.y - 18,
-               "  www\n  www\ng     g\ng ggg g\ng ggg g\n g   g\n  ggg\n  ggg\n  ggg\n  ggg\n  g g\n  g g\n gg gg",
-               {{'g', gold4}, {'w', gold5}});
-    outline(p, gold1);
-    p.paste(stars, s.x - 50, s.y - 30);
-    return p;
-}
 
 // ---- Two who say goodbye ----
 Picture round_two(const Sprite& s) {
@@ -179,7 +162,6 @@ const Family lights("lights", {{"spr_clock_hands", hands},
                                {"spr_light_doorway", doorway},
                                {"spr_light_fissure", out_of_the_fissure},
                                {"spr_light_shoulder", his_shoulder},
-                               {"spr_murals_answer", murals},
                                {"spr_saros_shade_down", against_the_light},
                                {"spr_saros_long_shadow", his_shadow}});
 }

@@ -10,7 +10,7 @@ struct Speaker {
     int feet;  // how far below the portrait's upper edge they would stand
 };
 constexpr Speaker speakers[] = {
-    {"chronos_mug", "chronos", 0, 1.4, 92},   {"chronos_mug_noname", "chronos", 0, 1.4, 92},
+    {"chronos_mug", "chronos", 0, 1.4, 92},
     {"mug_guardia", "guardia", 0, 1.25, 84},  {"mug_luminknight", "lumiknight", 0, 2.3, 108},
     {"mug_npc_666", "necromia", 0, 1.9, 122}, {"mug_npc_67", "bandit_y", 0, 2.3, 86},
     {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},  {"mug_npc_114", "kerberos", 0, 1.6, 72},
