@@ -69,6 +69,4 @@ bool Strength::step() {
 void Strength::draw(Painter& paint, double y) const {
     paint.sprite("vss_qte", static_cast<int>(now), 160, y, {0.75, 0.75});
     large_button(paint, Button::a, 160, y, 0.75);
-    constexpr int press_fast = 10405;
-    paint.text(text(press_fast), 160, y + 25, loud());
 }

@@ -81,7 +81,7 @@ struct Pusher : Instance {
     }
     void draw_screen(Painter& paint) const override {
         constexpr int full_is_seen = 30;
-        if (runner->scene.awaits(kind()) && strength.since_full < full_is_seen) strength.draw(paint, 140);
+        if (runner->scene.awaits(kind()) && strength.since_full < full_is_seen) strength.draw(paint, 48);
     }
 };
 constexpr The<Pusher> pusher = "obj_dereze_pushback";

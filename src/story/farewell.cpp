@@ -203,10 +203,12 @@ void story_over() {
     music_mode = MusicMode::room;
     silence();
 }
-constexpr int pick_a_slot = 2530, to_the_title = 4900;
-void show_slots(Scene& s) {
-    runner->saves.open(SlotScreen::save);
-    s.jump(pick_a_slot);
+constexpr int slots_again = 2525, slots_left = 2545, to_the_title = 4900;
+void show_slots() { runner->saves.open(SlotScreen::save); }
+bool slot_saved(Scene& s) {
+    const int before = runner->saves.saved;
+    if (!runner->saves.step()) s.jump(slots_left);
+    return runner->saves.saved > before;
 }
 
 // clang-format off
@@ -294,11 +296,15 @@ constexpr Row the_farewell[] = {
     fade(2415, 1, 0.01),
     once(2500, story_over),
     say(2510, "120005 spr_dot, 100001 | 100002"),
-    once(2520, [](Scene& s) { game.choice == 1 ? show_slots(s) : s.jump(to_the_title); }),
-    hold(pick_a_slot, [] { return !runner->saves.step(); },
-         [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
+    once(2520, [](Scene& s) { game.choice == 1 ? show_slots() : s.jump(to_the_title); }),
+    hold(2530, slot_saved),
+    once(2540, [](Scene& s) { s.jump(slots_again); }),
+    once(2550, [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
     say(2560, "7551 spr_dot, 100001 | 100002"),
-    once(2570, [](Scene& s) { game.choice == 1 ? s.jump(to_the_title) : show_slots(s); }),
+    once(2570, [](Scene& s) {
+        s.jump(game.choice == 1 ? to_the_title : slots_again);
+        if (game.choice != 1) show_slots();
+    }),
     once(5000, reset_to_title),
 };
 // clang-format on

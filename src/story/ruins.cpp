@@ -43,7 +43,7 @@ bool he_comes_in() {
 }
 // clang-format off
 constexpr Row a_visitor[] = {
-    once(5, [] { stand_in({}); camera->follow(view_mark.kind); }),
+    once(5, [] { stand_in({}); camera->follow(view_mark.kind); banner->show_if_elsewhere(); }),
     hold(10, she_walks_up_to_him),
     say(15, "5354 rozir_mug, 5355-5356 saros_think"),
     once(20, [] { viruzo->depth = -4444; turn(*saros, Facing::right); }),
