@@ -6,7 +6,6 @@
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/placed.h"
-#include "scenes/runner.h"
 #include "story/together.h"
 
 // She lets the red core go over the sea, and it sinks: a funeral without a name.
@@ -102,25 +101,10 @@ struct SinkingCore : Instance {
         }
         if (frames == fades) drop_curtain();
         if (frames <= fades || !curtain_down() || requested_room()) return;
+        game.story = 41;
         next_room({.room = "rm_22_oceanus", .x = 205, .y = 836, .walk_layer = 1, .regroup = true});
     }
 };
 const Types types{row<SinkingCore>("obj_anticore_red_underwater")};
 const TakesOver below{{.story = 40, .rooms = {"rm_23_underwater"}}};
-
-// ---- and up again, somebody has coffee
-
-// clang-format off
-constexpr Row the_commander_calls[] = {
-    hold(65, comes_beside, [] { sound("snd_mission_control_comms"); exclaim(*heroine); }),
-    say(120, "922500 viruzo_mug, 922501 zorar_curious, 922502 viruzo_worried, 922503 viriv_shook"),
-    once(125, [] { sound("snd_banner"); }),
-    say(130, "922504 spr_dot"),
-    once(135, [](Scene& s) {
-        stay_beside();
-        s.end({.story = 41});
-    }),
-};
-// clang-format on
-const Scenes up_here{{75, the_commander_calls}};
 }

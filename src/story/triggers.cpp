@@ -22,7 +22,6 @@ bool in_free_play() { return game.mode == Mode::free; }
 
 // clang-format off
 constexpr Trigger rules[] = {
-    {75, {.story = 40, .rooms = {"rm_22_oceanus"}}, {}, {}, in_free_play},
     {68, {.story = {44, story::relays_up}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
     {69, {.story = story::slayer_beaten, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
     {70, {.story = story::copernicus_safe, .rooms = {"rm_24_copernicus"}}},
