@@ -109,7 +109,8 @@ constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits_2", .plan = {.enemies = {47, 44, 44}, .turns = 5},
      .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress, .gestures = he_puts_on_the_mask},
+     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress,
+     .gestures = he_puts_on_the_mask},
 };
 // clang-format on
 const Ambushes here(fights);

@@ -93,8 +93,7 @@ void alarm_both() {
 
 // ---- three shapes, and a guardian who has kept watch
 
-constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", 
-                view_mark = "camera_target_5";
+constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
 constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
                                       townspeople = {"obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
                                                      "obj_npc_veltrix_dummy_4"};

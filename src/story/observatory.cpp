@@ -262,8 +262,9 @@ constexpr Row the_masked_man[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = story::relays_up},
-     .begins = Begins::on_touch, .first = fall_silent, .always = [](Scene& s) { power_bursts(s); comes_out(s); }, .gestures = they_talk,
-     .figure = "spr_murkslayer_down"}};
+     .begins = Begins::on_touch, .first = fall_silent,
+     .always = [](Scene& s) { power_bursts(s); comes_out(s); },
+     .gestures = they_talk, .figure = "spr_murkslayer_down"}};
 // clang-format on
 const PlacedScenes here(scenes);
 

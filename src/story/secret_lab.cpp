@@ -85,15 +85,19 @@ template <int left_with_her>  // 1: a coat, 2: water too, 0: and a lit torch
 void cared_for(Scene&) {
     rozir->pose("spr_rozir_asleep", left_with_her, 0);
 }
-constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}, {6547, cared_for<1>}, {6548, cared_for<2>}, {6552, cared_for<0>}};
+constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }},
+                                 {6521, [] { exclaim(*rozir); }},
+                                 {6547, cared_for<1>},
+                                 {6548, cared_for<2>},
+                                 {6552, cared_for<0>}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),
     say(10, "6491 zorar_gun"),
     once(15, [] { turn(*rozir, Facing::down); ponder(*rozir); }),
     say(20, "6492-6493 rozir_sad, 6494-6495 zorar_yell, 6496-6500 rozir_mad, 6501-6502 dereze_mug, "
-            "6503-6505 rozir_mug, 6506-6507 zorar_yell, 6508 rozir_sad, 6509 zorar_yell, "
-            "6510-6517 rozir_mug, 6518-6520 rozir_sad, 6521-6522 rozir_mad, 6523 zorar_yell, 6524 zorar_sad, 6525-6527 rozir_mug, "
+            "6503-6505 rozir_mug, 6506-6507 zorar_yell, 6508 rozir_sad, 6509 zorar_yell, 6510-6517 rozir_mug, "
+            "6518-6520 rozir_sad, 6521-6522 rozir_mad, 6523 zorar_yell, 6524 zorar_sad, 6525-6527 rozir_mug, "
             "6528 dereze_mug, 6529-6531 rozir_mug"),
     once(25, [] { silence(); rozir->pose("spr_rozir_transform", 0, 1); sound("snd_activate_new"); }),
     say(260, "6532-6533 rozir_battle"),

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
