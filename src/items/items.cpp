@@ -79,11 +79,6 @@ double& stock(int cell) {
     const int kept = item(cell).kept;
     return kept < 0 ? flag(-kept) : game.items[kept];
 }
-bool any_energ() {
-    for (int cell = items::energ; cell <= items::legend_energ; ++cell)
-        if (stock(cell) > 0) return true;
-    return false;
-}
 void cap_stocks() {
     constexpr int stacked = 13;
     for (int cell = 0; cell < stacked; ++cell) stock(cell) = std::min(stock(cell), 999.0);

@@ -21,7 +21,6 @@ enum {
 constexpr int item_cells = 50, first_equipment = items::barrier_ring;
 
 double& stock(int cell);     // how many of it she has
-bool any_energ();            // a drink for her HP
 void cap_stocks();           // of what can be stacked
 int item_picture(int cell);  // of "spr_items"
 int item_name(int cell);     // texts

@@ -12,7 +12,6 @@
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
-#include "scenes/runner.h"
 #include "story/chapter_1.h"
 
 // Mett and his hovercraft, which does not fly. He tells her about murks, soldiers and a masked man.

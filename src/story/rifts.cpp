@@ -51,7 +51,7 @@ constexpr Row in_the_cave[] = {
     say(730, "4725 dereze_mug, 4726-4727 zorar_curious, 4728 dereze_mug, 4729-4731 zorar_curious, 4732 dereze_shy, "
              "4733-4735 zorar_curious"),
     hold(735, [](Scene& s) {
-        if (s.wait == 5) turn(*he, Facing::right);
+        if (s.wait == 4) turn(*he, Facing::right);
         return s.waited(120);
     }),
     say(740, "4736-4752 dereze_mug"),

@@ -61,7 +61,7 @@ constexpr Row a_visitor[] = {
     once(150, [] { show(six); }),
     hold(160, [](Scene& s) {
         if (!faded(0, 0.01)) return false;
-        if (s.wait == 5) { banner->show_if_elsewhere(); exclaim(*zorar); }
+        if (s.wait == 4) { banner->show_if_elsewhere(); exclaim(*zorar); }
         return s.waited(60);
     }),
     nothing(200),

@@ -43,7 +43,7 @@ void light_of_the_core() {
     core_shines();
 }
 bool looks_up_at_the_map(Scene& s) {
-    if (s.wait == 5) {
+    if (s.wait == 4) {
         turn(*dereze, Facing::up);
         ponder(*dereze);
     }
