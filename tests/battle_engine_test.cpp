@@ -6,6 +6,7 @@
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/flags.h"
+#include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
@@ -142,17 +143,21 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
 }
 
 TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
-    Battlefield field;
-    flag(flags::first_fight) = 0;
-    std::vector<int> pages;
-    const auto reads = [&] {
-        if (hint.shown && (pages.empty() || pages.back() != hint.page)) pages.push_back(hint.page);
-        EXPECT_TRUE(!hint.shown || !battle.turn.attack);
-        return answers();
-    };
-    for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
-    EXPECT_EQ(pages, (std::vector<int>{12, 21, 13, 14, 16}));
-    EXPECT_EQ(flag(flags::first_fight), 4);
+    constexpr int shield_pages[] = {14, 15, 17};  // one for each family of buttons
+    for (int family = 0; family < 3; ++family) {
+        Battlefield field;
+        settings.controls_guide = family;
+        flag(flags::first_fight) = 0;
+        std::vector<int> pages;
+        const auto reads = [&] {
+            if (hint.shown && (pages.empty() || pages.back() != hint.page)) pages.push_back(hint.page);
+            EXPECT_TRUE(!hint.shown || !battle.turn.attack);
+            return answers();
+        };
+        for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
+        EXPECT_EQ(pages, (std::vector<int>{12, 21, 13, shield_pages[family], 16}));
+        EXPECT_EQ(flag(flags::first_fight), 4);
+    }
 }
 
 TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
