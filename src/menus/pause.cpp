@@ -70,9 +70,8 @@ static void step_active() {
     switch_member();
     move_skill_cursor(pause_menu.shown);
     if (b()) return open_page(pages::skills, "snd_back");
-    const auto use = [](int item) { stock(item) > 0 ? void(use_item(item, pause_menu.shown)) : sound("snd_buzzer"); };
-    if (a()) use(items::gumdrop);
-    if (input.pressed(Button::y)) use(items::skill_booster);
+    if (a() && stock(items::gumdrop) > 0) use_item(items::gumdrop, pause_menu.shown);
+    if (input.pressed(Button::y) && stock(items::skill_booster) > 0) use_item(items::skill_booster, pause_menu.shown);
 }
 
 // ---- in the controller's frame

@@ -22,7 +22,7 @@ constexpr Row course[] = {
     }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
-        if (!dives) s.jump(state(s) == cleared ? 26 : 40);
+        if (!dives) s.cut(state(s) == cleared ? 26 : 40);
         return dives;
     }),
     hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
