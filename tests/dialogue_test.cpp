@@ -315,7 +315,7 @@ TEST(Lamps, LightTheirRoundAndNothingElse) {
     EXPECT_EQ(left_of_white(0, 0), 0xffu);
     for (const Vec far : {Vec{-159, 0}, {158, 0}, {0, -89}, {0, 88}, {-159, -89}, {158, 88}})
         EXPECT_LT(left_of_white(far.x, far.y), 0x20u) << far.x << ' ' << far.y;
-    light_grows(3);
+    light_grows(4);
     stage.frames(120);
     EXPECT_EQ(left_of_white(-159, 0), 0xffu) << "up to the walls";
     lights_out();

@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "people.h"
+#include "places.h"
 #include "registry.h"
 
 namespace fs = std::filesystem;
@@ -192,6 +193,23 @@ TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
 }
 
 // All that the painter can do, in one picture: the same bytes from every compiler and processor.
+TEST(Places, WhatMovesIsNeverGone) {
+    int moving = 0;
+    for (const std::string& place : places()) {
+        const Picture set = tile_set(place);
+        std::ifstream in(fs::path(CATALOGUE).parent_path().parent_path() / "tiles" / (place + ".tsx"));
+        const std::string text{std::istreambuf_iterator<char>(in), {}};
+        const std::regex frame("<frame tileid=\"(\\d+)\"");
+        for (std::sregex_iterator it(text.begin(), text.end(), frame), end; it != end; ++it, ++moving) {
+            const int tile = std::stoi((*it)[1]), x = tile % 16 * 16, y = tile / 16 * 16;
+            bool seen = false;
+            for (int i = 0; i < 256; ++i) seen |= set.at(x + i % 16, y + i / 16) != clear;
+            EXPECT_TRUE(seen) << place << ' ' << tile;
+        }
+    }
+    EXPECT_GT(moving, 0);
+}
+
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
     Dice dice("everywhere");
@@ -206,7 +224,7 @@ TEST(StudioArt, SamePictureEverywhere) {
     }
     std::uint64_t hash = 0xcbf29ce484222325u;
     for (const char c : png(d.finish())) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
-    EXPECT_EQ(hash, 11484505610486654763u);
+    EXPECT_EQ(hash, 9967541898585018326u);
 }
 
 TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {

@@ -35,12 +35,12 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
     }
     std::fill_n(at_[0], rows * columns, plain);
-    if (light.rim > 0) darken_rim(light.rim);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
         if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
         if (light.lamps > 0 && look.reach > light.least) shine(*it, light);
     }
+    if (light.rim > 0) darken_rim(light.rim);
 }
 
 void LightMap::darken_rim(double most) {

@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "places_kit.h"
+#include "places.h"
 #include "registry.h"
 #include "runtime/maths.h"
 
@@ -123,18 +123,15 @@ Picture arch(const Sprite& s) {
 // Where the shallow water of the cove falls off into the sea.
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
-    Cloth ripples(s.width, s.height, s.name);  // as where people swim
-    both(water({teal4, teal3, teal5}, 32), shoals(teal5, gold5))(ripples);
-    constexpr int depths[] = {44, 62, 84, 66, 104, 148, 168, 152, 158, 184, 192};  // along the shore
-    constexpr int last = int(std::size(depths)) - 1;
+    const Picture beach = tile_set("beach");  // the same water goes on here
+    constexpr int surf = 24 * 16, high = 128, map_y = 396;
+    constexpr double narrow = 9, wide = 106, turns = 448;  // nobody walks any further
     for (int x = 0; x < s.width; ++x) {
-        const double at = double(x) * last / s.width;
-        const int k = int(at);
-        const double t = (1 - maths::cos((at - k) * pi)) / 2;
-        const double end =
-            depths[k] + (depths[k + 1] - depths[k]) * t + 3 * maths::sin(x * 0.07) + 2 * maths::sin(x * 0.19);
+        const double way = std::clamp((x - turns + 50) / 60, 0.0, 1.0);
+        const double end = narrow + (wide - narrow) * (1 - maths::cos(way * pi)) / 2 + 3 * maths::sin(x * 0.07) +
+                           2 * maths::sin(x * 0.19);
         const int foam = int(end), slope = int(end + 13 + 4 * maths::sin(x * 0.05 + 1));
-        for (int y = 0; y < foam; ++y) p.dot(x, y, ripples.at(x, y));
+        for (int y = 0; y < foam; ++y) p.dot(x, y, beach.at(x % beach.width, surf + (y + map_y) % high));
         p.rect(x, foam, 1, slope - foam, glass(teal4));
         p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4);
         p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);

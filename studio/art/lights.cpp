@@ -9,17 +9,21 @@
 #include "strikes.h"
 
 namespace {
+double rising(double from, double to, double at) {  // 0 to 1, without a corner
+    const double share = std::clamp((at - from) / (to - from), 0.0, 1.0);
+    return share * share * (3 - 2 * share);
+}
 // `far` tells how far out a place lies: below 1 it is in the light.
 template <class Far>
 Picture lamp(const Sprite& s, Colour shine, Far far) {
+    constexpr double brightest = 0.5;
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
-            if (s.frame == 0)
-                p.dot(x, y, out < 1 ? clear : out < 1.15 ? veil(night1) : out < 1.3 ? glass(night1) : night1);
-            else
-                p.dot(x, y, out < 0.7 ? glass(shine) : out < 1 ? veil(shine) : clear);
+            p.dot(x, y, s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
+                        : shine      ? thin(shine, brightest * (1 - rising(0, 1.1, out)))
+                                     : clear);
         }
     return p;
 }
@@ -140,7 +144,7 @@ Picture from_where_he_went(const Sprite& s) {
 
 // ---- Two who say goodbye ----
 Picture round_two(const Sprite& s) {
-    return lamp(s, red5, [](double x, double y) { return std::hypot(x / 46, (y + 12) / 32); });
+    return lamp(s, red5, [](double x, double y) { return std::hypot(x / 58, (y + 12) / 42); });
 }
 
 // ---- On the golden disc ----

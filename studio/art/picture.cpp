@@ -130,10 +130,10 @@ static Rgba near(Colour c, bool up) {
 
 Rgba rgba(Colour c) {
     if (c == clear) return {0, 0, 0, 0};
-    if (c > veil(teal5)) return near(Colour(opaque(c)), c <= sunny(teal5));
+    if (c > veil(teal5) && c <= thinnest) return near(Colour(opaque(c)), c <= sunny(teal5));
     constexpr std::uint8_t cover[] = {255, 168, 84};
     Rgba result = solid(Colour(opaque(c)));
-    result.alpha = cover[(c - 1) / 50];
+    result.alpha = c > thinnest ? std::uint8_t(((c - thinnest - 1) / 50 + 1) * 8) : cover[(c - 1) / 50];
     return result;
 }
 

@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
-// Everything drawn uses one palette: ten ramps of five tones, 1 dark to 5 light. A pixel is one byte.
+// Everything drawn uses one palette: ten ramps of five tones, 1 dark to 5 light.
 // clang-format off
-enum Colour : std::uint8_t {
+enum Colour : std::uint16_t {
     clear,
     night1, night2, night3, night4, night5,
     steel1, steel2, steel3, steel4, steel5,
@@ -34,6 +34,12 @@ constexpr Colour veil(Colour c) { return Colour(c + 100); }
 // A small step towards the next tone, up or down: for broad grounds, which need quiet neighbours.
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 150); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 200); }
+// Light and dark that fade away: from 0, nothing, to 1, opaque.
+constexpr int thinnest = 250, thick = 32;
+constexpr Colour thin(Colour c, double cover) {
+    const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * thick + 0.5);
+    return level == 0 ? clear : Colour(opaque(c) + (level == thick ? 0 : thinnest + 50 * (level - 1)));
+}
 
 struct Rgba {
     std::uint8_t red, green, blue, alpha;

@@ -9,7 +9,6 @@ namespace {
 constexpr Stones cobbles{.high = 11, .narrow = 15, .wide = 26};
 constexpr Stones slabs{.high = 16, .narrow = 26, .wide = 40, .lit = 2, .glint = 5};
 constexpr Stones plates{.high = 24, .narrow = 44, .wide = 52, .open = 2, .lit = 9, .glint = 2, .cut = 0};
-constexpr Stones large{.high = 32, .narrow = 60, .wide = 68, .open = 2, .lit = 9, .glint = 2, .cut = 0};
 
 Place network(int number, Ramp r) {
     const auto tone = [&](int t) { return code(r, t); };
@@ -135,13 +134,13 @@ std::vector<Place> drawn_up() {
             .stone = steel2,
             .frame = steel3,
             .pipe = steel3,
-            .ground = both(stones({steel1, night5, steel2}, plates), rivets(night5, 24, 24)),
+            .ground = paving(steel1, steel1, night5, {.cut = square, .across = 4, .down = 6}),
             .second = carpet(blue2, blue3),
             .third = grating(blue1, blue2, blue5),
             .beyond = space(),
             .wall = panels({steel4, steel3, steel5}, 32, blue4, blue5),
             .house = both(panels({steel4, steel3, steel5}, 32, blue4, blue5), windows(steel2, night1, blue1, 64, 52)),
-            .second_edge = hem(night3, gold4, blue1),
+            .second_edge = braid(night3, gold3, blue1, blue3),
             .third_edge = hem(night3, steel3, night2),
             .line = {{3, night3}, {2, blue3}, {1, blue2}, {0, blue5, 16, 9}},
             .rail = {.post = steel3,
@@ -171,7 +170,7 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel2,
             .pipe = steel1,
-            .ground = stones({night5, night4, steel1}, slabs),
+            .ground = paving(night5, night5, night4, {.cut = hexagon, .across = 4, .down = 6}),
             .second = mosaic({violet2, violet1, violet3}),
             .third = flags({night4, night3, night5}, 20, 1, 3),
             .beyond = both(far_town(night1, night2, violet4), veils()),
@@ -334,14 +333,14 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel2,
-            .ground = both(stones({night4, night3, night5}, large), gleam()),
+            .ground = both(paving(night4, shady(night4), night3, {.cut = lozenge, .across = 4, .down = 6}), gleam()),
             .second = carpet(violet2, violet3),
             .third = grating(night2, night4, violet4),
             .beyond = plain(night1),
             .wall = panels({steel2, steel1, steel3}, 32, violet3, violet4),
             .house =
                 both(panels({steel2, steel1, steel3}, 64, violet3, violet4), windows(night4, night2, violet2, 64, 50)),
-            .second_edge = hem(gold3, violet3, violet1),
+            .second_edge = braid(night1, gold3, violet1, violet3),
             .third_edge = hem(night2, steel1, night1),
             .line = {{2, night2}, {1, violet2}, {0, violet4}},
             .rail = {.post = steel2,
@@ -460,10 +459,10 @@ std::vector<Place> drawn_up() {
             .stone = steel2,
             .frame = steel1,
             .pipe = steel2,
-            .ground = stones({teal1, night2, teal2},
-                             {.high = 24, .narrow = 26, .wide = 40, .open = 1, .lit = 7, .glint = 4, .cut = 0}),
+            .ground = paving(teal1, sunny(teal1), night2, {.cut = octagon, .across = 4, .down = 6, .worn = 3}),
             .second = carpet(violet1, violet2),
-            .third = water({teal2, teal1, teal4}, 28),
+            .third = both(paving(teal2, sunny(teal2), teal1, {.cut = octagon, .across = 4, .down = 3, .worn = 3}),
+                          ripples({teal2, shady(teal2), teal4}, 28)),
             .beyond = columns(night1, night2),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
@@ -686,10 +685,10 @@ std::vector<Place> drawn_up() {
         p.face = {steel1, night5, steel2};
         p.top = {night5, night4, steel1};
         p.glow = p.accent = red3;
-        p.ground = both(stones(p.floor, plates), rivets(night4, 24, 24));
+        p.ground = paving(night5, night5, night4, {.cut = square, .across = 4, .down = 6});
         p.second = carpet(night3, night4);
         p.wall = panels({steel1, night5, steel2}, 32, red3, red4);
-        p.second_edge = hem(night2, red3, night2);
+        p.second_edge = braid(night2, red3, night2, night4);
         p.line = {{3, night3}, {2, red1}, {1, red2}, {0, red4, 16, 9}};
     });
     constexpr Ramp layers[] = {Ramp::blue, Ramp::violet, Ramp::teal, Ramp::gold, Ramp::red, Ramp::steel, Ramp::night};

@@ -130,6 +130,54 @@ Surface stones(Tones t, Stones s) {
     };
 }
 
+namespace {
+int whole(double a) { return int(std::floor(a)); }
+}
+Stone square(double x, double y) { return {whole(x), whole(y)}; }
+Stone hexagon(double x, double y) {  // the nearest middle
+    Stone nearest{0, 0};
+    double least = 9;
+    for (int row = whole(y) - 1; row <= whole(y) + 2; ++row)
+        for (int column = whole(x) - 1; column <= whole(x) + 1; ++column) {
+            const double aside = x - column - (row % 2 ? 0.5 : 0), up = (y - row) * 0.866;
+            const double off = aside * aside + up * up;
+            if (off < least) {
+                least = off;
+                nearest = {column, row};
+            }
+        }
+    return nearest;
+}
+Stone lozenge(double x, double y) {
+    const int right = whole(x + y), left = whole(x - y);
+    return {right, left, (right + left) & 1};
+}
+Stone octagon(double x, double y) {
+    constexpr double small = 0.2;
+    const int column = whole(x + 0.5), row = whole(y + 0.5);
+    if (std::fabs(x - column) + std::fabs(y - row) < small) return {column, row, 1};
+    return {whole(x), whole(y)};
+}
+Surface paving(Colour one, Colour second, Colour joint, Paving p) {
+    return [=](Cloth& c) {
+        const auto at = [&](int x, int y) {
+            return p.cut((x + 0.5) * p.across / c.width(), (y + 0.5) * p.down / c.height());
+        };
+        const auto lot = [&](const Stone& s, int more) {
+            return (unsigned(wrapped(s.column, p.across) * 7919 + wrapped(s.row, p.down) * 104729 + more) *
+                    2654435761u) >> 16;
+        };
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const Stone own = at(x, y), right = at(x + 1, y), below = at(x, y + 1);
+                const Colour face = own.kind ? second : one;
+                const bool ends = (own != right && int(lot(own, 1) % 10) >= p.worn) ||
+                                  (own != below && int(lot(own, 2) % 10) >= p.worn);
+                c.dot(x, y, ends ? joint : lot(own, 3) % 7 == 0 ? sunny(face) : face);
+            }
+    };
+}
+
 Surface meadow(Colour grass, bool flowers) {
     return [=](Cloth& c) {
         const Colour dark = lighter(grass, -1), deep = lighter(grass, -2), light = lighter(grass);
@@ -160,9 +208,10 @@ Surface meadow(Colour grass, bool flowers) {
     };
 }
 
-Surface water(Tones t, int calm) {
+Surface water(Tones t, int calm) { return both(plain(t.base), ripples(t, calm)); }
+
+Surface ripples(Tones t, int calm) {
     return [=](Cloth& c) {
-        c.fill(t.base);
         c.strew(calm, [&](int x, int y) {
             const int wide = 5 + c.dice.pick(13);
             if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);
@@ -372,15 +421,13 @@ Surface planks(Tones t, int high, int length) {
     };
 }
 
+// Woven: small lozenges, each turned towards the next.
 Surface carpet(Colour ground, Colour pattern) {
     return [=](Cloth& c) {
         c.fill(ground);
-        for (int y = 3; y < c.height(); y += 8)
-            for (int x = c.dice.pick(6); x < c.width();) {
-                const int wide = 4 + c.dice.pick(12);
-                c.bar(x, y, std::min(wide, c.width() - x), 1, pattern);
-                x += wide + 3 + c.dice.pick(3) * 3;
-            }
+        const Key key{{'s', sunny(ground)}, {'p', pattern}};
+        for (int y = 0; y < c.height(); y += 8)
+            for (int x = y % 16; x < c.width(); x += 16) c.art(x, y, "  s\n s s\ns p s\n s s\n  s", key);
     };
 }
 

@@ -47,6 +47,23 @@ struct Stones {
     int cut = 1;             // corners
 };
 Surface stones(Tones, Stones);
+// Stones cut to a shape, in straight order: `across` and `down` fit into the ground.
+struct Stone {
+    int column, row;
+    int kind = 0;  // which colour
+    bool operator==(const Stone&) const = default;
+};
+using Cut = Stone (*)(double x, double y);  // in stones
+Stone square(double x, double y);
+Stone hexagon(double x, double y);
+Stone lozenge(double x, double y);  // two kinds
+Stone octagon(double x, double y);  // with small ones between them, which are the second kind
+struct Paving {
+    Cut cut;
+    int across, down;
+    int worn = 0;  // joints that are gone, out of ten
+};
+Surface paving(Colour, Colour second, Colour joint, Paving);
 Surface plain(Colour);
 Surface ring_plates(Tones);
 Surface gleam();  // over something polished
@@ -57,6 +74,7 @@ Surface rock(Tones);                                        // bare ground with 
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
+Surface ripples(Tones, int calm);           // over ground that one sees through water
 Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
 Surface waves(Tones, int count, int high);    // long crests; also furrows and light
 Surface planks(Tones, int high, int length);
@@ -117,6 +135,7 @@ Edge outlined(Tones, Colour line = night1);
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach = 2);
 Edge kerb(Tones, Colour inner);  // `inner` is its shadow
 Edge hem(Colour outer, Colour line, Colour inner);
+Edge braid(Colour outer, Colour line, Colour inner, Colour second);  // a carpet's
 Edge foam(Colour outside, Colour water);
 
 // Everything that lies on the ground or hangs on a wall takes its colours from these letters.

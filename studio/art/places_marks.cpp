@@ -323,6 +323,12 @@ Edge hem(Colour outer, Colour line, Colour inner) {
     return [=](Side, int, int depth) { return depth == 0 ? outer : depth == 1 ? line : depth == 2 ? inner : clear; };
 }
 
+Edge braid(Colour outer, Colour line, Colour inner, Colour second) {
+    return [=](Side, int, int depth) {
+        return depth == 0 ? outer : depth < 3 ? line : depth == 3 ? inner : depth == 6 ? second : clear;
+    };
+}
+
 Edge foam(Colour outside, Colour water) {
     return [=](Side side, int along, int depth) {
         constexpr int wave[] = {1, 1, 1, 2, 2, 3, 3, 3, 2, 2, 1, 0, 0, 0, 1, 1};  // where a wave has run out

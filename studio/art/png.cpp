@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <stdexcept>
 
 #include "picture.h"
 
@@ -112,18 +113,24 @@ std::string png(const Picture& p) {
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
     header += std::string("\x08\x03\0\0\0", 5);
-    std::array<bool, 251> used{};
-    for (const Colour c : p.pixels) used[c] = true;
-    const int last = std::max(150, int(*std::max_element(p.pixels.begin(), p.pixels.end())));
-    for (int i = 0; i <= last; ++i) {
-        const Rgba c = rgba(Colour(i));
+    std::array<bool, thinnest + 50 * thick> seen{};
+    for (const Colour c : p.pixels) seen[c] = true;
+    std::vector<Colour> used;
+    for (std::size_t c = 0; c < seen.size(); ++c)
+        if (seen[c]) used.push_back(Colour(c));
+    // See-through ones first: the shorter their list, the faster the game reads the picture.
+    std::stable_sort(used.begin(), used.end(), [](Colour a, Colour b) { return rgba(a).alpha < rgba(b).alpha; });
+    if (used.size() > 256) throw std::runtime_error("more than 256 colours in one picture");
+    std::array<char, seen.size()> index{};
+    for (std::size_t i = 0; i < used.size(); ++i) {
+        const Rgba c = rgba(used[i]);
         colours += {char(c.red), char(c.green), char(c.blue)};
-        cover += used[std::size_t(i)] ? char(c.alpha) : '\xff';
+        if (c.alpha < 255) cover += char(c.alpha);
+        index[used[i]] = char(i);
     }
-    cover.resize(cover.find_last_not_of('\xff') + 1);  // the shorter this list, the faster the game reads the picture
     for (int y = 0; y < p.height; ++y) {
         data += '\0';
-        data.append(reinterpret_cast<const char*>(&p.pixels[std::size_t(y) * p.width]), std::size_t(p.width));
+        for (int x = 0; x < p.width; ++x) data += index[p.at(x, y)];
     }
     chunk(out, "IHDR", header);
     chunk(out, "PLTE", colours);

@@ -174,12 +174,15 @@ void chasm(Prop& p) {  // a hole one must not step into
         p.d.part(edgeless(veil(gold5)),
                  polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
-void fissure(Prop& p) {  // a rampart of stones on its near side: who stands before it doesn't stand in it
+void fissure(Prop& p) {  // long since closed by a black crust; the fire shows only in its cracks
     const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
     p.d.part(edgeless(earth1), ellipse(0, y, rx, 9));
     p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7));
-    p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4));
-    p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
+    p.d.part(edgeless(night3), ellipse(0, y, rx - 5, 6));
+    for (const int half : {-1, 1})
+        for (const auto& [x, up, to_x, to_up] : {std::array{0, 0, 11, 2}, {11, 2, 19, -1}, {19, -1, 27, 1},
+                                                 {11, 2, 15, 6}, {0, 0, 4, -6}, {19, -1, 17, -5}})
+            p.d.line({double(half * x), y - half * up}, {double(half * to_x), y - half * to_up}, x ? red3 : gold3);
     for (int i = -5; i <= 5; ++i) {
         const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
@@ -298,7 +301,7 @@ void dust_ring(Prop& p) {
 }
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    p.d.part(edgeless(glass(blue2)), smooth({{-rx, -ry},
+    p.d.part(edgeless(thin(teal4, 0.25)), smooth({{-rx, -ry},
                                              {-rx * 0.6, -ry * 1.7},
                                              {rx * 0.2, -ry * 1.94},
                                              {rx * 0.9, -ry * 1.4},
