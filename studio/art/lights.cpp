@@ -21,9 +21,10 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
-            p.dot(x, y, s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
-                        : shine      ? thin(shine, brightest * (1 - rising(0, 1.1, out)))
-                                     : clear);
+            p.dot(x, y,
+                  s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
+                  : shine      ? thin(shine, brightest * (1 - rising(0, 1.1, out)))
+                               : clear);
         }
     return p;
 }
@@ -72,8 +73,7 @@ Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
-            if (out < 1)
-                p.dot(x, y, out < 0.3 && s.frame < 2 ? steel5 : out < 0.65 && s.frame < 3 ? gold5 : glass(gold5));
+            p.dot(x, y, thin(out < 0.3 && s.frame < 2 ? steel5 : gold5, 1.2 * (1 - out)));
         }
     return p;
 }

@@ -84,17 +84,18 @@ Surface chasm(Tones ledge, Colour depth) {
     };
 }
 
-// Far below, a river of lava.
+// Far below, lakes of lava: flat, or they would stand up like columns.
 Surface seam() {
     return [](Cloth& c) {
-        constexpr Colour heat[] = {red1, red2, red3, red4};
-        for (int ring = 0; ring < 4; ++ring)
-            for (int y = 0; y < c.height(); ++y) {
-                const double turn = 2 * pi * y / c.height();
-                const int x = int(150 + 13 * maths::sin(turn) + 5 * maths::sin(3 * turn + 1)),
-                          half = 11 - ring * 3 + int(2 * maths::sin(5 * turn + ring));
-                c.bar(x - half, y, 2 * half, 1, heat[ring]);
-            }
+        constexpr struct { int x, y, wide, high; } lakes[] = {{70, 32, 56, 8}, {196, 92, 42, 6}, {24, 112, 20, 4}};
+        for (const auto& lake : lakes)
+            for (int y = -2 * lake.high; y <= 2 * lake.high; ++y)
+                for (int x = -2 * lake.wide; x <= 2 * lake.wide; ++x) {
+                    const double out = std::hypot(double(x) / lake.wide, double(y) / lake.high) +
+                                       0.13 * maths::sin(x * 0.17 + y * 0.5) + 0.08 * maths::sin(x * 0.41 - y);
+                    if (out < 1)
+                        c.dot(lake.x + x, lake.y + y, out > 0.9 ? red1 : out > 0.7 ? red2 : out > 0.4 ? red3 : red4);
+                }
         c.strew(
             50,
             [&](int x, int y) {

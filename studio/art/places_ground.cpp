@@ -133,30 +133,31 @@ Surface stones(Tones t, Stones s) {
 namespace {
 int whole(double a) { return int(std::floor(a)); }
 }
-Stone square(double x, double y) { return {whole(x), whole(y)}; }
+Stone square(double x, double y) { return {2 * whole(x) + 1, 2 * whole(y) + 1}; }
 Stone hexagon(double x, double y) {  // the nearest middle
     Stone nearest{0, 0};
     double least = 9;
     for (int row = whole(y) - 1; row <= whole(y) + 2; ++row)
         for (int column = whole(x) - 1; column <= whole(x) + 1; ++column) {
-            const double aside = x - column - (row % 2 ? 0.5 : 0), up = (y - row) * 0.866;
+            const int odd = row & 1;
+            const double aside = x - column - odd / 2.0, up = (y - row) * 0.866;
             const double off = aside * aside + up * up;
             if (off < least) {
                 least = off;
-                nearest = {column, row};
+                nearest = {2 * column + odd, 2 * row};
             }
         }
     return nearest;
 }
 Stone lozenge(double x, double y) {
     const int right = whole(x + y), left = whole(x - y);
-    return {right, left, (right + left) & 1};
+    return {right + left + 1, right - left, (right + left) & 1};
 }
 Stone octagon(double x, double y) {
     constexpr double small = 0.2;
     const int column = whole(x + 0.5), row = whole(y + 0.5);
-    if (std::fabs(x - column) + std::fabs(y - row) < small) return {column, row, 1};
-    return {whole(x), whole(y)};
+    if (std::fabs(x - column) + std::fabs(y - row) < small) return {2 * column, 2 * row, 1};
+    return square(x, y);
 }
 Surface paving(Colour one, Colour second, Colour joint, Paving p) {
     return [=](Cloth& c) {
@@ -164,8 +165,9 @@ Surface paving(Colour one, Colour second, Colour joint, Paving p) {
             return p.cut((x + 0.5) * p.across / c.width(), (y + 0.5) * p.down / c.height());
         };
         const auto lot = [&](const Stone& s, int more) {
-            return (unsigned(wrapped(s.column, p.across) * 7919 + wrapped(s.row, p.down) * 104729 + more) *
-                    2654435761u) >> 16;
+            return (unsigned(wrapped(s.x, 2 * p.across) * 7919 + wrapped(s.y, 2 * p.down) * 104729 + more) *
+                    2654435761u) >>
+                   16;
         };
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {

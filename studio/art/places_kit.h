@@ -49,7 +49,7 @@ struct Stones {
 Surface stones(Tones, Stones);
 // Stones cut to a shape, in straight order: `across` and `down` fit into the ground.
 struct Stone {
-    int column, row;
+    int x, y;      // its middle, in half stones
     int kind = 0;  // which colour
     bool operator==(const Stone&) const = default;
 };
@@ -74,7 +74,7 @@ Surface rock(Tones);                                        // bare ground with 
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
-Surface ripples(Tones, int calm);           // over ground that one sees through water
+Surface ripples(Tones, int calm);             // over ground that one sees through water
 Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
 Surface waves(Tones, int count, int high);    // long crests; also furrows and light
 Surface planks(Tones, int high, int length);

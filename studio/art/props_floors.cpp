@@ -2,6 +2,7 @@
 #include "props.h"
 
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 constexpr double pi2 = 6.283185307179586;
@@ -91,12 +92,7 @@ void dive_rings(Prop& p) {
     const Ramp r = p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
     for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + p.sprite.frame) % 4));
 }
-void round_light(Prop& p) {
-    const double ry = p.high / 2.0, rx = p.wide / 2.0;
-    p.d.part(edgeless(veil(gold5)), ellipse(0, -ry, rx, ry));
-    p.d.part(edgeless(glass(lighter(gold5, -1))),
-             ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
-}
+void round_light(Prop& p) { glow(p.d, {0, -p.high / 2.0}, gold5, p.wide, p.high); }
 void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
@@ -180,8 +176,12 @@ void fissure(Prop& p) {  // long since closed by a black crust; the fire shows o
     p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7));
     p.d.part(edgeless(night3), ellipse(0, y, rx - 5, 6));
     for (const int half : {-1, 1})
-        for (const auto& [x, up, to_x, to_up] : {std::array{0, 0, 11, 2}, {11, 2, 19, -1}, {19, -1, 27, 1},
-                                                 {11, 2, 15, 6}, {0, 0, 4, -6}, {19, -1, 17, -5}})
+        for (const auto& [x, up, to_x, to_up] : {std::array{0, 0, 11, 2},
+                                                 {11, 2, 19, -1},
+                                                 {19, -1, 27, 1},
+                                                 {11, 2, 15, 6},
+                                                 {0, 0, 4, -6},
+                                                 {19, -1, 17, -5}})
             p.d.line({double(half * x), y - half * up}, {double(half * to_x), y - half * to_up}, x ? red3 : gold3);
     for (int i = -5; i <= 5; ++i) {
         const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
@@ -302,12 +302,12 @@ void dust_ring(Prop& p) {
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     p.d.part(edgeless(thin(teal4, 0.25)), smooth({{-rx, -ry},
-                                             {-rx * 0.6, -ry * 1.7},
-                                             {rx * 0.2, -ry * 1.94},
-                                             {rx * 0.9, -ry * 1.4},
-                                             {rx, -ry * 0.7},
-                                             {rx * 0.3, -1},
-                                             {-rx * 0.6, -2}}));
+                                                  {-rx * 0.6, -ry * 1.7},
+                                                  {rx * 0.2, -ry * 1.94},
+                                                  {rx * 0.9, -ry * 1.4},
+                                                  {rx, -ry * 0.7},
+                                                  {rx * 0.3, -1},
+                                                  {-rx * 0.6, -2}}));
     p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5);
     p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5);
     p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
@@ -528,8 +528,7 @@ void roots(Prop& p) {  // they come from under the wall in the upper left, and s
         p.d.part(edgeless(more > 0 ? veil(violet4) : glass(violet4)), glow);
     }
 }
-void shaft_of_light(Prop& p) {  // brightest in its middle and above; it ends in single dots
-    constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
+void shaft_of_light(Prop& p) {  // brightest in its middle and above
     const double w = p.wide / 2.0, h = p.high;
     const bool column = p.says("column");
     for (int y = 0; y < h; ++y) {
@@ -537,7 +536,7 @@ void shaft_of_light(Prop& p) {  // brightest in its middle and above; it ends in
         const double ends = std::min({1.0, down * 12, (1 - down) * 2.5});
         for (int x = int(-half); x <= half; ++x) {
             const double light = (1 - std::fabs(x) / half) * ends;
-            if (light * 16 > order[y & 3][x & 3]) p.d.dot(x, y - h, veil(teal5));
+            p.d.dot(x, y - h, thin(teal5, light / 3));
         }
     }
     for (int i = 0; i < h / 9; ++i) {

@@ -59,13 +59,13 @@ Picture tide_pools(const Sprite& s) {
                       out > 0.92   ? (v < 0 ? night4 : steel3)
                       : out > 0.84 ? veil(blue5)
                       : out > 0.6  ? veil(teal4)
-                                   : glass(blue3));
+                                   : veil(blue4));
             }
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(4), phase = dice.pick(s.frames);
         const Colour ground = p.at(x, y);
-        if ((ground != glass(blue3) && ground != veil(teal4)) || p.at(x + 5, y + 2) != ground) continue;
+        if ((ground != veil(blue4) && ground != veil(teal4)) || p.at(x + 5, y + 2) != ground) continue;
         const bool open = phase != s.frame;
         if (kind == 0) {  // an anemone: shuts now and then
             p.rect(x + 1, y, 3, 3, teal4);

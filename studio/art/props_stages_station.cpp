@@ -82,7 +82,6 @@ Picture falling_window(const Sprite& s) {
 
 // The alarm: two beams turn over the floor, thinner to their sides and with the distance.
 Picture alarm_light(const Sprite& s) {
-    constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
     return painted(s, [&](int x, int y) {
         double light = 0;
         for (const int side : {0, 1}) {
@@ -92,7 +91,7 @@ Picture alarm_light(const Sprite& s) {
                          aside = std::fabs(maths::atan2(dy, dx) - turn) / 0.3;
             if (away < 1 && aside < 1) light += (1 - away) * (1 - aside);
         }
-        return light * 16 > order[y % 4][x % 4] + 0.5 ? veil(red3) : clear;
+        return thin(red3, 0.4 * light);
     });
 }
 

@@ -603,9 +603,9 @@ Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from
 Picture lantern_wakes(const Sprite& s) {
     Drawing d = s.drawing();
     const double breath = 0.6 * maths::sin(2 * pi * s.phase());
-    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13));
-    d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
     d.part(flat(gold5), ellipse(0, -35, 3.4, 3.4));
+    glow(d, {0, -35}, gold4, 32 + 2 * breath, 32 + 2 * breath);
+    glow(d, {0, 0}, gold5, 68, 26);
     return d.picture;
 }
 

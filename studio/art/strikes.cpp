@@ -1,6 +1,7 @@
 #include "strikes.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "panels.h"
 #include "runtime/maths.h"
@@ -228,6 +229,15 @@ void pool(Drawing& d, Point at, Colour c, double wide, double high) {
     own.part(flat(c), ellipse(at.x, at.y, wide / 2, high / 2));
     for (std::size_t i = 0; i < own.picture.pixels.size(); ++i)  // never over what is there
         if (own.picture.pixels[i] && !d.picture.pixels[i]) d.picture.pixels[i] = own.picture.pixels[i];
+}
+
+void glow(Drawing& d, Point at, Colour c, double wide, double high, double strongest) {
+    const Point middle = d.place(at);
+    for (int y = 0; y < d.picture.height; ++y)
+        for (int x = 0; x < d.picture.width; ++x) {
+            const double out = std::hypot((x + 0.5 - middle.x) * 2 / wide, (y + 0.5 - middle.y) * 2 / high);
+            if (out < 1 && !d.picture.at(x, y)) d.picture.dot(x, y, thin(c, strongest * (1 - out)));
+        }
 }
 
 Shape path(const std::vector<Joint>& joints) {

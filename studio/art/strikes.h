@@ -25,6 +25,8 @@ void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);      
 void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);       // age 0 up to 1
 void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);           // light on the floor
 
+void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 0.6);  // fades away to its rim
+
 // Something with a rim of its own: draw on a layer, then put it above what is there.
 Drawing layer(const Drawing&);
 void put(Drawing&, const Picture& above);

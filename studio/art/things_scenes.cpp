@@ -6,6 +6,7 @@
 #include "props.h"
 
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 constexpr double tau = 6.283185307179586;
@@ -475,15 +476,14 @@ Picture arrow_mark(const Sprite& s) {
     return d.finish();
 }
 Picture light_pool(const Sprite& s) {  // laid over the room with its own blending
-    Picture p(s.width, s.height);
-    const Colour c = s.says("red") ? red4 : s.says("yellow") ? gold4 : s.says("phantom") ? violet4 : gold5;
-    const double r = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double here = ((x - r) * (x - r) + (y - r) * (y - r)) / (r * r);
-            if (here < 1) p.dot(x, y, here < 0.3 ? c : here < 0.64 ? glass(c) : veil(c));
-        }
-    return p;
+    Drawing d = from_middle(s);
+    glow(d, {0, 0},
+         s.says("red")       ? red4
+         : s.says("yellow")  ? gold4
+         : s.says("phantom") ? violet4
+                             : gold5,
+         s.width, s.height, 1);
+    return d.picture;
 }
 Picture circuits(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -550,7 +550,7 @@ Picture under_a_coat(
     const int x = s.x - lying.x, y = s.y - lying.y;
     Picture p(s.width, s.height);
     Drawing light(s.width, s.height, {x + 45.0, y + 24.0});
-    light.part(flat(veil(gold4)), ellipse(0, 0, 13, 8));
+    glow(light, {0, 0}, gold4, 34, 22);
     const bool torch = s.frame == 0, water = s.frame != 1;
     if (torch) p.paste(light.picture, 0, 0);
     p.paste(draw(lying).picture, x, y);
