@@ -58,7 +58,7 @@ bool goes_to_the_core(Scene& s) {
     return s.waited(60);
 }
 void core_turns_white() {
-    light_grows(3);
+    light_grows(4);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
     create("obj_particle", core->x, core->y, -5555)->pose("spr_tavi", 0, 1);

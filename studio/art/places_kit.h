@@ -136,6 +136,7 @@ Edge ragged(Colour outside, Colour rim, Colour lit, int reach = 2);
 Edge kerb(Tones, Colour inner);  // `inner` is its shadow
 Edge hem(Colour outer, Colour line, Colour inner);
 Edge braid(Colour outer, Colour line, Colour inner, Colour second);  // a carpet's
+Edge inlay(Colour line, Colour beside);                              // runs along the walls, a step away from them
 Edge foam(Colour outside, Colour water);
 
 // Everything that lies on the ground or hangs on a wall takes its colours from these letters.
@@ -182,6 +183,7 @@ struct Place {
     Surface ground, second, third, beyond, wall, house;
     Surface roof = {};  // the top of a wall; none = cover stones
     Edge second_edge, third_edge;
+    Edge border = {};  // of the floor, along its walls
     Line line;
     bool winding = false;  // the line, as cracks do
     Rail rail;

@@ -329,6 +329,12 @@ Edge braid(Colour outer, Colour line, Colour inner, Colour second) {
     };
 }
 
+Edge inlay(Colour line, Colour beside) {
+    return [=](Side, int, int depth) {
+        return depth == 7 || depth == 8 ? line : depth == 6 || depth == 9 ? beside : clear;
+    };
+}
+
 Edge foam(Colour outside, Colour water) {
     return [=](Side side, int along, int depth) {
         constexpr int wave[] = {1, 1, 1, 2, 2, 3, 3, 3, 2, 2, 1, 0, 0, 0, 1, 1};  // where a wave has run out
@@ -344,6 +350,7 @@ void draw_marks(Picture& set, const Place& place) {
     edges(set, 48, outlined(place.top));
     edges(set, 50, place.second_edge);
     edges(set, 52, place.third_edge);
+    if (place.border) edges(set, 59, place.border);
     edges(set, 54, outlined({place.floor.base, place.floor.light, lighter(place.floor.light)}));
     rims(set, place);
     face_ends(set, place);
