@@ -23,7 +23,7 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
             const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
             p.dot(x, y,
                   s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
-                  : shine      ? thin(shine, brightest * (1 - rising(0, 1.1, out)))
+                  : shine      ? thin(shine, brightest * (1 - rising(0, 1.3, out)))
                                : clear);
         }
     return p;
