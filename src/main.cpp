@@ -17,14 +17,6 @@
 #include "runtime/window.h"
 #include "runtime/world.h"
 
-namespace fs = std::filesystem;
-
-static fs::path saves_folder() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return fs::path(data) / "orbivane";
-    if (const char* home = std::getenv("HOME"); home && *home) return fs::path(home) / ".local/share/orbivane";
-    return "saves";
-}
-
 static int play_in_window() {
     using Clock = std::chrono::steady_clock;
     const auto started = Clock::now();
@@ -35,7 +27,7 @@ static int play_in_window() {
         return 1;
     }
     system_language = language_of_system();
-    storage::use(saves_folder());
+    storage::use(storage::of_player("orbivane"));
     rng.seed(static_cast<std::uint64_t>(started.time_since_epoch().count()));
     open_speaker();
     begin_game();

@@ -155,13 +155,14 @@ TEST(Settings, DamagedValuesFallBackOneByOne) {
         {"no keys: English and silent, whatever the system speaks", "[osettings]\nother=1\n", quiet},
         {"beyond every list", "[osettings]\ncontrols_guide=7\nlanguage=-2\nfullscreen=1e300\nprevious_controller=-5\n",
          quiet},
-        {"volumes are clamped, words ignored",
+        {"volumes are clamped, words are as on a first start",
          "[osettings]\nmusic_volume=9\nsfx_volume=-1\nvoice_volume=loud\nlanguage=\"3.000000\"\n",
          changed([](Settings& s) {
-             s.music_volume = 1;
+             s.music_volume = s.voice_volume = 1;
              s.language = japanese;
          })},
         {"not a number", "[osettings]\nmusic_volume=nan\nsfx_volume=0.5\nwindow_scale=9\n", changed([](Settings& s) {
+             s.music_volume = 1;
              s.sfx_volume = 0.5;
              s.window_scale = 2;
          })},

@@ -46,6 +46,13 @@ TEST(Replay, IsTheSameWatchedOrNotAndTheSecondTime) {
               250);
 }
 
+TEST(RunFiles, NeedAFolderForTheirSavedGames) {
+    const auto without_one = [] {
+        return ::setenv("TMPDIR", "/nowhere", 1) == 0 && !play_run_file("/dev/null").empty();
+    };
+    EXPECT_EQ(apart(without_one), 0);
+}
+
 TEST(RunFiles, StopAtTheFirstLineThatFails) {
     Stage stage;
     const auto file = stage.storage() / "story.run";

@@ -1,9 +1,14 @@
 #include <cmath>
+#include <fstream>
 #include <functional>
 
+#include "runtime/catalogue.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/room.h"
+#include "runtime/sound.h"
 #include "support.h"
 
 namespace {
@@ -130,6 +135,26 @@ TEST(Handles, NeverReferToSomebodyElse) {
     EXPECT_FALSE(Handle{});
 }
 
+namespace {
+struct Counted : Instance {
+    static inline int there = 0;
+    Counted() { ++there; }
+    ~Counted() override {
+        if (--there < 0) ::_exit(1);
+    }
+};
+}
+// Scripts that end with the program let go of figures that are gone.
+TEST(Handles, ReachSomebodyHarmlessToTheVeryEnd) {
+    const auto to_the_end = []() -> bool {
+        static const struct Late {
+            ~Late() { nobody<Counted>(); }
+        } late;
+        nobody<Counted>();
+        std::exit(0);
+    };
+    EXPECT_EQ(apart(to_the_end), 0);
+}
 TEST(Handles, AMissingTypeReadsAsNobodyAndIsNoted) {
     Stage stage;
     constexpr The<Guest> guest = "dive_spot";
@@ -290,6 +315,7 @@ TEST(Tiles, MoveMirroredAndUnderOthers) {
     map.columns = map.rows = 1;
     map.sets.resize(1);
     map.sets[0].columns = 16;
+    map.sets[0].count = 2048;
     map.sets[0].picture = "red_town.png";
     map.sets[0].moving[still] = {{other, a_second}, {still, a_second}};
     map.layers.resize(2);
@@ -309,6 +335,51 @@ TEST(Tiles, MoveMirroredAndUnderOthers) {
     EXPECT_TRUE(shows(other)) << "the first picture of a round need not be the tile's own";
     for (int i = 0; i < a_second; ++i) run_frame();
     EXPECT_TRUE(shows(still));
+}
+
+// A catalogue and a map as a broken disk or a slip of the pen leaves them.
+TEST(Content, DamagedItGetsAStandIn) {
+    Stage stage;
+    const auto put = [&](const char* name, const std::string& text) {
+        const auto file = stage.storage() / name;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    };
+    put("sprites/catalogue.tsv", "name\nspr_zorar_up\t4096\t4096\t4096\n");
+    put("sounds/catalogue.tsv", "name\nsnd_select\teffect\t1\n");
+    put("sounds/snd_select.wav", {"RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\xff\xff\xff\x7f\xfe\xff\xff\xff\2\0\x10\0"
+                                  "data\x8\0\0\0\1\0\1\0\1\0\1\0",
+                                  52});
+    put("rooms/rm_vivizavaru_main.tmx",
+        "<map width='2' height='1' tilewidth='16' tileheight='16'>"
+        "<tileset firstgid='1' columns='1' tilecount='4'><image source='red_town.png'/>"
+        "<tile id='0'><animation><frame tileid='-9' duration='2000000000'/></animation></tile></tileset>"
+        "<layer width='2' height='1'><data encoding='csv'>1,536870911</data></layer></map>");
+    const auto ends = [&](const std::string& types, const auto& act) {
+        put("types.tsv", types);
+        return apart([&] {
+            files::look_in(stage.storage(), stage.storage());
+            load_catalogues("obj_wall_base");
+            stop_for_mistakes();
+            return act();
+        });
+    };
+    const auto paint = [] {
+        Painter painter;
+        painter.begin({});
+        painter.sprite("spr_zorar_up", 4095, 0, 0);
+        painter.tiles(map_of("rm_vivizavaru_main"), {0}, 0, 0);
+        ::setenv("ALSOFT_DRIVERS", "null", 0);
+        open_speaker();
+        play("snd_select");
+        for (int i = 0; i < 300 && last_log().find("snd_select") == std::string::npos; ++i) {
+            run_frame();
+            ::usleep(10'000);
+        }
+        return last_log().find("cannot read the sound") != std::string::npos;
+    };
+    EXPECT_EQ(ends("name\nobj_char_player\n", paint), 0);
+    EXPECT_EQ(ends("", paint), 1) << "without types there is no game";
 }
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {

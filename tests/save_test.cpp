@@ -1,5 +1,4 @@
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -11,14 +10,17 @@
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
+#include "core/input.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/items.h"
 #include "menus/start.h"
 #include "quests/records.h"
+#include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/random.h"
 #include "runtime/storage.h"
+#include "save/slot_screen.h"
 #include "save/slots.h"
 #include "support.h"
 
@@ -56,15 +58,6 @@ void expect_same(const Values& a, const Values& b) {
     }
 }
 
-// Runs it in a process of its own; the exit code, or -1 if it was killed.
-template <class F>
-int apart(F&& act) {
-    const pid_t child = ::fork();
-    if (child == 0) ::_exit(act() ? 0 : 1);
-    int status = 0;
-    ::waitpid(child, &status, 0);
-    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
-}
 int calls_left = 0;
 }
 
@@ -213,6 +206,93 @@ TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     fs::permissions(driver.storage(), fs::perms{0755});
     EXPECT_EQ(contents(driver, "savedata.sav"), before);
     EXPECT_TRUE(save_game(1));
+}
+
+TEST(Save, OneBadCharacterCostsOneValue) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    std::string text = contents(driver, "savedata.sav");
+    text.replace(text.find("\nEvent1000=7"), 12, "\nEvent1000=p");
+    std::ofstream(driver.storage() / "savedata.sav") << text;
+    ASSERT_TRUE(load_game(1));
+    EXPECT_EQ(game.story, 90);
+    EXPECT_EQ(game.bytes, 12345);
+    EXPECT_EQ(flag(1000), 0);
+    ASSERT_TRUE(save_game(1));
+    EXPECT_EQ(contents(driver, "savedata.sav.damaged"), text) << "who knows how may still mend it";
+    std::ofstream(driver.storage() / "savedata.sav") << text.substr(0, 400);  // nothing left to play
+    ASSERT_TRUE(save_game(1));
+    EXPECT_EQ(contents(driver, "savedata.sav.damaged2"), text.substr(0, 400));
+    ASSERT_TRUE(save_game(1));
+    EXPECT_FALSE(storage::exists("savedata.sav.damaged3"));
+}
+
+TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
+    Played driver;
+    const auto other_saves = [](int story) { EXPECT_EQ(apart([&] { return game.story = story, save_game(1); }), 0); };
+    const auto press_a = [](SlotScreen& screen) {
+        device::key('Z', true);
+        device::sample();
+        input.sample();
+        screen.step();
+        device::key('Z', false);
+        device::sample();
+        input.sample();
+    };
+    SlotScreen screen;
+    screen.open(SlotScreen::save);
+    other_saves(60);
+    press_a(screen);
+    EXPECT_EQ(look_at(1).story, 60);
+    other_saves(70);
+    press_a(screen);
+    EXPECT_EQ(look_at(1).story, 70) << "she was asked about another game";
+    press_a(screen);
+    EXPECT_EQ(look_at(1).story, 90);
+    press_a(screen);
+    EXPECT_EQ(screen.saved, 2) << "her own game: no question";
+    other_saves(80);
+    screen.open(SlotScreen::save);
+    press_a(screen);
+    EXPECT_EQ(look_at(1).story, 80);
+}
+
+TEST(Save, AForbiddenFileIsNeitherDamagedNorOverwritten) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string before = contents(driver, "savedata.sav");
+    fs::permissions(driver.storage(), fs::perms{0777});
+    fs::permissions(driver.storage() / "savedata.sav", fs::perms{});
+    const auto refused = [] {
+        if (::geteuid() == 0 && ::setuid(65534) != 0) return false;
+        return look_at(1).state == Slot::barred && !save_game(1) && save_game(2);
+    };
+    EXPECT_EQ(apart(refused), 0);
+    fs::permissions(driver.storage() / "savedata.sav", fs::perms{0644});
+    EXPECT_EQ(contents(driver, "savedata.sav"), before);
+}
+
+TEST(Save, ALinkStaysALink) {
+    Played driver;
+    const fs::path cloud = driver.storage() / "cloud", link = driver.storage() / "savedata.sav";
+    fs::create_directory(cloud);
+    fs::create_symlink("cloud/there.sav", link);
+    for (const int story : {90, 91}) {
+        game.story = story;
+        ASSERT_TRUE(save_game(1));
+        EXPECT_TRUE(fs::is_symlink(link));
+        EXPECT_TRUE(fs::is_regular_file(cloud / "there.sav"));
+        EXPECT_EQ(look_at(1).story, story);
+    }
+}
+
+TEST(Save, LiesInTheAccountsFolderWhereverOneStarts) {
+    const auto without_home = [] {
+        ::unsetenv("HOME");
+        ::setenv("XDG_DATA_HOME", "here", 1);
+        return storage::of_player("orbivane").is_absolute();
+    };
+    EXPECT_EQ(apart(without_home), 0);
 }
 
 TEST(Save, DamagedFilesAreNeverAGame) {

@@ -49,12 +49,15 @@ void load_settings() {
         const double value = ini.get(key, otherwise);
         return value >= 0 && value <= last ? static_cast<int>(value) : otherwise;
     };
-    const auto volume = [&](const char* key) { return std::clamp(ini.get(key), 0.0, 1.0); };
+    const Settings start = start_settings();  // for what is there, but no number
+    const auto volume = [&](const char* key, double first) {
+        return std::clamp(ini.get(key, ini.unreadable.contains(key) ? first : 0), 0.0, 1.0);
+    };
     settings.controls_guide = choice("controls_guide", 2);
-    settings.language = choice("language", japanese);
-    settings.music_volume = volume("music_volume");
-    settings.sfx_volume = volume("sfx_volume");
-    settings.voice_volume = volume("voice_volume");
+    settings.language = choice("language", japanese, ini.unreadable.contains("language") ? start.language : english);
+    settings.music_volume = volume("music_volume", start.music_volume);
+    settings.sfx_volume = volume("sfx_volume", start.sfx_volume);
+    settings.voice_volume = volume("voice_volume", start.voice_volume);
     settings.fullscreen = choice("fullscreen", 1);
     settings.window_scale = ini.has("window_scale") ? 2 : 1;
     settings.previous_controller = choice("previous_controller", 100, 2);

@@ -34,7 +34,7 @@ struct Dive {
 struct Game {
     Mode mode = Mode::free;
     int chapter = 1, story = 0, objective = 0, slot = 1;
-    unsigned own_slots = 0;  // bits of the slots that this play has loaded or saved
+    std::array<std::int64_t, 3> own_slots{};  // when this play loaded or saved them, as the disk says; 0: never
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};
 

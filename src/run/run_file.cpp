@@ -238,7 +238,10 @@ std::string play_run_file(const std::string& file) {
 
     std::optional<Restless> restless;
     if (const char* language = std::getenv("RESTLESS")) restless.emplace(language);
-    auto driver = std::make_unique<Driver>();
+    std::unique_ptr<Driver> driver;
+    try {
+        driver = std::make_unique<Driver>();
+    } catch (const std::exception& problem) { return file + ": " + problem.what(); }
     std::vector<std::string> lines;
     for (std::size_t i = 0;; ++i) {
         for (std::string text; lines.size() <= i; lines.push_back(text.substr(0, text.find('#'))))

@@ -98,6 +98,7 @@ void load_catalogues(Kind wall) {
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error))
         if (entry.path().extension() == ".tmx") RoomName::add(entry.path().stem().string());
     const auto rows = files::table(files::find("types.tsv"));
+    if (rows.empty()) mistake([] { return (files::content() / "types.tsv").string() + " names no types"; });
     for (const auto& row : rows) add(types, row[0], Kind());
     for (auto row : rows) {
         row.resize(4);

@@ -94,7 +94,7 @@ extern std::uint64_t missed;
 Instance* first(Kind kind);
 template <class T = Instance>
 T& nobody() {  // somebody harmless in the place of who is not there: as new, whatever was done to him before
-    static T none;
+    static T& none = *new T;  // there until the very end: others may still ask for him then
     none.~T();
     return *new (&none) T;
 }

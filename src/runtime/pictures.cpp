@@ -46,15 +46,15 @@ std::unordered_map<std::string, Strip> sheets;
 std::uint64_t clock_now = 0, last_entry = 0;  // how many pictures were painted
 
 // A blot in a colour of its own: something stands here, its picture does not exist yet.
-pixman_image_t* stand_in(const std::string& name, int width, int height, int frames) {
-    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width * frames, height, nullptr, 0);
+pixman_image_t* stand_in(const std::string& name, int width, int height) {
+    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
     std::uint32_t* pixels = pixman_image_get_data(image);
     const std::uint32_t hash = name_hash(name), colour = 0xff404040 | ((hash & 0x7f7f7f) + 0x202020);
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width * frames; ++x) {
-            const int left = x % width, edge = std::min({left, y, width - 1 - left, height - 1 - y});
-            const int corner = std::min(left, width - 1 - left) + std::min(y, height - 1 - y);
-            if (corner >= 2) pixels[y * width * frames + x] = edge == 0 || corner == 2 ? 0xff07060f : colour;
+        for (int x = 0; x < width; ++x) {
+            const int edge = std::min({x, y, width - 1 - x, height - 1 - y});
+            const int corner = std::min(x, width - 1 - x) + std::min(y, height - 1 - y);
+            if (corner >= 2) pixels[y * width + x] = edge == 0 || corner == 2 ? 0xff07060f : colour;
         }
     return image;
 }
@@ -64,12 +64,13 @@ Strip read_strip(Sprite sprite) {
     const auto file = files::find(name);
     Strip strip;
     strip.whole = Image(file.empty() ? nullptr : load_png(file.string()));
-    if (!strip.whole.it) {
+    const bool painted = strip.whole.it != nullptr;
+    if (!painted) {
         log_once((file.empty() ? "no picture " : "cannot read the picture ") + name);
-        strip.whole = Image(stand_in(sprite.text(), look.width, look.height, look.frames));
+        strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     }
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
-    if (width != look.width * look.frames || height != look.height)
+    if (painted && (width != look.width * look.frames || height != look.height))
         log_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
                  std::to_string(look.width * look.frames) + " x " + std::to_string(look.height));
     for (int i = 0; i < look.frames; ++i) {

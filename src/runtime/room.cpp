@@ -16,8 +16,9 @@ void read_settings(pugi::xml_node node, std::map<std::string, std::string, std::
         into[property.attribute("name").value()] = value == "true" ? "1" : value == "false" ? "0" : value;
     }
 }
-double number(pugi::xml_node node, const char* name, double otherwise = 0) {
-    return files::number(node.attribute(name).value(), otherwise);
+double number(pugi::xml_node node, const char* name) {
+    constexpr double far = 1e6;
+    return std::clamp(files::number(node.attribute(name).value()), -far, far);
 }
 std::vector<std::uint32_t> read_tiles(const char* text, std::size_t count) {
     std::vector<std::uint32_t> tiles(count, 0);
@@ -38,13 +39,16 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
     std::map<std::string, std::string, std::less<>> settings;
     read_settings(node, settings);
     map.settings.merge(settings);  // the map's own come first
-    set.columns = std::max(1, node.attribute("columns").as_int(1));
-    set.count = node.attribute("tilecount").as_int();
+    set.columns = std::clamp(node.attribute("columns").as_int(1), 1, 1 << 12);
+    set.count = std::clamp(node.attribute("tilecount").as_int(), 0, 1 << 16);
     set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
     for (const auto tile : node.children("tile"))
-        for (const auto step : tile.child("animation").children("frame"))  // it counts in milliseconds
+        for (const auto step : tile.child("animation").children("frame")) {
+            const int milliseconds = std::clamp(step.attribute("duration").as_int(), 17, 60'000);
             set.moving[tile.attribute("id").as_int()].push_back(
-                {step.attribute("tileid").as_int(), std::max(1, step.attribute("duration").as_int() * 60 / 1000)});
+                {std::clamp(step.attribute("tileid").as_int(), 0, std::max(0, set.count - 1)),
+                 milliseconds * 60 / 1000});
+        }
     map.sets.push_back(set);
 }
 MapLayer read_layer(pugi::xml_node node, const Map& map) {
@@ -122,6 +126,10 @@ bool read_map(const std::filesystem::path& file, Map& map) {
                 log_once(file.filename().string() + ": no such type: " + type);
         }
     }
+    for (const MapLayer& layer : map.layers)
+        for (const std::uint32_t number : layer.tiles)
+            if (number != 0 && !tile_of(map, number).set)
+                log_once(file.filename().string() + " has a tile that is in no tile set");
     find_floor(map);
     return true;
 }
@@ -137,6 +145,7 @@ Tile tile_of(const Map& map, std::uint32_t number) {
             tile.set = &set;
             tile.index = static_cast<int>(id - set.first);
         }
+    if (tile.set && tile.index >= tile.set->count) tile.set = nullptr;
     return tile;
 }
 

@@ -31,7 +31,8 @@ File open(SoundName sound, SF_INFO& format) {
     for (const char* ending : {".ogg", ".flac", ".wav"})
         if (path.empty()) path = files::find(name + ending);
     File file(path.empty() ? nullptr : sf_open(path.c_str(), SFM_READ, &format));
-    if (file && (format.channels == 1 || format.channels == 2) && format.frames > 0) return file;
+    const bool heard = format.samplerate >= 4000 && format.samplerate <= 384'000;
+    if (file && heard && (format.channels == 1 || format.channels == 2) && format.frames > 0) return file;
     log_once("cannot read the sound " + (path.empty() ? name : path.string()));
     return nullptr;
 }

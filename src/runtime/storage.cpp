@@ -3,11 +3,13 @@
 #define SI_NO_CONVERSION
 #include <SimpleIni.h>
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 
 #include "runtime/files.h"
@@ -28,6 +30,15 @@ double Ini::get(const std::string& key, double otherwise) const {
     return at == index().end() ? otherwise : at->second;
 }
 
+fs::path storage::of_player(const std::string& game) {
+    // A relative path would mean another folder wherever one starts.
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && fs::path(data).is_absolute())
+        return data / fs::path(game);
+    const char* home = std::getenv("HOME");
+    const passwd* account = home && *home ? nullptr : ::getpwuid(::getuid());
+    if (account) home = account->pw_dir;
+    return fs::path(home ? home : "") / ".local/share" / game;
+}
 void storage::use(const fs::path& folder) {
     place = folder;
     std::error_code error;
@@ -49,6 +60,8 @@ Ini storage::read(const std::string& name, const std::string& section) {
     ini.section = section;
     ini.state = Ini::missing;
     if (!exists(name)) return ini;
+    ini.state = Ini::barred;
+    if (::access((place / name).c_str(), R_OK) != 0) return ini;
     ini.state = Ini::damaged;
     std::error_code error;
     const auto size = fs::file_size(place / name, error);
@@ -65,7 +78,7 @@ Ini storage::read(const std::string& name, const std::string& section) {
         if (const double number = files::number(value, NAN); std::isfinite(number))
             ini.add(key.pItem, number);
         else
-            ++ini.unreadable;
+            ini.unreadable.insert(key.pItem);
     }
     return ini;
 }
@@ -97,14 +110,41 @@ bool write_all(const fs::path& file, const std::string& text) {
 }
 }
 
-bool storage::write(const std::string& name, const Ini& ini) {
+// The file itself, where a link stands for it.
+static fs::path behind_links(fs::path file) {
+    constexpr int most = 40;
+    std::error_code error;
+    for (int i = 0; i < most && fs::is_symlink(file, error); ++i)
+        file = file.parent_path() / fs::read_symlink(file, error);
+    return file;
+}
+
+static bool set_aside(const std::string& name) {
+    for (int number = 1;; ++number) {
+        const fs::path copy = place / (name + ".damaged" + (number > 1 ? std::to_string(number) : ""));
+        std::error_code error;
+        if (fs::exists(copy, error)) continue;
+        next_call();
+        if (fs::copy_file(place / name, copy, error)) return true;
+        log("cannot keep a copy of " + name + ": " + error.message());
+        fs::remove(copy, error);
+        return false;
+    }
+}
+
+bool storage::write(const std::string& name, const Ini& ini, bool old_is_damaged) {
     std::string text = "[" + ini.section + "]\n";
     for (const auto& [key, value] : ini.values)
         text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
     std::error_code error;
     fs::create_directories(place, error);  // somebody may have deleted it
     // a name for each program: two may save at the same moment
-    const fs::path target = place / name, beside = place / (name + "." + std::to_string(::getpid()) + ".new");
+    const fs::path target = behind_links(place / name), folder = target.parent_path(),
+                   beside = target.string() + "." + std::to_string(::getpid()) + ".new";
+    const Ini old = read(name, ini.section);
+    if (old.state == Ini::barred) return told("read", target);
+    old_is_damaged |= old.state == Ini::damaged || !old.unreadable.empty();
+    if (old_is_damaged && !set_aside(name)) return false;
     bool good = write_all(beside, text);
     if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));
     next_call();
@@ -114,11 +154,16 @@ bool storage::write(const std::string& name, const Ini& ini) {
         return false;
     }
     next_call();
-    if (const int folder = ::open(place.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
-        ::fsync(folder);
-        ::close(folder);
+    if (const int entry = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); entry >= 0) {
+        ::fsync(entry);
+        ::close(entry);
     }
     return true;
+}
+std::int64_t storage::stamp(const std::string& name) {
+    std::error_code error;
+    const auto time = fs::last_write_time(place / name, error);
+    return error ? 0 : static_cast<std::int64_t>(time.time_since_epoch().count());
 }
 bool storage::erase(const std::string& name) {
     next_call();

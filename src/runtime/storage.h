@@ -1,16 +1,17 @@
 #pragma once
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
 
 // INI files with numbers, in the player's own folder. A write either replaces the whole file or leaves the old one.
 struct Ini {
-    enum State { missing, damaged, fine } state = fine;
+    enum State { missing, barred, damaged, fine } state = fine;  // barred: one may not read it
     std::string section;
     std::vector<std::pair<std::string, double>> values;  // in the order in which they are written
-    int unreadable = 0;                                  // keys whose value is no number
+    std::set<std::string, std::less<>> unreadable;       // keys whose value is no number
 
     void add(const std::string& key, double value) { values.emplace_back(key, value); }
     bool has(const std::string& key) const;
@@ -22,10 +23,14 @@ struct Ini {
 };
 
 namespace storage {
+std::filesystem::path of_player(const std::string& game);  // where the saved games of this account lie
 void use(const std::filesystem::path& folder);
 bool exists(const std::string& name);
 Ini read(const std::string& name, const std::string& section);
-bool write(const std::string& name, const Ini& ini);  // false: told in the log, the old file still stands
+// False: told in the log, the old file still stands. What cannot be read whole, or is said to be damaged, is kept
+// beside it as "name.damaged", "name.damaged2" ...
+bool write(const std::string& name, const Ini& ini, bool old_is_damaged = false);
+std::int64_t stamp(const std::string& name);  // another one after each write, by whomever; 0: no file
 bool erase(const std::string& name);
 
 // Called before each call that changes a file; tests end the program there.

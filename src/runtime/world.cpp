@@ -393,7 +393,8 @@ struct World {
         return hash;
     }
 };
-static World world;
+// Never destroyed: scripts that end with the program still let go of their figures.
+static World& world = *new World;
 
 // ---- instances
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "core/audio.h"
 #include "core/labels.h"
@@ -43,13 +44,18 @@ bool SlotScreen::step() {
     return shown;
 }
 void SlotScreen::choose() {
-    const Slot::State state = slots_[cursor - 1].state;
+    Slot& slot = slots_[cursor - 1];
+    const Slot shown_before = std::exchange(slot, look_at(cursor));  // another game may have saved there meanwhile
+    const Slot::State state = slot.state;
     if (purpose == load) {
         if (state != Slot::used) return sound("snd_buzzer");
         chosen = cursor;
         shown = false;
-    } else if (told_ != overwrite &&
-               (state == Slot::damaged || (state == Slot::used && !(game.own_slots >> cursor & 1)))) {
+    } else if (state == Slot::barred) {
+        told_ = failed;
+        sound("snd_buzzer");
+    } else if ((told_ != overwrite || slot != shown_before) &&
+               (state == Slot::damaged || (state == Slot::used && !slot.own))) {
         told_ = overwrite;
         sound("snd_buzzer");
     } else {
@@ -70,11 +76,12 @@ int chapter_name(int story) {
     return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
 }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
-constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004, other_game = 910006,
-              back = 9735;
+constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004,
+              other_game = 910006, back = 9735;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
+    if (slot.state == Slot::barred) return label(paint, locked_slot, x, 82, ink::pale_red);
     if (slot.state == Slot::damaged) {
         paint.sprite("spr_savefiles_broken", 0, x + 16, 144);
         return label(paint, damaged_slot, x, 82, ink::pale_red);

@@ -89,7 +89,7 @@ Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).sect
 
 // Somebody who can play on stands in it, and it was written to its end.
 bool whole(const Ini& ini) {
-    return ini.state == Ini::fine && ini.unreadable == 0 && ini.has("story") && ini.get("stats_zorar_level") >= 1 &&
+    return ini.state == Ini::fine && ini.has("story") && ini.get("stats_zorar_level") >= 1 &&
            ini.get("stats_zorar_hp_max") >= 1 && ini.get("slot_zorar") == 1 && ini.has("global.support_skill29");
 }
 }
@@ -97,11 +97,17 @@ bool whole(const Ini& ini) {
 Slot look_at(int slot) {
     const Ini ini = read(slot);
     if (ini.state == Ini::missing) return {};
+    if (ini.state == Ini::barred) return {.state = Slot::barred};
     if (!whole(ini)) return {.state = Slot::damaged};
     const auto number = [&](const char* key, double most) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
-    return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2)};
+    return {Slot::used,
+            number("story", 144),
+            number("Event778", 999),
+            number("Event777", 59),
+            number("Event500", 2),
+            game.own_slots[slot - 1] == storage::stamp(file_of(slot).name)};
 }
 
 bool has_file(int slot) { return storage::exists(file_of(slot).name); }
@@ -114,8 +120,9 @@ bool save_game(int slot) {
     go_through(game, [&](const std::string& key, const auto& place, const Bounds&) {
         ini.add(key, static_cast<double>(place));
     });
-    if (!storage::write(file_of(slot).name, ini)) return false;
-    game.own_slots |= 1u << slot;
+    const char* const name = file_of(slot).name;
+    if (!storage::write(name, ini, has_file(slot) && !whole(read(slot)))) return false;
+    game.own_slots[slot - 1] = storage::stamp(name);
     for (const std::string& line :
          {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
           std::to_string(game.story), std::string("Objective"), std::to_string(game.objective)})
@@ -130,7 +137,8 @@ bool read_game(int slot) {
         place = static_cast<std::remove_reference_t<decltype(place)>>(
             std::clamp(ini.get(key, may.otherwise), may.low, may.high));
     });
-    game.own_slots = 1u << slot;
+    game.own_slots = {};
+    game.own_slots[slot - 1] = storage::stamp(file_of(slot).name);
     for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number),
                                     std::string("Music Controller"), std::string("0")})
         log(line);

@@ -3,9 +3,12 @@
 // The three saved games, a file each.
 constexpr int save_slots = 3;
 
-struct Slot {  // what a save screen tells of one
-    enum State { empty, damaged, used } state = empty;
+// What a save screen tells of one; barred: it may not be read.
+struct Slot {
+    enum State { empty, barred, damaged, used } state = empty;
     int story = 0, hours = 0, minutes = 0, difficulty = 0;
+    bool own = false;  // this play has loaded it or saved it there, and nobody has written it since
+    bool operator==(const Slot&) const = default;
 };
 Slot look_at(int slot);
 bool has_file(int slot);

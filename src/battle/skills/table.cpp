@@ -160,7 +160,8 @@ double& gumdrops_of(Who who, int number) { return flag((who == her ? 400 : 420) 
 int cost_of(Who who, int number) {
     const SkillRow* row = find(who, number);
     if (!row) return 0;
-    const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + gumdrops_of(who, number));
+    const double savers = std::clamp(flag(flags::thrift_worn) + gumdrops_of(who, number), 0.0, 1000.0);
+    const int cost = row->sp - 5 * static_cast<int>(savers);
     if (who == him && number == his::vortex) return std::max(5, cost - 10 * battle.fight.vortex);
     return who == him && number == his::excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }
