@@ -73,7 +73,7 @@ Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
-            p.dot(x, y, thin(out < 0.3 && s.frame < 2 ? steel5 : gold5, 1.2 * (1 - out)));
+            p.dot(x, y, thin(s.frame < 2 ? steel5 : gold5, 1.2 * (1 - out)));
         }
     return p;
 }
@@ -110,10 +110,7 @@ Picture on_the_chair(const Sprite& s) {  // a cone, from far up
 
 // ---- He falls ----
 Picture out_of_the_fissure(const Sprite& s) {
-    return lamp(s, red3, [](double x, double y) {
-        const double out = std::hypot(x / 84, y / 44);
-        return out < 0.45 ? out : std::max(out, 0.7);
-    });
+    return lamp(s, red3, [](double x, double y) { return std::hypot(x / 84, y / 44); });
 }
 Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
     return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
