@@ -44,9 +44,7 @@ constexpr Row lunch[] = {
 // ---- the three who lead it
 
 constexpr Row dizo[] = {
-    passing(3, [] {}),
     passing(5, speaks),
-    nothing(7),
     passing(10, [](Scene& s) {
         if (flag(trail) == 1) flag(trail) = 2;
         s.end();
@@ -60,7 +58,7 @@ constexpr Row ravodo[] = {
         speaks(s);
     }),
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
-    fade(15, 1, 0.01, [](Scene& s) {
+    fade(11, 1, 0.01, [](Scene& s) {
         s.end({.story = game.story == story::station_saved ? 126 : -1, .frozen = true});
         warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
     }),

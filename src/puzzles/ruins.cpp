@@ -73,7 +73,7 @@ bool faded_away() {
 constexpr Pages shut = "5429 spr_dot", four_lights = "5548-5549 spr_dot";
 // clang-format off
 constexpr Row try_it[] = {
-    once(6, [] { talk(all_awake() ? four_lights : shut); }),
+    passing(6, [] { talk(all_awake() ? four_lights : shut); }),
     once(10, [](Scene& s) { all_awake() ? s.jump(95) : set_free(s); }),
     once(100, [] { sound("snd_quenby_phantom_sound"); }),
     say(105, "5550 spr_dot"),

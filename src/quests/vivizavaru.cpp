@@ -39,19 +39,19 @@ constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::re
                            .sound = "snd_quenby_item_obtained"};
 // clang-format off
 constexpr Row the_badge[] = {
-    once(7, [](Scene& s) {
+    passing(7, [] {}),
+    once(10, [](Scene& s) {
         const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
         hand_over(s, badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
         if (brought) --stock(items::badge);
     }),
-    nothing(10),
     once(20, leaves_off),
 };
 constexpr Row the_lens[] = {
-    once(7, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
-    nothing(10),
+    passing(7, [] {}),
+    once(10, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
     passing(15, [] { talk(words_of(lens_paid)); }),
     once(20, leaves_off),
 };

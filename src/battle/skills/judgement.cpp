@@ -26,7 +26,8 @@ static Script<> judgement(Ally& a) {
         if (fades && clock.now >= 90) it->alpha = step_to(it->alpha, 0.1, 0.03);
         return ++clock.now == 120;
     });
-    me.pose("spr_dereze_stance", 0, 0.25);
+    me.pose("spr_dereze_side", 0, 0.25);
+    me.xscale = -1;
     it->alpha = 1;
     if (falls) {
         sound("snd_heavy_splash");
