@@ -173,6 +173,21 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
     }
 }
 
+TEST(Camera, InATalkNoHeadGoesBehindTheBarForSomebodysFeet) {
+    Playthrough driver;
+    driver.room("rm_vivizavaru_main", 507, 436);
+    destroy_all("obj_cutscene_control");
+    driver.frames(60);
+    const Handle high = create("obj_npc_vavor_cutscene_up", view.x + 160, view.y + 40),
+                 low = create("obj_npc_zivu_cutscene_up", view.x + 200, view.y + 150);
+    high->visible = low->visible = true;
+    const double head = high->y - info(high->sprite).y, before = view.y;
+    talk("310 zorar_mug", true);
+    driver.frames(60);
+    EXPECT_GT(view.y, before);
+    EXPECT_GE(head - view.y, 4);
+}
+
 TEST(Camera, AShakeLeavesItWhereItWas) {
     Playthrough driver;
     driver.room("rm_world_map", 300, 300);  // here it rests by itself

@@ -33,7 +33,7 @@ void Camera::end_step() {
         return std::min(std::max(centre - view.height / 2, 0.0), size.y - view.height);
     };
     lowered = talking() ? step_to(lowered, later.hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
-    view.y = top(y + lowered);
+    view.y = std::min(std::max(top(y) + lowered, 0.0), size.y - view.height);
 }
 void Camera::follow(Kind kind) {
     target = kind;

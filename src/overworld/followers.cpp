@@ -107,7 +107,8 @@ void Follower::step() {
     } else if (heroine_moved()) {
         if (dereze()) wear(heroine->sprite);
         keep_behind();
-    }
+    } else
+        come_into_view();
 }
 
 void Follower::keep_behind() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
 #include <vector>
 
 #include "core/later.h"
@@ -30,31 +31,48 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
 KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
 void go_on() { runner->scene.release(); }
 
-// How much lower a view has to look so that those who take part in the open talk stand above its text box, with all
-// their heads in the picture.
+// How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
+// part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
-    constexpr double above_the_box = 130, above_the_name = 118, name_ends = 122, most = 32, margin = 6;
+    constexpr double box = 130, name = 118, name_ends = 122, bar = 18, bar_rises = 0.0875;
+    constexpr int highest = -16, lowest = 40;
     if (!text_box) return 0;
-    const bool named =
-        std::ranges::any_of(text_box->pages, [](const Page& it) { return it.portrait && it.portrait != "spr_dot"; });
-    double hidden = 0, room = most;
-    const auto look_at = [&](const Instance& it) {
-        const double feet = it.y - top;
-        if (!it.visible || it.x < view.x || it.x > view.x + view.width) return;
-        if (feet < 0 || feet > above_the_box + most) return;
-        const bool beside = named && it.x - view.x < name_ends;  // where portrait and name stand
-        hidden = std::max(hidden, feet - (beside ? above_the_name : above_the_box));
-        room = std::min(room, std::max(feet - info(it.sprite).y - margin, 0.0));
+    std::vector<std::string_view> speakers;
+    for (const Page& it : text_box->pages)
+        if (it.portrait && it.portrait != "spr_dot")
+            speakers.push_back(std::string_view(it.portrait.text()).substr(0, it.portrait.text().find('_')));
+    const auto speaks = [&](const Instance& it) {
+        return std::ranges::any_of(
+            speakers, [&](std::string_view name) { return it.sprite.text().find(name) != std::string::npos; });
     };
-    const auto speaks = [](std::string_view name) {
-        return std::ranges::any_of(text_box->pages,
-                                   [&](const Page& it) { return it.portrait.text().starts_with(name); });
+    struct Seen {
+        double head, feet, bar, box;
+        bool matters;
     };
-    look_at(*heroine);
-    if (speaks("viriv")) look_at(*viriv_follower);
-    if (speaks("dereze")) look_at(*dereze_follower);
-    for (const ActorRow& one : actors()) each(one.kind, look_at);
-    return std::min(hidden, room);
+    std::vector<Seen> all;
+    const auto look_at = [&](const Instance& it, bool matters) {
+        const double x = it.x - view.x, feet = it.y - top, head = feet - info(it.sprite).y;
+        if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || head + feet < 0) return;
+        const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
+        all.push_back({head, feet, std::max(bar - bar_rises * x, 0.0), beside ? name : box, matters});
+    };
+    look_at(*heroine, true);
+    for (const Follower* it : {&*viriv_follower, &*dereze_follower})
+        if (speaks(*it)) look_at(*it, true);
+    for (const ActorRow& one : actors()) each(one.kind, [&](const Instance& it) { look_at(it, speaks(it)); });
+    const auto hidden = [&](int by) {
+        double sum = std::abs(by);
+        for (const Seen& it : all) {
+            const double cut = std::max(it.bar - it.head + by, 0.0) - std::max(it.bar - it.head, 0.0);
+            sum += cut > 0 ? 12 * cut : it.matters ? 3 * cut : 0;
+            sum += (it.matters ? 3 : 2) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
+        }
+        return sum;
+    };
+    int best = 0;
+    for (int by = highest; by <= lowest; ++by)
+        if (hidden(by) < hidden(best)) best = by;
+    return best;
 }
 
 void Actor::start() {

@@ -201,7 +201,7 @@ bool he_still_stands() {  // the gold comes back, under his feet first, and clos
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
-    each(three, [&](Instance& it) { there &= walk_up(it, 312); });
+    each(three, [&](Instance& it) { there &= walk_up(it, 306); });
     return there;
 }
 void two_fists() {

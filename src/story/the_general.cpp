@@ -49,7 +49,7 @@ void look_into_the_lab(Scene& s) {
 void she_comes_in(Scene& s) {  // while the view still looks at the lift
     if (s.clock <= 5 || s.clock > 60 || heroine->posing || !walk_down(*heroine, 295)) return;
     heroine->posing = true;
-    viriv_follower->x = heroine->x;
+    viriv_follower->x = heroine->x + 22;
     viriv_follower->y = 314;
     stand(*heroine, Facing::left);
     turn(*viriv_follower, Facing::left);
