@@ -595,8 +595,9 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
 
 TEST(Hints, AreThoseOfTheObjective) {
     using namespace flags;
-    constexpr RoomName cafe = "rm_5_vivizavaru_indoor", dock = "rm_13_vss_east_dock", corporation = "rm_91_energ_corp_2",
-                       forsaken = "rm_88_forsaken_trail_2", flight = "rm_world_map", bridges = "rm_68_sanctuary_2";
+    constexpr RoomName cafe = "rm_5_vivizavaru_indoor", dock = "rm_13_vss_east_dock",
+                       corporation = "rm_91_energ_corp_2", forsaken = "rm_88_forsaken_trail_2", flight = "rm_world_map",
+                       bridges = "rm_68_sanctuary_2";
     constexpr Sprite disguise = "spr_mug_veltrix_soldier_red";
     constexpr struct {
         RoomName room;

@@ -192,7 +192,6 @@ TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
     EXPECT_GT(seen, 200);
 }
 
-// All that the painter can do, in one picture: the same bytes from every compiler and processor.
 TEST(Places, WhatMovesIsNeverGone) {
     int moving = 0;
     for (const std::string& place : places()) {
@@ -210,6 +209,7 @@ TEST(Places, WhatMovesIsNeverGone) {
     EXPECT_GT(moving, 0);
 }
 
+// All that the painter can do, in one picture: the same bytes from every compiler and processor.
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
     Dice dice("everywhere");

@@ -1,7 +1,7 @@
 #include "core/hints.h"
-#include "core/flags.h"
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/settings.h"

@@ -1,7 +1,8 @@
 #include "core/state.h"
-#include "core/flags.h"
 
 #include <algorithm>
+
+#include "core/flags.h"
 
 Game game;
 

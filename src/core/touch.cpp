@@ -1,9 +1,9 @@
 #include "core/touch.h"
-#include "core/flags.h"
 
 #include <array>
 
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/labels.h"

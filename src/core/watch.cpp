@@ -1,11 +1,11 @@
 #include "core/watch.h"
-#include "core/flags.h"
 
 #include <cmath>
 #include <stdexcept>
 
 #include "core/audio.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "runtime/files.h"

@@ -190,7 +190,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
-    Shopkeeper::draw_buttons(paint, it.top + 14);
+    draw_buttons(paint, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);

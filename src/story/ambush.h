@@ -27,7 +27,7 @@ struct Ambush {
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // as it begins
-    std::span<const Gesture> gestures = {};
+    Gestures gestures = {};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

@@ -10,11 +10,11 @@ struct Speaker {
     int feet;  // how far below the portrait's upper edge they would stand
 };
 constexpr Speaker speakers[] = {
-    {"chronos_mug", "chronos", 0, 1.4, 92},
-    {"mug_guardia", "guardia", 0, 1.25, 84},  {"mug_luminknight", "lumiknight", 0, 2.3, 108},
-    {"mug_npc_666", "necromia", 0, 1.9, 122}, {"mug_npc_67", "bandit_y", 0, 2.3, 86},
-    {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},  {"mug_npc_114", "kerberos", 0, 1.6, 72},
-    {"mug_npc_144", "ravager", 0, 1.9, 88},   {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
+    {"chronos_mug", "chronos", 0, 1.4, 92},         {"mug_guardia", "guardia", 0, 1.25, 84},
+    {"mug_luminknight", "lumiknight", 0, 2.3, 108}, {"mug_npc_666", "necromia", 0, 1.9, 122},
+    {"mug_npc_67", "bandit_y", 0, 2.3, 86},         {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},
+    {"mug_npc_114", "kerberos", 0, 1.6, 72},        {"mug_npc_144", "ravager", 0, 1.9, 88},
+    {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
 };
 
 // Tips of tails and flames whose rest lies below the picture are left out.
@@ -34,8 +34,8 @@ Picture in_one_piece(const Picture& all) {
 Picture speaker(const Sprite& s) {
     for (const Speaker& one : speakers)
         if (s.name == one.portrait)
-            return in_one_piece(enemy(species(one.species), one.tier, s.width / 4, 64,
-                                      {s.width / 8.0, double(one.feet)}, one.scale));
+            return in_one_piece(
+                enemy(species(one.species), one.tier, s.width / 4, 64, {s.width / 8.0, double(one.feet)}, one.scale));
     return {};
 }
 
