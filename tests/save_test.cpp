@@ -11,6 +11,7 @@
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 #include "core/input.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/items.h"
@@ -259,13 +260,14 @@ TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
 
 TEST(Save, AForbiddenFileIsNeitherDamagedNorOverwritten) {
     Played driver;
-    ASSERT_TRUE(save_game(1));
+    ASSERT_TRUE(save_game(1) && save_settings());
     const std::string before = contents(driver, "savedata.sav");
     fs::permissions(driver.storage(), fs::perms{0777});
-    fs::permissions(driver.storage() / "savedata.sav", fs::perms{});
+    for (const char* name : {"savedata.sav", "osettings.sav"}) fs::permissions(driver.storage() / name, fs::perms{});
     const auto refused = [] {
         if (::geteuid() == 0 && ::setuid(65534) != 0) return false;
-        return look_at(1).state == Slot::barred && !save_game(1) && save_game(2);
+        load_settings();
+        return look_at(1).state == Slot::barred && !save_game(1) && save_game(2) && settings.music_volume == 1;
     };
     EXPECT_EQ(apart(refused), 0);
     fs::permissions(driver.storage() / "savedata.sav", fs::perms{0644});

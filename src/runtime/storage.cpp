@@ -144,9 +144,9 @@ bool storage::write(const std::string& name, const Ini& ini, bool old_is_damaged
     const Ini old = read(name, ini.section);
     if (old.state == Ini::barred) return told("read", target);
     old_is_damaged |= old.state == Ini::damaged || !old.unreadable.empty();
-    if (old_is_damaged && !set_aside(name)) return false;
     bool good = write_all(beside, text);
     if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));
+    if (good && old_is_damaged) good = set_aside(name);
     next_call();
     if (good && ::rename(beside.c_str(), target.c_str()) != 0) good = told("replace", target);
     if (!good) {

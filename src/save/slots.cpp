@@ -121,7 +121,7 @@ bool save_game(int slot) {
         ini.add(key, static_cast<double>(place));
     });
     const char* const name = file_of(slot).name;
-    if (!storage::write(name, ini, has_file(slot) && !whole(read(slot)))) return false;
+    if (!storage::write(name, ini, look_at(slot).state == Slot::damaged)) return false;
     game.own_slots[slot - 1] = storage::stamp(name);
     for (const std::string& line :
          {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
