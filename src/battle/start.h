@@ -5,14 +5,14 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// How every battle begins: encounter spots, scenes, scripted fights, the training dummy.
-//     start_battle({.enemies = {23, 8, 8}, .centre = *this});
+// How every battle begins: encounter spots, scenes, scripted fights, the training dummy. Who is who: enemies/names.h
+//     start_battle({.enemies = {foes::necromia, ex(foes::corruptoid)}, .centre = *this});
 // Begin it once, with game mode frozen or free; from the next frame the battle has the game. It gives it back by
 // itself: mode free, or still frozen for the scene that goes on.
 
 // What a battle leaves behind. It stands beside the scene that begins the battle:
 //     constexpr Aftermath beaten{.figures = {"obj_vavor_beach_scene_6"}, .goes_on = true};
-//     start_battle({.enemies = {82, 85, 88}, .centre = *mark, .after = &beaten});
+//     start_battle({.enemies = {foes::vavor, foes::melody, foes::zivu}, .centre = *mark, .after = &beaten});
 struct Remains {  // a figure of the scene shows how an enemy ended
     int id = 0;   // the first one of his species; 0: anybody
     Kind figure = {};

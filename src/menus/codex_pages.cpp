@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/combos/list.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
@@ -25,6 +26,7 @@
 
 // What the codex tells on its four pages.
 namespace {
+using namespace foes;
 // ---- enemies: how far each was met, and what it can do
 
 struct Strike {
@@ -43,57 +45,59 @@ struct Entry {
 };
 // clang-format off
 constexpr Entry entries[] = {
-    {.id = 1, .strikes = {{9577, "tackle"}, {9578, "hyperdash"}}, .pace = 0.2},
-    {.id = 4, .strikes = {{9579, "rock blast"}, {9580, "meteor shower"}}, .pace = 0.1},
-    {.id = 7, .strikes = {{9581, "firestrike"}, {9582, "vortex burst"}, {9583, "heat barrage"}}, .pace = 0.2},
-    {.id = 10, .strikes = {{9584, "shark field"}, {9585, "aqua jet"}}},
-    {.id = 13, .strikes = {{9586, "reflect orb"}, {9587, "field orb"}, {9588, "item eater"}}},
-    {.id = 16, .strikes = {{9589, "talon flurry"}}, .pace = 0.2},
-    {.id = 19, .strikes = {{9590, "draining bite"}, {9591, "poison field"}}, .pace = 0.2},
-    {.id = 22, .strikes = {{9592, "vine slash"}, {9593, "thorn storm"}}, .x = 261, .y = 162},
-    {.id = 25, .strikes = {{9594, "serpents tail"}}, .y = 162},
-    {.id = 28, .strikes = {{9598, "flamethrower"}, {9599, "sandworm"}}, .y = 166},
-    {.id = 31, .strikes = {{9601, "rat stampede"}, {9602, "bouncy mouse"}}, .pace = 0.1},
-    {.id = 34, .strikes = {{9603, "eternal flame"}, {9604, "molten meteor"}, {9605, "lava field"}}, .y = 166},
-    {.id = 37, .strikes = {{9607, "drench field"}, {9608, "psycho bubble"}}, .x = 258, .y = 158},
-    {.id = 40, .strikes = {{9609, "mythos spear"}, {9611, "skill seal"}}, .y = 180},
-    {.id = 55, .strikes = {{9612, "bit wave", {50, 100, 150}}}},
-    {.id = 43, .with = 46, .strikes = {{9613, "thousand dagger"}, {9614, "rocket strike"}}, .x = 275},
-    {.id = 49, .strikes = {{9615, "lockdown shot"}, {9617, "mecha madness"}}, .y = 166},
-    {.id = 52, .strikes = {{9618, "shield thrust"}, {9620, "cross katana"}, {9617, "heavy mecha madness"}}, .y = 166},
-    {.id = 58, .strikes = {{9621, "soul eater"}, {9622, "cutting edge"}}},
-    {.id = 73, .strikes = {{9623, "armor up", {better_armour}}, {9624, "spear of justice"}},
+    {.id = hyperbee, .strikes = {{9577, "tackle"}, {9578, "hyperdash"}}, .pace = 0.2},
+    {.id = grimrock, .strikes = {{9579, "rock blast"}, {9580, "meteor shower"}}, .pace = 0.1},
+    {.id = moleculoid, .strikes = {{9581, "firestrike"}, {9582, "vortex burst"}, {9583, "heat barrage"}}, .pace = 0.2},
+    {.id = riptide, .strikes = {{9584, "shark field"}, {9585, "aqua jet"}}},
+    {.id = specter, .strikes = {{9586, "reflect orb"}, {9587, "field orb"}, {9588, "item eater"}}},
+    {.id = avirell, .strikes = {{9589, "talon flurry"}}, .pace = 0.2},
+    {.id = kaprosaur, .strikes = {{9590, "draining bite"}, {9591, "poison field"}}, .pace = 0.2},
+    {.id = hydravine, .strikes = {{9592, "vine slash"}, {9593, "thorn storm"}}, .x = 261, .y = 162},
+    {.id = replia, .strikes = {{9594, "serpents tail"}}, .y = 162},
+    {.id = pyrowyrm, .strikes = {{9598, "flamethrower"}, {9599, "sandworm"}}, .y = 166},
+    {.id = slinky, .strikes = {{9601, "rat stampede"}, {9602, "bouncy mouse"}}, .pace = 0.1},
+    {.id = kerberos, .strikes = {{9603, "eternal flame"}, {9604, "molten meteor"}, {9605, "lava field"}}, .y = 166},
+    {.id = psychozoa, .strikes = {{9607, "drench field"}, {9608, "psycho bubble"}}, .x = 258, .y = 158},
+    {.id = xenotaur, .strikes = {{9609, "mythos spear"}, {9611, "skill seal"}}, .y = 180},
+    {.id = battle_bot, .strikes = {{9612, "bit wave", {50, 100, 150}}}},
+    {.id = bandit, .with = bandit_leader, .strikes = {{9613, "thousand dagger"}, {9614, "rocket strike"}}, .x = 275},
+    {.id = vessel, .strikes = {{9615, "lockdown shot"}, {9617, "mecha madness"}}, .y = 166},
+    {.id = heavy_vessel, .strikes = {{9618, "shield thrust"}, {9620, "cross katana"}, {9617, "heavy mecha madness"}},
+     .y = 166},
+    {.id = lumiknight, .strikes = {{9621, "soul eater"}, {9622, "cutting edge"}}},
+    {.id = saros, .strikes = {{9623, "armor up", {better_armour}}, {9624, "spear of justice"}},
      .higher = {{9646, "chemical flurry"}, {9647, "phantom spear"}, {9611, "seal of Saros"}}},
-    {.id = 61, .with = 64, .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
+    {.id = ravager, .with = ravager_leader,
+     .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
      .pace = 0.1, .ability = Ability::sabotage},
-    {.id = 67, .strikes = {{12129, "sentry slash"}}, .ability = Ability::regrowth},
-    {.id = 70, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628, "laser beam"}},
+    {.id = corruptoid, .strikes = {{12129, "sentry slash"}}, .ability = Ability::regrowth},
+    {.id = chronos, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628,
+     "laser beam"}},
      .x = 259, .y = 160},
-    {.id = 76, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632, "murk buster"}},
+    {.id = murk_slayer, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632,
+     "murk buster"}},
      .ability = Ability::iron_will, .from = 1},
-    {.id = 79, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
-    {.id = 82, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
-    {.id = 85, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
-    {.id = 88, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
+    {.id = rozir, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
+    {.id = vavor, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
+    {.id = melody, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
+    {.id = zivu, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
      .look = "spr_zivu_idle"},
-    {.id = 91, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
-    {.id = 94, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"},
+    {.id = guardia, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
+    {.id = chaos, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"},
                             {9611, "seal of Chaos"}}, .y = 180},
-    {.id = 97, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = Ability::undying},
+    {.id = necromia, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = Ability::undying},
 };
 // clang-format on
 const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 
 Sprite look_of(const Entry& entry, int id, std::size_t tier) {
-    constexpr int murk_slayer = 76;  // his other looks stay hidden until the end
-    if (id == murk_slayer && game.story < story::the_end) tier = 0;
+    if (id == murk_slayer && game.story < story::the_end) tier = 0;  // his other looks stay hidden until then
     if (entry.look[tier]) return entry.look[tier];
     const Species& kin = species(id);
     return kin.idle[tier] ? kin.idle[tier] : info(kin.type[tier]).sprite;
 }
 void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double picture) {
-    constexpr int rozir = 79;
     constexpr Tiers<Sprite> star = "spr_holostar";
     if (entry.id == rozir)
         for (const double x : {237, 277}) paint.sprite(star[tier], picture, x, 124);

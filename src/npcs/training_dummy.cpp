@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
@@ -10,7 +11,7 @@
 namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;
-    challenge({.enemies = {55}, .centre = s.owner, .reward = 1, .after = &alone});
+    challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .reward = 1, .after = &alone});
 }
 void put_away(Scene& s) {
     return_to_room();

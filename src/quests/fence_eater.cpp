@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -104,7 +105,7 @@ void it_comes(Scene& s) {
     fall_silent();
 }
 BattlePlan it_alone(Scene& s) {
-    return {.enemies = {19}, .centre = s.owner, .in_place = true, .after = &endings::kaprosaur};
+    return {.enemies = {foes::kaprosaur}, .centre = s.owner, .in_place = true, .after = &endings::kaprosaur};
 }
 void it_goes(Scene& s) {
     music_mode = MusicMode::battle;

@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/tiers.h"
@@ -57,7 +58,7 @@ constexpr Row one_against_one[] = {
     once(360, [](Scene& s) { return_to_room(); s.end({.flag = vavors_match, .value = 2}); }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {82}, .after = &endings::vavor_in_town},
+    {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {foes::vavor}, .after = &endings::vavor_in_town},
      .script = {one_against_one, &spot_course}, .figures = {"obj_npc_vavor_sidequest_battle"},
      .begins = Begins::on_touch, .when = {.flags = {{vavors_match, 1}}}}};
 // clang-format on

@@ -5,6 +5,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
@@ -63,6 +64,7 @@ bool battle_over() {
 }
 
 namespace {
+using namespace foes;
 void lock_on(Scene& s) {
     fall_silent();
     s.owner->x = heroine->x;
@@ -194,10 +196,11 @@ constexpr Row first_knight[] = {
     hold(365, all_close_up, [] { hide(rivals); }),
 };
 constexpr Ambush knights[] = {
-    {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
+    {.kind = "cutscene_101_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = 103},
      .script = {first_knight, &ambush_course}, .gestures = they_find_names},
-    {.kind = "cutscene_105_battle", .plan = {.enemies = {58, 58, 58}}, .ending = {.story = 107}},
-    {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = story::gems_wanted}},
+    {.kind = "cutscene_105_battle",
+     .plan = {.enemies = {lumiknight, lumiknight, lumiknight}}, .ending = {.story = 107}},
+    {.kind = "cutscene_108_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = story::gems_wanted}},
 };
 // clang-format on
 }

@@ -5,7 +5,7 @@
 // A battle with a scene around it: a row, and the usual course, of which it replaces single rows by their time.
 //   constexpr Row first_rows[] = {say(175, "5402 mug_luminknight, 5403 vavor_mad")};
 //   constexpr Ambush fights[] = {
-//       {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
+//       {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
 //        .script = {first_rows, &ambush_course}}};
 //   const Ambushes here(fights);
 // Called by the story: alarm, WARNING, three steps back, the enemies appear, battle, everybody is together again.

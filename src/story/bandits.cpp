@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/tiers.h"
@@ -14,6 +15,7 @@
 
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
+using namespace foes;
 constexpr int beaten = 291;
 constexpr double in_range = 216;
 struct Gang {
@@ -102,12 +104,13 @@ constexpr Row the_key[] = {
     fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10, .after = &endings::only_her},
+    {.kind = "obj_murk_spot_bandits",
+     .plan = {.enemies = {bandit_leader, bandit, bandit}, .turns = 10, .after = &endings::only_her},
      .ending = {.flag = beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
      .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress},
-    {.kind = "obj_murk_spot_bandits_2", .plan = {.enemies = {47, 44, 44}, .turns = 5},
-     .script = {the_key, &spot_course},
+    {.kind = "obj_murk_spot_bandits_2",
+     .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .turns = 5}, .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
      .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress,
      .gestures = he_puts_on_the_mask},

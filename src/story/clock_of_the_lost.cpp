@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -162,7 +163,7 @@ void as_they_talk(Scene& s) {
 void fight(Scene& s) {
     heroine->x = hands->x;
     heroine->posing = false;
-    const int id = harder(70, difficulty_tier());
+    const int id = harder(foes::chronos, difficulty_tier());
     note_enemy(id);
     heroine->stop();
     heroine->loose = false;

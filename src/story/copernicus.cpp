@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
@@ -62,7 +63,7 @@ void murks_rise(Scene& s) {  // where the avenue opens, or they would stand in i
     s.owner->y = street - 28;
     game.camera_speed = 0.1;
     camera->follow(s.owner);
-    announce({.enemies = {2, 5, 8}}, s.owner->x, street);
+    announce({.enemies = {ex(foes::hyperbee), ex(foes::grimrock), ex(foes::moleculoid)}}, s.owner->x, street);
     arrive("obj_wormhole");
 }
 void he_was_faster(Scene& s) {

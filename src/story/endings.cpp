@@ -1,5 +1,6 @@
 #include "story/endings.h"
 
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -83,7 +84,7 @@ const Aftermath rozir_ko{.remains = {{0, "obj_npc_rozir_cutscene_up", always("sp
 const Aftermath squad{
     .figures = {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
     .looks = looking_up,
-    .remains = {{82, "obj_npc_vavor_cutscene_boss", vavor_lies, 10},
+    .remains = {{foes::vavor, "obj_npc_vavor_cutscene_boss", vavor_lies, 10},
                 {85, "obj_npc_melody_cutscene_boss", revaze_lies, 10},
                 {88, "obj_npc_zivu_cutscene_boss", zivu_lies, 10}},
     .view_stays = true};
@@ -101,7 +102,8 @@ const Aftermath vavor_in_town{.falls = vavor_lies_in_town};
 const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};
 const Aftermath corruptoids{.goes_on = true};
-const Aftermath necromia{.remains = {{76, "obj_magnesia_1", slayer_lies}, {97, "obj_magnesia_3", necromia_lies}},
-                         .goes_on = true,
-                         .view_stays = true};
+const Aftermath necromia{
+    .remains = {{foes::murk_slayer, "obj_magnesia_1", slayer_lies}, {foes::necromia, "obj_magnesia_3", necromia_lies}},
+    .goes_on = true,
+    .view_stays = true};
 }

@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -39,14 +40,14 @@ bool on_her_mark(Scene& s) {
 }
 void open_portal(Scene& s) {
     const double x = heroine->x, y = heroine->y - 44;
-    announce({.enemies = {1 + difficulty_tier()}}, x, y);
+    announce({.enemies = {foes::hyperbee + difficulty_tier()}}, x, y);
     s[bee] = *first("obj_murk");
     s[portal] = create("obj_wormhole", x, y, 100);
     sound("snd_quenby_wormhole_open");
 }
 void fight(Scene& s) {
     heroine->stop();
-    challenge({.enemies = {1}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
+    challenge({.enemies = {foes::hyperbee}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
 }
 void after_the_fight(Scene& s) {
     game.mode = Mode::frozen;

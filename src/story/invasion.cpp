@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/tiers.h"
@@ -293,10 +294,13 @@ constexpr Row second_fight[] = {
     }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "cutscene_120_battle_1", .plan = {.enemies = {2, 5, 8}, .after = &endings::only_her},
+    {.kind = "cutscene_120_battle_1",
+     .plan = {.enemies = {ex(foes::hyperbee), ex(foes::grimrock), ex(foes::moleculoid)}, .after = &endings::only_her},
      .script = {first_fight, &warning_course},
      .figures = {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"}},
-    {.kind = "cutscene_120_battle_2", .plan = {.enemies = {14, 17, 17}}, .script = {second_fight, &warning_course},
+    {.kind = "cutscene_120_battle_2",
+     .plan = {.enemies = {ex(foes::specter), ex(foes::avirell), ex(foes::avirell)}},
+     .script = {second_fight, &warning_course},
      .figures = {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"}}};
 // clang-format on
 const Ambushes fights_here(fights);

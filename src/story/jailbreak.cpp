@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/tiers.h"
@@ -46,7 +47,7 @@ void fight_guards(Scene& s) {
     runner->y = 722;
     destroy(s[red_guard]);
     destroy(s[green_guard]);
-    challenge({.enemies = {49, 49}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
+    challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
 }
 void dress(int story) {  // for this point of it
     game.story = story;
@@ -168,7 +169,7 @@ void fight_machine(Scene& s) {
     game.story = 74;
     heroine->stop();
     hide({her2.kind, him2.kind, viriv_follower.kind});
-    challenge({.enemies = {52},
+    challenge({.enemies = {foes::heavy_vessel},
                .centre = s.owner,
                .in_place = true,
                .from = {her2.kind, him2.kind},
@@ -277,7 +278,7 @@ bool in_front_of_her() {
 void fight_rozir(Scene&) {
     game.camera_speed = 0.25;
     hide(on_the_road);
-    challenge({.enemies = {79},
+    challenge({.enemies = {foes::rozir},
                .centre = *rozir,
                .boss = 4,
                .in_place = true,

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/tiers.h"
@@ -358,7 +359,8 @@ constexpr Row the_mask_speaks[] = {
     once(940, [] {
         hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
         heroine->stop();
-        challenge({.enemies = {97, 68, 77}, .centre = *The<>("camera_target_18"), .boss = 12, .in_place = true,
+        challenge({.enemies = {foes::necromia, ex(foes::corruptoid), ex(foes::murk_slayer)},
+                   .centre = *The<>("camera_target_18"), .boss = 12, .in_place = true,
                    .plot_armour = true, .after = &endings::necromia});
     }),
 
@@ -441,10 +443,13 @@ constexpr Row a_door_opens[] = {
     fade(410, 1, 0.01, [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, 9); }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "obj_murk_spot_magnesia_1", .plan = {.enemies = {67, 67, 67}, .after = &endings::corruptoids},
+    {.kind = "obj_murk_spot_magnesia_1",
+     .plan = {.enemies = {foes::corruptoid, foes::corruptoid, foes::corruptoid}, .after = &endings::corruptoids},
      .script = {shapes_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}}},
-    {.kind = "obj_murk_spot_magnesia_2", .plan = {.enemies = {68, 68, 68}, .after = &endings::corruptoids},
+    {.kind = "obj_murk_spot_magnesia_2",
+     .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
+     .after = &endings::corruptoids},
      .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}}}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,

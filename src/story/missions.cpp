@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -130,9 +131,10 @@ constexpr Row end_of_shift[] = {
     hold(365, mission_gone, [](Scene& s) { music_mode = MusicMode::room; s.jump(450); }),
 };
 constexpr Ambush fights[] = {
-    {.kind = "cutscene_m4_battle", .plan = {.enemies = {29, 28, 28}}, .script = {four_o_clock, &battle},
+    {.kind = "cutscene_m4_battle",
+     .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {four_o_clock, &battle},
      .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
-    {.kind = "cutscene_m5_battle", .plan = {.enemies = {34}, .boss = 10}, .script = {end_of_shift, &battle},
+    {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = 10}, .script = {end_of_shift, &battle},
      .figures = {"obj_mission_murk_4"}},
 };
 // clang-format on

@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
@@ -109,7 +110,11 @@ void fight(Scene& s) {
     destroy(s[slayer]);
     for (const Kind one : rivals) destroy_all(one);
     battle_overlays(true);
-    challenge({.enemies = {76}, .centre = s.owner, .boss = 3, .in_place = true, .after = &endings::murk_slayer});
+    challenge({.enemies = {foes::murk_slayer},
+               .centre = s.owner,
+               .boss = 3,
+               .in_place = true,
+               .after = &endings::murk_slayer});
     fall_silent();
     music("mus_battle_vs_murk_slayer");
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/tiers.h"
@@ -17,6 +18,7 @@
 
 // The guards who rob their own company: three fights on the way up, and ten turns for all of them.
 namespace {
+using namespace foes;
 constexpr std::initializer_list<Kind> parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
 struct Floor {
     Kind spot;
@@ -111,13 +113,15 @@ constexpr Row at_the_top[] = {
     say(510, "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, 12048 zorar_mug"),
 };
 constexpr Ambush fights[] = {
-    {.kind = floors[0].spot, .plan = {.enemies = {61, 61, 61}, .turns = 10, .after = &endings::ravagers},
+    {.kind = floors[0].spot, .plan = {.enemies = {ravager, ravager, ravager}, .turns = 10, .after = &endings::ravagers},
      .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, 1}}}},
-    {.kind = floors[1].spot, .plan = {.enemies = {61, 61, 61}, .turns = BattlePlan::rest, .after = &endings::tower},
+    {.kind = floors[1].spot,
+     .plan = {.enemies = {ravager, ravager, ravager}, .turns = BattlePlan::rest, .after = &endings::tower},
      .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, 4}}}},
-    {.kind = floors[2].spot, .plan = {.enemies = {64, 61, 61}, .turns = BattlePlan::rest, .after = &endings::ravagers},
+    {.kind = floors[2].spot,
+     .plan = {.enemies = {ravager_leader, ravager, ravager}, .turns = BattlePlan::rest, .after = &endings::ravagers},
      .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, 6}}}},
 };

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -14,19 +15,23 @@
 
 // clang-format off
 constexpr Duel three_rivals{
-    .enemies = {83, 86, 89}, .boss = 5, .centre = "camera_target_11",
+    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = 5, .centre = "camera_target_11",
     .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
     .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
               .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
-              .remains = {{82, "obj_vavor_beach_scene_6", {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}},
-                          {85, "obj_melody_beach_scene_6", {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
-                          {88, "obj_zivu_beach_scene_6", {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}}},
+              .remains = {{foes::vavor, "obj_vavor_beach_scene_6",
+                           {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}},
+                          {foes::melody, "obj_melody_beach_scene_6",
+                           {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
+                          {foes::zivu, "obj_zivu_beach_scene_6",
+                           {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}}},
               .goes_on = true, .view_stays = true}};
 constexpr Duel murk_slayer{
-    .enemies = {77}, .boss = 12, .centre = "obj_magnesia_1", .figures = {"obj_char_player", "obj_magnesia_1"},
+    .enemies = {ex(foes::murk_slayer)}, .boss = 12, .centre = "obj_magnesia_1",
+    .figures = {"obj_char_player", "obj_magnesia_1"},
     .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
-              .remains = {{76, "obj_magnesia_1",
+              .remains = {{foes::murk_slayer, "obj_magnesia_1",
                            {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
               .goes_on = true, .view_stays = true}};
 // clang-format on

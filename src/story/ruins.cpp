@@ -2,6 +2,7 @@
 
 #include "battle/combos/list.h"
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/tiers.h"
 #include "items/items.h"
@@ -225,7 +226,8 @@ constexpr Row book_of_names[] = {
     passing(530, [](Scene& s) { s.cut(375); }),  // as the others end
 };
 constexpr Ambush fights[] = {
-    {.kind = "cutscene_110_battle_guardia", .plan = {.enemies = {91, 58, 58}, .boss = 6},
+    {.kind = "cutscene_110_battle_guardia",
+     .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
 // clang-format on
 const Ambushes fights_here(fights);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/tiers.h"
@@ -372,7 +373,7 @@ constexpr Row the_general_falls[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
     hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { take_on(74, 8, endings::chaos_saros); }),
+    once(270, [] { take_on(ex(foes::saros), 8, endings::chaos_saros); }),
     hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
@@ -483,7 +484,7 @@ constexpr Row the_hunger[] = {
     once(5, [] { fall_silent(); hide(friends); hide({viruzo.kind}); }),  // out of the view
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { take_on(94, 9, endings::chaos); }),
+    once(270, [] { take_on(foes::chaos, 9, endings::chaos); }),
     hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),

@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -53,9 +54,11 @@ constexpr Row hydravine[] = {
     hold(365, all_go_left),
 };
 constexpr Ambush ambushes[] = {
-    {.kind = "cutscene_128_battle", .plan = {.enemies = {26, 20, 20}}, .ending = {.story = 130},
+    {.kind = "cutscene_128_battle",
+     .plan = {.enemies = {ex(foes::replia), ex(foes::kaprosaur), ex(foes::kaprosaur)}}, .ending = {.story = 130},
      .script = {replia, &portal_course}},
-    {.kind = "cutscene_130_battle", .plan = {.enemies = {23, 8, 8}}, .ending = {.story = 132},
+    {.kind = "cutscene_130_battle",
+     .plan = {.enemies = {ex(foes::hydravine), ex(foes::moleculoid), ex(foes::moleculoid)}}, .ending = {.story = 132},
      .script = {hydravine, &portal_course}},
 };
 // clang-format on
@@ -66,7 +69,8 @@ void fight_her() {
     hide({rozir.kind});
     heroine->stop();
     if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, -999);
-    challenge({.enemies = {80}, .centre = *rozir, .boss = 7, .in_place = true, .after = &endings::rozir_ko});
+    challenge(
+        {.enemies = {ex(foes::rozir)}, .centre = *rozir, .boss = 7, .in_place = true, .after = &endings::rozir_ko});
 }
 void look_at_each_other() {
     ponder(*heroine);

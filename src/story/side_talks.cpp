@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -146,7 +147,7 @@ void fight(Scene& s) {
     hide({viriv_follower.kind});
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
     destroy(s[chronos]);
-    const int it = 71 + form();
+    const int it = ex(foes::chronos) + form();
     note_enemy(it);
     start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true});  // to the music that plays
 }

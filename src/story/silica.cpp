@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
@@ -192,7 +193,7 @@ void fight_rivals() {
     hide(ours);
     hide({flying_in.kind});
     game.camera_speed = 0.25;
-    challenge({.enemies = {82, 85, 88},
+    challenge({.enemies = {foes::vavor, foes::melody, foes::zivu},
                .centre = *runner,
                .boss = 5,
                .in_place = true,

@@ -1,3 +1,4 @@
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -232,7 +233,7 @@ constexpr Row a_visit[] = {
 // ---- the duel
 
 void fight(Scene& s) {
-    constexpr int general = 73;  // the same at every difficulty
+    constexpr int general = foes::saros;  // the same at every difficulty
     heroine->stop();
     hide({viriv_follower.kind, saros.kind});
     battle_overlays(true);

@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
@@ -137,7 +138,7 @@ bool on_her_mark(Scene& s) {
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
 }
 void they_come(Scene& s) {
-    const int one = harder(4, difficulty_tier());
+    const int one = harder(foes::grimrock, difficulty_tier());
     announce({.enemies = {one, one, one}}, heroine->x, s.owner->y);
     (*first("obj_murk")).y += 16;
     arrive("obj_wormhole");
@@ -170,7 +171,8 @@ void fight(Scene& s) {
     heroine->stop();
     viriv_follower->visible = false;
     battle_overlays(true);
-    challenge({.enemies = {4, 4, 4}, .centre = s.owner, .in_place = true, .allies = true, .after = &scene_goes_on});
+    challenge({.enemies = {foes::grimrock, foes::grimrock, foes::grimrock}, .centre = s.owner, .in_place = true,
+               .allies = true, .after = &scene_goes_on});
 }
 void after_the_fight(Scene& s) {
     game.mode = Mode::frozen;

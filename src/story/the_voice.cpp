@@ -1,4 +1,5 @@
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -38,7 +39,7 @@ void fight(Scene& s) {
     heroine->stop();
     viriv_follower->visible = false;
     battle_overlays(true);
-    challenge({.enemies = {7}, .centre = s.owner, .in_place = true, .after = &endings::moleculoid});
+    challenge({.enemies = {foes::moleculoid}, .centre = s.owner, .in_place = true, .after = &endings::moleculoid});
 }
 void won(Scene& s) {
     silence();

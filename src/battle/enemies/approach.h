@@ -16,7 +16,7 @@ bool scan_closes();
 void announce(const BattlePlan& plan, double x, double y);  // ghosts of the enemies, where they will stand
 void start_announced(BattlePlan plan);                      // the ghosts make place for the enemies
 // The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.
-//     challenge({.enemies = {59, 58, 58}, .centre = s.owner, .boss = 6, .after = &beaten});
+//     challenge({.enemies = {foes::guardia, foes::lumiknight}, .centre = s.owner, .boss = 6, .after = &beaten});
 void challenge(BattlePlan plan);
 // In the ruins they are of light and come out of the floor: one for each enemy, or a single one.
 void knights_rise(Scene& scene, const BattlePlan& plan);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 #include "runtime/log.h"
 
 namespace {
+using namespace foes;
 struct Enemies : std::array<int, 3> {  // one for each variant
     constexpr Enemies(int always = 0) : std::array<int, 3>{always, always, always} {}
     constexpr Enemies(int first, int second, int third) : std::array<int, 3>{first, second, third} {}
@@ -17,45 +19,51 @@ struct Encounter {  // ids of the normal difficulty; in the middle, left, right
     int turns = 0;
     bool plot_armour = false;
 };
-constexpr Enemies first_three{1, 4, 7}, higher_three{2, 5, 8};
+constexpr Enemies first_three{hyperbee, grimrock, moleculoid}, higher_three{ex(hyperbee), ex(grimrock), ex(moleculoid)};
 constexpr Encounter table[] = {
-    {{first_three}},                               // 1
-    {{first_three, first_three, first_three}},     // 2
-    {{10}},                                        // 3
-    {{13, {13, 4, 13}, {13, 4, 13}}},              // 4
-    {{16, {16, 7, 7}, {16, 7, 7}}},                // 5
-    {{16}},                                        // 6
-    {{19, {16, 16, 19}, {16, 16, 19}}},            // 7
-    {{22}},                                        // 8
-    {{25}},                                        // 9
-    {{28}},                                        // 10
-    {{5, 2, 2}},                                   // 11
-    {{higher_three, higher_three, higher_three}},  // 12
-    {{74}},                                        // 13
-    {{94}},                                        // 14
-    {{37}},                                        // 15
-    {{8, {17, 8, 8}, {17, 5, 8}}},                 // 16
-    {{11, {11, 11, 37}, {11, 37, 37}}},            // 17
-    {{92, 59, 59}, 10},                            // 18
-    {{{23, 26, 23}, {20, 14, 26}, {20, 14, 26}}},  // 19
-    {{35}, 10},                                    // 20
-    {{29, 29, 29}},                                // 21
-    {{38}},                                        // 22
-    {{50, 53, 53}},                                // 23
-    {{83, 86, 89}, 5},                             // 24
-    {{77}, 3},                                     // 25
-    {{80}, 7},                                     // 26
-    {{47, 44, 44}, 0, 3},                          // 27
-    {{{47, 44, 44}, {50, 56, 56}, {50, 56, 56}}},  // 28
-    {{95}, 9},                                     // 29
-    {{71}, 2},                                     // 30
-    {{98, 68, 68}, 14, 0, true},                   // 31
-    {{65, 62, 62}},                                // 32
-    {{67, 68, 68}},                                // 33
-    {{31, 31, 31}},                                // 34
-    {{40}},                                        // 35
+    {{first_three}},                                                                    // 1
+    {{first_three, first_three, first_three}},                                          // 2
+    {{riptide}},                                                                        // 3
+    {{specter, {specter, grimrock, specter}, {specter, grimrock, specter}}},            // 4
+    {{avirell, {avirell, moleculoid, moleculoid}, {avirell, moleculoid, moleculoid}}},  // 5
+    {{avirell}},                                                                        // 6
+    {{kaprosaur, {avirell, avirell, kaprosaur}, {avirell, avirell, kaprosaur}}},        // 7
+    {{hydravine}},                                                                      // 8
+    {{replia}},                                                                         // 9
+    {{pyrowyrm}},                                                                       // 10
+    {{ex(grimrock), ex(hyperbee), ex(hyperbee)}},                                       // 11
+    {{higher_three, higher_three, higher_three}},                                       // 12
+    {{ex(saros)}},                                                                      // 13
+    {{chaos}},                                                                          // 14
+    {{psychozoa}},                                                                      // 15
+    {{ex(moleculoid),
+      {ex(avirell), ex(moleculoid), ex(moleculoid)},
+      {ex(avirell), ex(grimrock), ex(moleculoid)}}},                                              // 16
+    {{ex(riptide), {ex(riptide), ex(riptide), psychozoa}, {ex(riptide), psychozoa, psychozoa}}},  // 17
+    {{ex(guardia), ex(lumiknight), ex(lumiknight)}, 10},                                          // 18
+    {{{ex(hydravine), ex(replia), ex(hydravine)},
+      {ex(kaprosaur), ex(specter), ex(replia)},
+      {ex(kaprosaur), ex(specter), ex(replia)}}},         // 19
+    {{ex(kerberos)}, 10},                                 // 20
+    {{ex(pyrowyrm), ex(pyrowyrm), ex(pyrowyrm)}},         // 21
+    {{ex(psychozoa)}},                                    // 22
+    {{ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},   // 23
+    {{ex(vavor), ex(melody), ex(zivu)}, 5},               // 24
+    {{ex(murk_slayer)}, 3},                               // 25
+    {{ex(rozir)}, 7},                                     // 26
+    {{ex(bandit_leader), ex(bandit), ex(bandit)}, 0, 3},  // 27
+    {{{ex(bandit_leader), ex(bandit), ex(bandit)},
+      {ex(vessel), ex(battle_bot), ex(battle_bot)},
+      {ex(vessel), ex(battle_bot), ex(battle_bot)}}},               // 28
+    {{ex(chaos)}, 9},                                               // 29
+    {{ex(chronos)}, 2},                                             // 30
+    {{ex(necromia), ex(corruptoid), ex(corruptoid)}, 14, 0, true},  // 31
+    {{ex(ravager_leader), ex(ravager), ex(ravager)}},               // 32
+    {{corruptoid, ex(corruptoid), ex(corruptoid)}},                 // 33
+    {{slinky, slinky, slinky}},                                     // 34
+    {{xenotaur}},                                                   // 35
 };
-constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
+constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
 }
 const int encounters = std::size(table);
 
@@ -78,9 +86,9 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     const int level = difficulty_tier();
     BattlePlan plan{.boss = row.boss, .plot_armour = row.plot_armour, .turns = row.turns};
     for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = harder(row.who[i][std::clamp(variants[i], 1, 3) - 1], level);
-    if (number == chaos && level > 0) plan.enemies[0] = 96;
+    if (number == last_fight && level > 0) plan.enemies[0] = zx(chaos);
     if (number == mines && flag(flags::miners) == 2) {
-        plan.enemies[0] = harder(35, level);
+        plan.enemies[0] = harder(ex(kerberos), level);
         plan.boss = 10;
     }
     if (number == last_boss && level > 0) plan.boss = 15;

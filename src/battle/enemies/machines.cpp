@@ -1,3 +1,4 @@
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "runtime/paint.h"
 
@@ -14,24 +15,24 @@ static void battle_bot(const Enemy& bot, Painter& paint) {
 
 // clang-format off
 static const Bestiary machines{
-    {.id = 43, .name = 9873, .type = "obj_bm_bandit_p", .hp = {60, 75, 85}, .exp = {18, 26, 35}, .seen = 162,
+    {.id = foes::bandit, .name = 9873, .type = "obj_bm_bandit_p", .hp = {60, 75, 85}, .exp = {18, 26, 35}, .seen = 162,
      .attacks = "thousand dagger",
      .idle = "spr_bandit_p_idle", .targeted = "spr_bandit_p_side",
      .acting = {"spr_bandit_p_side", "spr_bandit_p_side"}},
-    {.id = 46, .name = 130001, .type = "obj_bm_bandit_y", .hp = {60, 75, 85}, .exp = {18, 26, 35}, .seen = 162,
-     .attacks = "rocket strike",
+    {.id = foes::bandit_leader, .name = 130001, .type = "obj_bm_bandit_y", .hp = {60, 75, 85}, .exp = {18, 26, 35},
+     .seen = 162, .attacks = "rocket strike",
      .idle = "spr_bandit_y_idle", .targeted = "spr_bandit_y_side",
      .acting = {"spr_bandit_y_side", "spr_bandit_y_side"}},
-    {.id = 49, .name = 130002, .type = "obj_bm_vessel_w", .hp = {220, 240, 260}, .exp = {50, 75, 100}, .seen = 163,
-     .attacks = "lockdown shot, mecha madness",
+    {.id = foes::vessel, .name = 130002, .type = "obj_bm_vessel_w", .hp = {220, 240, 260}, .exp = {50, 75, 100},
+     .seen = 163, .attacks = "lockdown shot, mecha madness",
      .idle = "spr_vessel_battle_idle", .targeted = "spr_vessel_side",
      .acting = {"spr_vessel_side", "spr_vessel_side"}},
-    {.id = 52, .name = 130003, .type = "obj_bm_vessel_t", .hp = {620, 680, 860}, .exp = {50, 75, 100}, .seen = 164,
-     .attacks = "shield thrust, heavy mecha madness, cross katana",
+    {.id = foes::heavy_vessel, .name = 130003, .type = "obj_bm_vessel_t", .hp = {620, 680, 860},
+     .exp = {50, 75, 100}, .seen = 164, .attacks = "shield thrust, heavy mecha madness, cross katana",
      .idle = "spr_vessel2_idle_shields", .targeted = "spr_vessel2_side",
      .acting = {"spr_vessel2_side", "spr_vessel2_side"}},
-    {.id = 55, .name = 9872, .type = "obj_bm_dummy", .hp = {145, 185, 205}, .exp = {7, 10, 14}, .seen = 161,
-     .attacks = "bit wave",
+    {.id = foes::battle_bot, .name = 9872, .type = "obj_bm_dummy", .hp = {145, 185, 205}, .exp = {7, 10, 14},
+     .seen = 161, .attacks = "bit wave",
      .idle = "spr_dummy_idle", .targeted = "spr_dummy_side_idle", .acting = {"spr_dummy_side_idle"},
      .paint = battle_bot},
 };

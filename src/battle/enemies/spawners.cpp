@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -18,6 +19,7 @@
 // game, and the hologram machine of the station.
 
 namespace {
+using namespace foes;
 constexpr int choosing = 10, refusal = 995;
 
 // What both do: talk, panel, and the enemies arrive.
@@ -124,10 +126,14 @@ struct Entry {
     int boss = 0;
 };
 constexpr Entry entries[] = {
-    {"Hyperbee\nGrimrock\nMoleculoid", {3, 6, 9}},    {"Riptide\nSpecter\nAvirell", {12, 15, 18}},
-    {"Kaprosaur\nReplia\nHydravine", {24, 21, 27}},   {"Pyrowyrm\nBattlebot\nBandits", {30, 57, 45}},
-    {"Vessel 1\nVessel 2\nLumiknight", {51, 54, 60}}, {"Slinky\nKerberos\nPsychozoa", {36, 33, 39}, 10},
-    {"Xenotaur\nSaros\nRozir", {42, 75, 81}, 10},     {"Chaos\nGuardia\nChronos", {96, 93, 72}, 15},
+    {"Hyperbee\nGrimrock\nMoleculoid", {zx(hyperbee), zx(grimrock), zx(moleculoid)}},
+    {"Riptide\nSpecter\nAvirell", {zx(riptide), zx(specter), zx(avirell)}},
+    {"Kaprosaur\nReplia\nHydravine", {zx(hydravine), zx(kaprosaur), zx(replia)}},
+    {"Pyrowyrm\nBattlebot\nBandits", {zx(pyrowyrm), zx(battle_bot), zx(bandit)}},
+    {"Vessel 1\nVessel 2\nLumiknight", {zx(vessel), zx(heavy_vessel), zx(lumiknight)}},
+    {"Slinky\nKerberos\nPsychozoa", {zx(kerberos), zx(slinky), zx(psychozoa)}, 10},
+    {"Xenotaur\nSaros\nRozir", {zx(xenotaur), zx(saros), zx(rozir)}, 10},
+    {"Chaos\nGuardia\nChronos", {zx(chaos), zx(guardia), zx(chronos)}, 15},
 };
 constexpr Row for_testers[] = {
     say(5, "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'")};
@@ -177,7 +183,7 @@ constexpr Sequence holograms{out_of_light, &common};
 
 struct HologramMachine : Spawner {
     const Sequence& script() const override { return holograms; }
-    BattlePlan fight() const override { return {.enemies = {75, 81, 81}, .boss = 11}; }
+    BattlePlan fight() const override { return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = 11}; }
     double clear() const override { return 225; }
     void draw(Painter&) const override {}
     void draw_panel(Painter& paint) const override {

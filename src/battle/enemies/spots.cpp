@@ -3,6 +3,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
@@ -101,13 +102,12 @@ constexpr Row approach[] = {
 constexpr Sequence into_battle = approach;
 
 // In the ruins three knights of light rise out of the floor.
-constexpr int knight = 58;
 // clang-format off
 constexpr Row ambushed[] = {
     once(55, [](Scene& s) {
         battle_nears();
         spot(s).plan = {};
-        for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
+        for (int& id : spot(s).plan.enemies) note_enemy(id = harder(foes::lumiknight, difficulty_tier()));
     }),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -183,11 +184,15 @@ std::set<int> sightings() {
 }
 
 Ability ability_of(int id) {
-    if (id >= 61 && id <= 66) return Ability::sabotage;
-    if (id >= 67 && id <= 69) return Ability::regrowth;
-    if (id >= 97 && id <= 99) return Ability::undying;
-    if ((id == 77 || id == 78) && game.story >= story::the_end) return Ability::iron_will;
-    return Ability::none;
+    switch (species(id).id) {
+        case foes::ravager:
+        case foes::ravager_leader: return Ability::sabotage;
+        case foes::corruptoid: return Ability::regrowth;
+        case foes::necromia: return Ability::undying;
+        case foes::murk_slayer:
+            return tier_of(id) > 0 && game.story >= story::the_end ? Ability::iron_will : Ability::none;
+        default: return Ability::none;
+    }
 }
 
 Script<> enemy_turn(Attacker& by, const Attack& how) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/enemies/names.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "core/controller.h"
@@ -168,7 +169,7 @@ void set_up() {
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
         foe.it->frame = static_cast<double>(i);  // neighbours breathe in turn
-        const double lower = foe.id >= 40 && foe.id <= 42 ? 8 : 0;
+        const double lower = kin.id == foes::xenotaur ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
         foe.tile->depth = battlefield;
@@ -199,7 +200,7 @@ void intro() {
         } else if (body.frame >= info(role.ready).frames - 1) {
             one.stand();
             const BattlePlan& plan = battle.fight.plan;
-            const bool own_music = plan.own_music || battle.foes[0].id == 76 || plan.boss > 0;
+            const bool own_music = plan.own_music || battle.foes[0].id == foes::murk_slayer || plan.boss > 0;
             if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
         }
     }
