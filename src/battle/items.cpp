@@ -177,12 +177,17 @@ constexpr ItemUse rows[] = {
 struct Equipment {
     int item, worn;  // its flag
 };
-constexpr Equipment equipment[] = {
-    {items::barrier_ring, flags::barrier_worn}, {items::thrift_ring, flags::thrift_worn},
-    {items::tactics_ring, flags::tactics_worn}, {items::spirit_ring, flags::spirit_worn},
-    {items::life_ring, flags::life_worn},       {items::thorn_ring, flags::thorn_worn},
-    {items::spark_ring, flags::spark_worn},     {items::freedom_ring, flags::freedom_worn},
-    {items::combo_ring, flags::combo_worn},     {items::crimson_ring, flags::crimson_worn}};
+constexpr int spirit_worn = 260, life_worn = 261;
+constexpr Equipment equipment[] = {{items::barrier_ring, flags::barrier_worn},
+                                   {items::thrift_ring, flags::thrift_worn},
+                                   {items::tactics_ring, flags::tactics_worn},
+                                   {items::spirit_ring, spirit_worn},
+                                   {items::life_ring, life_worn},
+                                   {items::thorn_ring, flags::thorn_worn},
+                                   {items::spark_ring, flags::spark_worn},
+                                   {items::freedom_ring, flags::freedom_worn},
+                                   {items::combo_ring, flags::combo_worn},
+                                   {items::crimson_ring, flags::crimson_worn}};
 const Equipment* equipment_of(int cell) {
     const auto* const at = std::ranges::find(equipment, cell, &Equipment::item);
     return at == std::end(equipment) ? nullptr : at;

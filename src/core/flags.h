@@ -1,7 +1,8 @@
 #pragma once
 
 // The progress flags that more than one file reads, by what they mean: flag(flags::trail) == 2.
-// A flag of a single file is named there. Quests and missions: 0 never heard of, 1 taken, 2 done.
+// A flag of a single file is named there. Quests and missions: 0 never heard of, 1 taken, 2 done. Only the coach's is
+// done at 3, when she has found what he left for her.
 namespace flags {
 enum {
     storage_open = 3,     // Dizo has given her its key
@@ -32,8 +33,8 @@ enum {
     thirst_quest = 186,       // an EnerG for somebody in Tycho
     teacher_quest = 187,      // twenty wins without a hit
     quiz_quest = 188,         // five questions
-    coach_quest = 189,
-    handshake_quest = 190,  // seven people, one dinner
+    coach_quest = 189,        // fifty wins without a hit
+    handshake_quest = 190,    // seven people, one dinner
     mountain_quest = 191,
     nurse_quest = 192,   // an elixir and a revival fluid
     flower_quest = 193,  // three kinds
@@ -57,8 +58,6 @@ enum {
     table_visited = 255,  // a ring was in its sugar
     thrift_worn = 258,
     tactics_worn = 259,
-    spirit_worn = 260,
-    life_worn = 261,
     thorn_worn = 262,
     crimson_worn = 263,
     bandits = 283,        // a mission of the board
@@ -67,7 +66,6 @@ enum {
     ranch_hunt = 295,     // a mission
     crates_wanted = 296,  // he has told her of them: lost_crates
     clues_wanted = 299,   // she knows of them: ranch_hunt
-    first_clue = 301,     // of the fence eater, four of them
     fence_eater_met = 305,
     sewer_dry = 307,
     cell_switch = 315,

@@ -23,6 +23,7 @@
 // Something eats the fences of the ranch: four clues, and a mint to lure it.
 namespace {
 using namespace flags;
+constexpr int first_clue = 301;  // four of them
 struct Clue {
     Kind kind;
     int read;

@@ -18,7 +18,6 @@
 
 // What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And one who still ticks.
 namespace {
-constexpr int vault = 487, medal = 486;
 constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
 
 template <int x, int y>
@@ -63,7 +62,7 @@ constexpr Row a_doorbell[] = {
     once(85, [] { officers(Facing::up); }),
     hold(90, steps_in),
     hold(95, trail_gathers),
-    once(100, [](Scene& s) { over(s, vault); }),
+    once(100, [](Scene& s) { over(s, flags::vault_talk); }),
 };
 constexpr Row the_tip_jar[] = {
     hold(10, side_by_side<84, 120>),
@@ -72,7 +71,7 @@ constexpr Row the_tip_jar[] = {
             "8002 viriv_sad, 8003 viriv_happy, 7994-7995 viriv_confident, 7996 viriv_happy, 7997 zorar_mug"),
     hold(65, steps_in),
     hold(70, trail_gathers),
-    once(75, [](Scene& s) { over(s, medal); }),
+    once(75, [](Scene& s) { over(s, flags::medal_talk); }),
 };
 // clang-format on
 const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
