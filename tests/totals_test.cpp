@@ -94,19 +94,6 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
 // The log says in its own row what somebody pays for his quest.
 TEST(Totals, TheLogPromisesWhatIsPaid) {
     const World world;
-    const auto line_for = [](const Gift& one) -> Quest::Line {
-        constexpr int hearts[] = {0, 9824, 9825, 9829, 9828, 9826, 9827};
-        switch (one.what) {
-            case Gift::bytes: return {9698, one.amount};
-            case Gift::astrotech: return {9699, one.amount};
-            case Gift::item: return {item_name(one.which)};
-            case Gift::skill: return {9821};
-            case Gift::support_skill: return {9836};
-            case Gift::ship_part: return {9853};
-            case Gift::hearts: return {hearts[one.which]};
-            default: return {};
-        }
-    };
     for (const Giver* giver : givers()) {
         const auto quest = std::ranges::find(quests(), giver->quest, &Quest::flag);
         ASSERT_NE(quest, quests().end()) << giver->who.kind.text() << " asks for something that is not in the log";

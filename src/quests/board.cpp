@@ -1,9 +1,10 @@
 #include <algorithm>
 
-#include "core/flags.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "quests/quests.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -11,46 +12,25 @@
 
 // The mission board of the station. Whoever reads a post takes the mission, and sees where it leads.
 namespace {
-using namespace flags;
-struct Post {
-    int mission, title;  // its flag, a text
-    Pages briefing;
-    Condition hangs;
-    bool stays = false;  // can be read when it is done
-};
-constexpr int opens = 55, more_posts = 115;
-constexpr Condition first{.story = from(opens)}, later{.story = from(more_posts)}, after_the_end{.flags = {{beach, 5}}};
-// clang-format off
-constexpr Post posts[] = {
-    {bandits, 8606, "3891-3893", first},
-    {lost_crates, 8607, "3894-3896", first},
-    {ranch_hunt, 8608, "3897-3899", first},
-    {501, 8609, "8611-8615", later},
-    {miners, 8610, "8616-8621", later},
-    {tower, 11077, "11078-11084", after_the_end, true},
-    {trail_quest, 10619, "10620-10626", after_the_end, true},
-};
-// clang-format on
-
 struct MissionBoard : ListTerminal {
     bool shows_map = false;
     double shown = 0;
 
     Pages greeting() const override { return "3876"; }
-    bool has_list() const override { return first.holds(); }
-    int rows() const override { return static_cast<int>(std::size(posts)); }
+    bool has_list() const override { return missions().front().post.hangs.holds(); }
+    int rows() const override { return static_cast<int>(missions().size()); }
     void step() override {
         depth = -y;
         shown = step_to(shown, shows_map ? 0.8 : 0, 0.05);
         ListTerminal::step();
     }
     void choose() override {
-        const Post& post = posts[row - 1];
-        double& state = flag(post.mission);
-        if (!post.hangs.holds() || (state == 2 && !post.stays)) return;
+        const Quest& mission = missions()[row - 1];
+        double& state = flag(mission.flag);
+        if (!mission.post.hangs.holds() || (is_done(mission) && !mission.post.stays)) return;
         shows_map = true;
         if (state == 0) state = 1;
-        talk(post.briefing);
+        talk(mission.post.briefing);
     }
     void back_to_list() override { shows_map = false; }
     void draw(Painter& paint) const override { Instance::draw(paint); }
@@ -61,26 +41,26 @@ struct MissionBoard : ListTerminal {
         paint.sprite("spr_missions_selector", 0, 0, below(row));
         page_title(paint, heading);
         for (int i = 1; i <= rows(); ++i) {
-            const Post& post = posts[i - 1];
-            if (const auto state = static_cast<std::size_t>(flag(post.mission)); post.hangs.holds() && state < 3) {
+            const Quest& it = missions()[i - 1];
+            if (const auto state = static_cast<std::size_t>(flag(it.flag)); it.post.hangs.holds() && state < 3) {
                 label(paint, states[state], 25, line(i), inks[state]);
-                label(paint, post.title, 82, line(i));
+                label(paint, it.post.title, 82, line(i));
             }
         }
-        if (!shows_map) return describe(paint, posts[row - 1]);
-        const Sprite map = game.story < more_posts  ? Sprite("spr_mini_map_missions")
-                           : !after_the_end.holds() ? Sprite("spr_mini_map_missions_2")
-                                                    : Sprite("spr_mini_map_missions_3");
+        if (!shows_map) return describe(paint, missions()[row - 1]);
+        const Sprite map = game.story < story::home_again          ? Sprite("spr_mini_map_missions")
+                           : !missions().back().post.hangs.holds() ? Sprite("spr_mini_map_missions_2")
+                                                                   : Sprite("spr_mini_map_missions_3");
         const double alpha = shown + 0.2;
         paint.sprite("spr_missions_lisk", 0, 0, 0, {.alpha = alpha});
         paint.sprite(map, 0, 40, 0, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
     }
     // In a line what it is about; all that the post says once she has taken it.
-    static void describe(Painter& paint, const Post& post) {
-        if (!post.hangs.holds()) return;
+    static void describe(Painter& paint, const Quest& mission) {
+        if (!mission.post.hangs.holds()) return;
         constexpr double top = 123, pitch = 10, tight = 7.5;
-        const std::vector<Page> pages = post.briefing.read();
-        const std::size_t told = flag(post.mission) > 0 ? pages.size() : 1;
+        const std::vector<Page> pages = mission.post.briefing.read();
+        const std::size_t told = flag(mission.flag) > 0 ? pages.size() : 1;
         for (std::size_t i = 0; i < told; ++i) {
             std::string line = text(pages[i].text);
             std::ranges::replace(line, '\n', ' ');
