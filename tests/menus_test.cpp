@@ -20,6 +20,7 @@
 #include "dialogue/text_box.h"
 #include "items/things.h"
 #include "menus/codex.h"
+#include "menus/objectives.h"
 #include "quests/quests.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -648,6 +649,27 @@ TEST(Hints, AreThoseOfTheObjective) {
         EXPECT_EQ(text_box->pages.size(), one.pages);
         EXPECT_EQ(text_box->pages[0].text, one.text);
         EXPECT_EQ(text_box->pages[0].portrait, one.portrait);
+    }
+}
+
+// None stands behind one that is always taken before it.
+TEST(Hints, EachIsHeardWhereItsConditionHolds) {
+    Playthrough driver;
+    for (const int story : {20, 144}) {
+        game.story = story;
+        for (const Advice& one : all_advice()) {
+            driver.room(one.when.rooms.empty() ? "rm_13_vss_east_dock" : one.when.rooms.begin()->text(), 392, 252);
+            game.objective = one.objective;
+            bool heard = false;
+            for (int i = 0; i < 40 && !heard; ++i) {  // some are left to chance, some come when all else is done
+                game.story = story;
+                game.moon_panels = i % 2 * 10;
+                game.flag.fill(i / 2 % 2);
+                one.when.make_true();
+                heard = advice() == &one;
+            }
+            EXPECT_TRUE(heard) << "objective " << one.objective << ": " << text(one.pages.read()[0].text);
+        }
     }
 }
 

@@ -1,5 +1,6 @@
+#include "menus/objectives.h"
+
 #include <algorithm>
-#include <span>
 
 #include "core/chapters.h"
 #include "core/flags.h"
@@ -15,21 +16,13 @@
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 
-// "What now, Viriv?" She knows the objective, and says it in her way. One answer serves for a whole stretch of the
-// story, so its words tell the way from wherever one may ask.
 namespace {
-struct Answer {
-    int objective;
-    Pages pages;
-    Condition when = {};  // the first that holds is the one
-    bool (*also)() = nullptr;
-};
 bool one_in_two() { return rng.whole(1, 2) == 1; }
 bool one_in_three() { return rng.whole(1, 3) == 1; }
 bool panels_missing() { return game.moon_panels < 10; }
 
 // clang-format off
-constexpr Answer answers[] = {
+constexpr Advice on_the_way[] = {
     {0, "110000-110001 viriv_mug"},
     {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
     {1, "110004 viriv_mug, 110000-110001"},
@@ -91,7 +84,7 @@ constexpr Answer answers[] = {
     {49, "7391 viriv_mad, 7392-7393 dereze_mug"},
     {50, "7438 spr_dot"},
 };
-constexpr Answer afterwards[] = {
+constexpr Advice afterwards[] = {
     {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink",
@@ -108,12 +101,6 @@ constexpr Answer afterwards[] = {
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
 // clang-format on
-
-std::vector<Page> answer() {
-    for (const Answer& one : game.story == story::the_end ? std::span<const Answer>(afterwards) : answers)
-        if (one.objective == game.objective && one.when.holds() && (!one.also || one.also())) return one.pages;
-    return {};
-}
 
 struct {
     RoomName room;
@@ -144,6 +131,15 @@ bool she_can_be_asked() {
 }
 }
 
+std::span<const Advice> all_advice() {
+    return game.story == story::the_end ? std::span<const Advice>(afterwards) : on_the_way;
+}
+const Advice* advice() {
+    for (const Advice& one : all_advice())
+        if (one.objective == game.objective && one.when.holds() && (!one.also || one.also())) return &one;
+    return nullptr;
+}
+
 void draw_offer(Painter& paint) {
     constexpr int patience = 300, stays = 240, comes_again = 1200, hint = 9747, menu = 910005;
     if (here.idle < patience || !she_can_be_asked() || touch_screen()) return;
@@ -165,8 +161,8 @@ void ask_viriv() {
     constexpr int to_dizo = 9;
     if (game.objective == to_dizo && game.story != story::the_end)
         here.about_dizo.play(dizo);
-    else if (const std::vector<Page> pages = answer(); !pages.empty())
-        talk(pages, true);
+    else if (const Advice* said = advice())
+        talk(said->pages, true);
     else
         return;  // she did not stop for nothing
     heroine->stop();
