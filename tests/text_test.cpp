@@ -179,3 +179,16 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
     }
     EXPECT_GT(said, 1000);
 }
+
+// What nobody has translated is still English. Names and signs begin with capitals: "Super EnerG", "AIM ONLY".
+TEST(Texts, AreTranslated) {
+    const std::regex common(
+        R"((^|[^\w\x80-\xff])(the|and|you|your|of|is|are|it|with|this|what|not|we)(?![\w\x80-\xff]))"),
+        word(R"((^|[\s"(])[a-z]{3})");
+    for (const int language : {spanish, portuguese, japanese})
+        for (const auto& [id, words] : texts_of(language)) {
+            const bool same = words == texts_of(english).at(id);
+            EXPECT_FALSE(std::regex_search(words, common) || (same && std::regex_search(words, word)))
+                << "language " << language << ", " << id << ": " << words;
+        }
+}
