@@ -196,10 +196,10 @@ const Equipment* equipment_of(int cell) {
 void put_on_or_off(int cell) {
     double& on = flag(equipment_of(cell)->worn);
     on = on == 0;
-    const int way = on == 1 ? 1 : -1;
+    const double spirit = on == 1 ? 100 : -100, life = on == 1 ? 200 : -200;
     for (Member& one : game.party) {
-        if (cell == items::spirit_ring) one.sp = one.sp_max += 100 * way;
-        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max += 200 * way);
+        if (cell == items::spirit_ring) one.sp = one.sp_max += spirit;
+        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max += life);
     }
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }

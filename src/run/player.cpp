@@ -71,8 +71,7 @@ bool strikes(const Hazard& rule, Vec place, unsigned panel, int within) {
     return false;
 }
 bool threatened(const Attacker& by, int panel, int within) {
-    const int c = (panel - 1) / 3, r = (panel - 1) % 3;
-    const Vec place = panel > 0 ? Vec{by.column(c), by.lane(r)} : Vec{by.target().x, by.target().y};
+    const Vec place = panel > 0 ? by.middle_of(panel) : Vec{by.target().x, by.target().y};
     return std::ranges::any_of(battle.turn.hazards, [&](const Hazard& one) {
         return strikes(one, place, panel > 0 ? panel_bit(panel) : everywhere, within);
     });
@@ -88,9 +87,9 @@ unsigned step_aside(const Attacker& by, int panel) {
     const int columns = battle.turn.field == Field::grid ? 3 : 1;
     for (const bool heeds_marks : {true, false})
         for (const Way& way : ways) {
-            const int c = (panel - 1) / 3 + way.column, r = (panel - 1) % 3 + way.row;
+            const int c = column_of(panel) + way.column, r = row_of(panel) + way.row;
             if (c < 0 || c >= columns || r < 0 || r > 2) continue;
-            const int there = 1 + 3 * c + r;
+            const int there = panel_at(c, r);
             if (heeds_marks && (battle.turn.danger & panel_bit(there))) continue;
             if (!threatened(by, there, foresight)) return bit(way.button);
         }

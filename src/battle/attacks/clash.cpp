@@ -7,15 +7,15 @@
 
 namespace {
 struct ClashBar final : Prompt {
-    static constexpr int lasts = 300;
+    static constexpr int lasts = 300, lost = 1, won = 2;
     double gain, power = 0.5;
     explicit ClashBar(double a_press) : gain(a_press) {}
     bool step() override {
         power = std::max(0.0, power - 0.005);
         if (input.pressed(Button::a)) power = power >= 1 ? 1 : power + gain;
         if (++frame < lasts) return false;
-        result = power > 0.5 && !same(power, 0.5) ? 2 : 1;
-        sound(result == 2 ? SoundName("snd_rps_win") : SoundName("snd_emphasis_effect"));
+        result = power > 0.5 && !same(power, 0.5) ? won : lost;
+        sound(result == won ? SoundName("snd_rps_win") : SoundName("snd_emphasis_effect"));
         return true;
     }
     unsigned wants() const override { return bit(Button::a); }
@@ -52,7 +52,7 @@ struct Spark {
 };
 }
 
-Script<int> clash(Attacker& t, Vec where, double gain) {
+Script<bool> clash(Attacker& t, Vec where, double gain) {
     Instance& burst = *create("obj_clash", where.x, where.y, t.target().depth - 999);
     burst.xscale = burst.yscale = 0.6;
     const Spark spark{burst};
@@ -60,5 +60,5 @@ Script<int> clash(Attacker& t, Vec where, double gain) {
     sound("snd_clink");
     sound("snd_mad_voltage");
     const int result = co_await ask(ClashBar(gain));
-    co_return result;
+    co_return result == ClashBar::won;
 }

@@ -46,7 +46,8 @@ struct Glow : Instance {
 const Types types{row<Glow>("obj_tile_hazard_1")};
 }
 void plant(Attacker& t, int panel, double rate) {
-    Glow& it = create_as<Glow>("obj_tile_hazard_1", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 100);
+    const Vec at = t.middle_of(panel);
+    Glow& it = create_as<Glow>("obj_tile_hazard_1", at.x, at.y, 100);
     it.panel = panel;
     it.rate = rate;
     t.danger(it, {.strikes = panel_bit(panel), .live = above(99)});  // not yet
@@ -65,7 +66,8 @@ Script<> out_of_time(Attacker& t) {
     sound("snd_death");
     constexpr double heights[] = {0, -52, -16, 20, -16, -52};
     for (int i = 0; i < 6; ++i)
-        effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i], {.depth = -7777});
+        effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i],
+               {.depth = over_everybody});
     voice(rng.whole(21, 27));
     sound("snd_darkshot");
     for (const Fighter& one : battle.party) {

@@ -22,7 +22,7 @@ struct Slash : Once {
 };
 // Cuts 1 to 3 fall from corner to corner, 4 to 6 go level along a row, 7 to 9 rise. What leaves the grid hurts nobody.
 void slash(Attacker& t, int number) {
-    const int place = (number - 1) % 3, group = (number - 1) / 3;
+    const int place = row_of(number), group = column_of(number);
     const int c = group == 1 ? 1 : place, r = group == 1 ? place : 1, slope = group == 0 ? 1 : group == 2 ? -1 : 0;
     unsigned panels = nowhere;
     for (int i = -1; i <= 1; ++i)

@@ -111,7 +111,7 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     Clock clock{1};
     co_await clock.at(5);
     sound("snd_link");
-    const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - 777)};
+    const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - over_him)};
     const double place = t.own_tile().x - 120;
     co_await clock.at(61);
     co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });

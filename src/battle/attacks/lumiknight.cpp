@@ -40,7 +40,7 @@ Script<> cutting_edge(Attacker& t) {
         t.danger(blade, {.strikes = row(lane), .reach = 24, .pays = Hazard::each_hazard, .clash = true, .once = true});
         if (lane != 2) continue;
         const int c = rng.whole(0, 2), r = rng.whole(0, 2);
-        plant(t, 1 + 3 * c + r);
+        plant(t, panel_at(c, r));
     }
     co_await marked_until(t, clock, 280);
     t.new_wave();

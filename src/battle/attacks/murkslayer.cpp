@@ -26,9 +26,9 @@ Script<> murk_buster(Attacker& t) {
     });
     slayer.x = home - way;
     body.x = her_home + way;
-    const int result = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
+    const bool won = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
     shake();
-    if (result == 2) {  // she strikes back, and spares him
+    if (won) {  // she strikes back, and spares him
         constexpr double blow = 45;
         battle.turn.pose = 0;
         body.pose(sword, 0, 0.25);
@@ -105,8 +105,8 @@ Script<> photon_field(Attacker& t) {
         const unsigned panels = patterns[pattern][wave];
         for (int panel = 1; panel <= 9; ++panel) {
             if (!(panels & panel_bit(panel))) continue;
-            const double y = t.lane((panel - 1) % 3);
-            Instance& field = *create("obj_photonfield", t.column((panel - 1) / 3), y, -y);
+            const Vec at = t.middle_of(panel);
+            Instance& field = *create("obj_photonfield", at.x, at.y, -at.y);
             t.danger(field,
                      {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
         }

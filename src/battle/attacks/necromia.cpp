@@ -62,7 +62,7 @@ Script<> necro_blast(Attacker& t) {
         if (waves == 1) break;
         if (waves == 7 || waves == 4) {
             const int c = rng.one_of({0, 0, 0, 1, 2}), r = rng.one_of({0, 1, 1, 1, 1, 2});
-            plant(t, 1 + 3 * c + r, 1.5);
+            plant(t, panel_at(c, r), 1.5);
         }
         co_await next;
     }

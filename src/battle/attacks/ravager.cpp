@@ -59,8 +59,8 @@ Script<> micro_bomb(Attacker& t) {
         int panel = rng.whole(1, 9);
         if (panel == before) panel = panel % 9 + 1;
         before = panel;
-        const double y = t.lane((panel - 1) % 3);
-        t.danger(*create("obj_micro_bomb", t.column((panel - 1) / 3), y, -y - 2),
+        const Vec at = t.middle_of(panel);
+        t.danger(*create("obj_micro_bomb", at.x, at.y, -at.y - 2),
                  {.strikes = cross(panel), .live = {9, 13}, .pays = Hazard::each_hazard, .clash = true});
     }
     co_await marked_until(t, clock, (bombs + 1) * rhythm);

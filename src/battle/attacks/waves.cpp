@@ -12,7 +12,7 @@ struct FloorTile : Instance {
         const Attacker by{std::max(0, battle.enemy()), 0};
         const auto c = static_cast<int>((x - by.tile().x) / column_width + 0.5),
                    r = static_cast<int>((y - by.lane(0)) / lane_height + 0.5);
-        const bool marked = battle.turn.danger & panel_bit(1 + 3 * c + r);
+        const bool marked = battle.turn.danger & panel_bit(panel_at(c, r));
         paint.sprite(sprite, frame, x, y, {.alpha = marked ? 0.4 : 1});
     }
     void step() override {
@@ -45,7 +45,7 @@ Script<> rise(Attacker& t, Wave how, unsigned panels) {
     unsigned marked = nowhere;
     for (int panel = 1; panel <= 9; ++panel) {
         if (!(panels & panel_bit(panel))) continue;
-        const double x = t.column((panel - 1) / 3), y = t.lane((panel - 1) % 3);
+        const auto [x, y] = t.middle_of(panel);
         Instance& it = *create(how.thing, x, y, -y);
         it.rate = how.rate;
         if (how.below) below[panel - 1] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});

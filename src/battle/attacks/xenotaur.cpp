@@ -8,7 +8,7 @@ constexpr Tiers<Sprite> spears = "spr_mythos_spear";
 void shatter(Attacker&, Instance& spear, Met) {
     const double x = rng.one_of({-6, -4, -2, 0, 2, 4, 6});
     const double y = rng.one_of({-6, -4, -2, 0, 2, 4, 6});
-    effect("explosion_20", spear.x + x, spear.y + y, {.depth = -7777});
+    effect("explosion_20", spear.x + x, spear.y + y, {.depth = over_everybody});
     destroy(spear);
 }
 struct Thrown : Instance {

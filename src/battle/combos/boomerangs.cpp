@@ -49,7 +49,9 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     }
     co_await frames(75);
 }
-double boomerang_power(const ComboInput& c, int) { return 100 + c.level + 25 * c.skill[hers::boomerang] + 50 * c.worn; }
+double boomerang_power(const ComboInput& c, int) {
+    return 100 + c.level + 25 * c.skill[hers::boomerang] + 50 * c.combo_ring;
+}
 Script<> electric(Ally& a, ComboBlow& blow) {
     static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", ink::gold, "spr_thunder_200x200", 7};
     co_await cross(a, blow, lightning);

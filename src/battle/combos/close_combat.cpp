@@ -31,8 +31,8 @@ static Script<> close_combat(Ally& a, ComboBlow& blow) {
 }
 static double damage(const ComboInput& c, int hit) {
     if (hit % 3 == 2) return c.power[hers::gunsaber] * (c.critical ? 3 : 2);
-    const double power =
-        c.power[hit % 3 == 1 ? hers::gravity_knuckle : hers::astro_kick] + (hit >= 6 ? c.level + 100 * c.worn : 0);
+    const double power = c.power[hit % 3 == 1 ? hers::gravity_knuckle : hers::astro_kick] +
+                         (hit >= 6 ? c.level + 100 * c.combo_ring : 0);
     return std::floor(power * c.times(1.5) + 0.5);
 }
 static const Combos rows{{.number = 25,

@@ -4,7 +4,7 @@
 
 struct ComboInput {  // the codex asks with the best of everything
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;
-    double worn = 0;                                   // the combo equipment, 0 or 1
+    double combo_ring = 0;                             // 1: she wears it
     std::array<double, skills_each> skill{}, power{};  // levels and powers of the heroine's
     double factor = 1;                                 // of the combo's own small game
     bool critical = false;

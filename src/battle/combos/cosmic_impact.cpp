@@ -7,7 +7,7 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_arm_up", 0, 0);
     sound("snd_drone");
     {
-        const Prop moon("obj_cosmic_impact_moon", me.x, me.y - 48, a.target().depth - 666);
+        const Prop moon("obj_cosmic_impact_moon", me.x, me.y - 48, a.target().depth - over_him);
         co_await reaches(moon, 6);
         sound("snd_laserbeam2");
         co_await reaches(moon, 7.5);
@@ -30,7 +30,7 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(90);
 }
-static double damage(const ComboInput& c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }
+static double damage(const ComboInput& c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.combo_ring; }
 static const Combos rows{{.number = 21,
                           .name = 10392,
                           .uses = 132,

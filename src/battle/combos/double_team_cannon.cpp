@@ -21,7 +21,7 @@ static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     blow.deal();
 }
 static double damage(const ComboInput& c, int) {
-    return 100 * c.skill[hers::photon_cannon] + 100 * c.skill[hers::holo_shield] + c.level + 100 * c.worn;
+    return 100 * c.skill[hers::photon_cannon] + 100 * c.skill[hers::holo_shield] + c.level + 100 * c.combo_ring;
 }
 static const Combos rows{{.number = 24,
                           .name = 10395,

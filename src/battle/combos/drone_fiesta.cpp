@@ -80,7 +80,7 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
     });
     for (const Handle one : drones) destroy(one);
 }
-double damage(const ComboInput& c, int) { return 70 + 2 * c.level + 50 * c.worn; }
+double damage(const ComboInput& c, int) { return 70 + 2 * c.level + 50 * c.combo_ring; }
 const Combos rows{{.number = combos::drone_fiesta,
                    .name = 10378,
                    .uses = 118,

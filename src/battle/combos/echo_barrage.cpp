@@ -14,7 +14,7 @@ static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
         const Instance& it = a.target();
         const int side = cut % 2 == 0 ? -1 : 1;
         const Handle image = effect("spr_zorar_gunsaber_slash_2", it.x + 26 * side, it.y + 8 * (cut % 3 - 1),
-                                    {.depth = it.depth - 666, .rate = 2, .alpha = 0.8});
+                                    {.depth = it.depth - over_him, .rate = 2, .alpha = 0.8});
         image->xscale = -side;
         effect("spr_echo_barrage_slash", it.x, it.y - 12, {.depth = it.depth - 700, .scale = 0.8, .rate = 2})->angle =
             50 * cut;
@@ -31,7 +31,7 @@ static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     co_await frames(60);
 }
 static double damage(const ComboInput& c, int hit) {
-    return 30 * std::min(hit, 3) * c.skill[hers::echo_slash] + (hit >= 3 ? c.level + 100 * c.worn : 0);
+    return 30 * std::min(hit, 3) * c.skill[hers::echo_slash] + (hit >= 3 ? c.level + 100 * c.combo_ring : 0);
 }
 static const Combos rows{{.number = 1,
                           .name = 10372,

@@ -25,7 +25,7 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
 }
 static double damage(const ComboInput& c, int hit) {
     return c.power[hers::photon_cannon] + c.power[hers::stun_grenade] + c.power[hers::moonlight_dive] +
-           (hit == 1 ? c.level + 100 * c.worn : 0);
+           (hit == 1 ? c.level + 100 * c.combo_ring : 0);
 }
 static const Combos rows{{.number = 8,
                           .name = 10379,

@@ -5,17 +5,17 @@
 // A grenade wraps the enemy in lightning, and she cuts through it. He is stunned.
 static void crackle(const Instance& at, double lower) {
     for (const double side : {1, -1})
-        effect("electric_slash", at.x, at.y + lower, {.depth = at.depth - 666})->xscale = side;
+        effect("electric_slash", at.x, at.y + lower, {.depth = at.depth - over_him})->xscale = side;
 }
 static Script<> electro_slash(Ally& a, ComboBlow& blow) {
-    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     const Instance& at = a.target();
     burst("sparks_purple", at, 666);
     crackle(at, 12);
     sound("snd_sparks");
     constexpr double ways[][2] = {{-3, -3}, {-3, 0}, {-3, 3}, {3, 3}, {3, 0}, {3, -3}};
     for (const auto& way : ways) {
-        const Handle spark = create("obj_electric_purple", at.x, at.y - 12, at.depth - 666);
+        const Handle spark = create("obj_electric_purple", at.x, at.y - 12, at.depth - over_him);
         spark->hspeed = way[0] / 3;
         spark->vspeed = way[1] / 3;
     }
@@ -28,7 +28,7 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     co_await leap_back(a);
 }
 static double damage(const ComboInput& c, int) {
-    return (c.skill[hers::stun_grenade] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn;
+    return (c.skill[hers::stun_grenade] - 1) * 80 + 160 + 2 * c.level + 100 * c.combo_ring;
 }
 static const Combos rows{{.number = 4,
                           .name = 10375,

@@ -8,7 +8,7 @@ static void rain(const Instance& at, Sprite look) {
         effect(look, at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666, .scale = 0.8});
 }
 static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
-    co_await toss(a, "obj_elemental_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    co_await toss(a, "obj_elemental_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();
     sound("snd_fire");
     rain(a.target(), "fire2");
@@ -30,7 +30,7 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     a.foe().burning += 2;
 }
 static double damage(const ComboInput& c, int hit) {
-    return 90 * c.skill[hit == 1 ? hers::flame_grenade : hers::aqua_grenade] + c.level + 40 * c.worn;
+    return 90 * c.skill[hit == 1 ? hers::flame_grenade : hers::aqua_grenade] + c.level + 40 * c.combo_ring;
 }
 static const Combos rows{{.number = 18,
                           .name = 10389,

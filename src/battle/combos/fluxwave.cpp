@@ -25,7 +25,7 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     sound("snd_lasersword_1");
     const auto strike = [&] {
         sound("snd_lasersword_1");
-        Wave& wave = create_as<Wave>("obj_flux_wave_slash", me.x + 24, me.y - 24, a.target().depth - 666);
+        Wave& wave = create_as<Wave>("obj_flux_wave_slash", me.x + 24, me.y - 24, a.target().depth - over_him);
         wave.target = a.target();
         wave.angle = a.slot == 1 ? 90 : 45;
         blow.hit();
@@ -36,7 +36,7 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     me.pose("spr_echo_barrage_green", 0, 0.5);
     for (const double picture : {4, 8}) {
         co_await reaches(me, picture);
-        burst("spr_triple_explosion", a.target(), 666);
+        burst("spr_triple_explosion", a.target(), over_him);
         strike();
     }
     co_await rest_at(me, 9, 45);
@@ -44,7 +44,7 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await frames(60);
 }
-double damage(const ComboInput& c, int) { return c.sp + c.level + 40 * c.worn; }
+double damage(const ComboInput& c, int) { return c.sp + c.level + 40 * c.combo_ring; }
 const Combos rows{{.number = 11,
                    .name = 10382,
                    .uses = 122,

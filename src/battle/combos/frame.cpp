@@ -106,7 +106,7 @@ ComboInput combo_input(const Foe& target) {
                   .sp = me.sp,
                   .shields = static_cast<double>(me.shields),
                   .target_hp = target.hp,
-                  .worn = flag(flags::combo_worn)};
+                  .combo_ring = flag(flags::combo_worn)};
     for (int i = 0; i < skills_each; ++i) {
         in.skill[i] = game.skill_level[her][i];
         in.power[i] = power_of(her, i);

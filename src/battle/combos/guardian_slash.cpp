@@ -15,7 +15,9 @@ static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await gone(cut);
 }
-static double damage(const ComboInput& c, int) { return (160 + c.level) * c.skill[hers::relic_sword] + 100 * c.worn; }
+static double damage(const ComboInput& c, int) {
+    return (160 + c.level) * c.skill[hers::relic_sword] + 100 * c.combo_ring;
+}
 static const Combos rows{{.number = combos::guardian_slash,
                           .name = 10399,
                           .uses = 139,

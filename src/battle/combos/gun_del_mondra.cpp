@@ -22,7 +22,7 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
 }
 static double damage(const ComboInput& c, int hit) {
     const int skill = hit == 1 ? hers::soul_gun : hit == 2 ? hers::photon_cannon : hers::moonlight_dive;
-    return 80 * c.skill[skill] + (hit >= 3 ? c.level : 0) + 40 * c.worn;
+    return 80 * c.skill[skill] + (hit >= 3 ? c.level : 0) + 40 * c.combo_ring;
 }
 static const Combos rows{{.number = 23,
                           .name = 10394,

@@ -15,7 +15,7 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     co_await frames(114);
     blow.deal();
 }
-static double damage(const ComboInput& c, int) { return c.level + 15 * c.shields + 40 * c.worn; }
+static double damage(const ComboInput& c, int) { return c.level + 15 * c.shields + 40 * c.combo_ring; }
 static const Combos rows{{.number = combos::holo_drain,
                           .name = 10381,
                           .uses = 121,

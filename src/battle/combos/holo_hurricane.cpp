@@ -19,12 +19,12 @@ const Types types{row<HoloSword>("obj_holo_sword")};
 Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     const Instance& at = a.target();
     for (int i = 0; i < 3; ++i) {
-        HoloSword& sword = create_as<HoloSword>("obj_holo_sword", at.x, at.y - 4 - 15 * i, at.depth - 666);
+        HoloSword& sword = create_as<HoloSword>("obj_holo_sword", at.x, at.y - 4 - 15 * i, at.depth - over_him);
         sword.turn = 2 + 2 * i;
         sword.alpha = 0.7 + 0.15 * i;
         sword.xscale = sword.yscale = 0.65 - 0.1 * i;
     }
-    effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - 777});
+    effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - over_him - 1});
     sound("snd_clink");
     co_await raise_arm(a);
     Clock clock;
@@ -37,7 +37,7 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     for (const Handle one : all("obj_holo_sword")) one.as<HoloSword>()->shrinks = true;
     co_await clock.at(210);
 }
-double damage(const ComboInput& c, int) { return 45 + c.level + 10 * c.worn; }
+double damage(const ComboInput& c, int) { return 45 + c.level + 10 * c.combo_ring; }
 const Combos rows{{.number = 5,
                    .name = 10376,
                    .uses = 116,

@@ -19,13 +19,15 @@ static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
         });
     }
     me.pose("spr_zorar_hydroblaster", 0, 1);
-    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     sound("snd_heavy_splash");
     a.foe().drenched += 3;
     battle.turn.words.drench = true;
     blow.hit();
 }
-static double damage(const ComboInput& c, int) { return 250 * c.skill[hers::aqua_grenade] + c.level + 100 * c.worn; }
+static double damage(const ComboInput& c, int) {
+    return 250 * c.skill[hers::aqua_grenade] + c.level + 100 * c.combo_ring;
+}
 static const Combos rows{{.number = 14,
                           .name = 10385,
                           .uses = 125,

@@ -18,7 +18,7 @@ static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
     blow.deal();
 }
 static double damage(const ComboInput& c, int) {
-    return c.power[hers::photon_cannon] * c.factor + c.level + 100 * c.worn;
+    return c.power[hers::photon_cannon] * c.factor + c.level + 100 * c.combo_ring;
 }
 static const Combos rows{{.number = 3,
                           .name = 10374,

@@ -32,8 +32,8 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
     });
 }
 static double damage(const ComboInput& c, int hit) {
-    return hit == 1 ? 50 * c.skill[hers::gunsaber] + 50 + 2 * c.level + 50 * c.worn
-                    : c.power[hers::gunsaber] + 5 * c.worn;
+    return hit == 1 ? 50 * c.skill[hers::gunsaber] + 50 + 2 * c.level + 50 * c.combo_ring
+                    : c.power[hers::gunsaber] + 5 * c.combo_ring;
 }
 static const Combos rows{{.number = 0,
                           .name = 10371,

@@ -30,7 +30,7 @@ static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     destroy_all("meteor_marker");
     co_await frames(90);
 }
-static double damage(const ComboInput& c, int) { return 50 + c.level + 25 * c.worn; }
+static double damage(const ComboInput& c, int) { return 50 + c.level + 25 * c.combo_ring; }
 static const Combos rows{{.number = 9,
                           .name = 10380,
                           .uses = 120,

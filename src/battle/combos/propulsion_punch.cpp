@@ -15,7 +15,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     for (const Fist& fist : fists) {
         sound("snd_drone");
         const Vec aim{a.target().x, a.target().y - 16};
-        const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - 666);
+        const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - over_him);
         co_await until(it, [&](Instance& one) {
             one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24);
             one.y = step_to(one.y, aim.y, std::fabs(fist.y) / 24);
@@ -40,7 +40,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     me.visible = true;
 }
 static double damage(const ComboInput& c, int hit) {
-    return (hit < 4 ? 70 : 60 + c.level + 100 * c.worn) * c.times(1.5);
+    return (hit < 4 ? 70 : 60 + c.level + 100 * c.combo_ring) * c.times(1.5);
 }
 static const Combos rows{{.number = 15,
                           .name = 10386,

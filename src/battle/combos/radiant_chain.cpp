@@ -8,7 +8,7 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     sound("snd_clink");
     const Instance& at = a.target();
     {
-        const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - 666),
+        const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
         chain->alpha = 0.85;
         const int in_time = co_await ask(QuickButton{});
@@ -26,7 +26,7 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(58);
 }
-static double damage(const ComboInput& c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }
+static double damage(const ComboInput& c, int) { return (80 + c.level) * c.factor + 40 * c.combo_ring; }
 static const Combos rows{{.number = 16,
                           .name = 10387,
                           .uses = 127,

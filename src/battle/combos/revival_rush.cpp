@@ -5,8 +5,8 @@
 
 // What she takes from the enemy brings a fifth back to both, even to him who is down; then he rests for this round.
 static Script<> revival_rush(Ally& a, ComboBlow& blow) {
-    co_await toss(a, "obj_draingrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
-    effect("spr_revival_rush_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    co_await toss(a, "obj_draingrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
+    effect("spr_revival_rush_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     sound("snd_photonfield");
     co_await dash(a);
     blow.hit();
@@ -18,7 +18,7 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     for (const Fighter& one : battle.party) {
         if (!one.here()) continue;
         Member& stats = one.stats();
-        light = effect("revive", one.body().x, one.body().y, {.depth = one.body().depth - 666});
+        light = effect("revive", one.body().x, one.body().y, {.depth = one.body().depth - over_him});
         if (stats.hp <= 0) {
             battle.round.of[one.who].revived = true;
             one.stand();
@@ -28,7 +28,7 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     co_await gone(light);
 }
 static double damage(const ComboInput& c, int) {
-    return 100 * c.skill[hers::gunsaber] + 100 * c.skill[hers::plasma_cage] + c.level + 100 * c.worn;
+    return 100 * c.skill[hers::gunsaber] + 100 * c.skill[hers::plasma_cage] + c.level + 100 * c.combo_ring;
 }
 static const Combos rows{{.number = 26,
                           .name = 10397,

@@ -32,7 +32,7 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
         stats.hp = std::min(stats.hp + 200, stats.hp_max);
         battle.fight.vital += 3;
         sound("snd_heal");
-        effect("revive", me.x, me.y, {.depth = me.depth - 666});
+        effect("revive", me.x, me.y, {.depth = me.depth - over_him});
         co_await frames(60);
         co_await until([&] { return (yum.place -= 10) <= -150; });
     }
@@ -68,7 +68,9 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(60);
 }
-double damage(const ComboInput& c, int) { return 180 * (c.skill[hers::cheesecake_bomb] + 1) + c.level + 100 * c.worn; }
+double damage(const ComboInput& c, int) {
+    return 180 * (c.skill[hers::cheesecake_bomb] + 1) + c.level + 100 * c.combo_ring;
+}
 const Combos rows{{.number = combos::snack_time,
                    .name = 10398,
                    .uses = 138,

@@ -23,7 +23,7 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     co_await frames(75);
 }
 static double damage(const ComboInput& c, int) {
-    return (100 * c.skill[hers::soul_gun] + c.level + 15 * c.shields + 100 * c.worn) / 4;
+    return (100 * c.skill[hers::soul_gun] + c.level + 15 * c.shields + 100 * c.combo_ring) / 4;
 }
 static const Combos rows{{.number = 22,
                           .name = 10393,

@@ -37,7 +37,7 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     sky.fade();
     co_await frames(60);
 }
-static double damage(const ComboInput& c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }
+static double damage(const ComboInput& c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.combo_ring; }
 static const Combos rows{{.number = 19,
                           .name = 10390,
                           .uses = 130,

@@ -6,7 +6,7 @@
 
 // Fire and water at once; three times in four both cling to him.
 static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
-    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();
     const Instance& at = a.target();
     effect("sge_1", at.x, at.y - 12, {.depth = at.depth - 668});
@@ -23,7 +23,7 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
     co_await frames(120);
 }
 static double damage(const ComboInput& c, int) {
-    return 300 * std::max(c.skill[hers::flame_grenade], c.skill[hers::aqua_grenade]) + c.level + 100 * c.worn;
+    return 300 * std::max(c.skill[hers::flame_grenade], c.skill[hers::aqua_grenade]) + c.level + 100 * c.combo_ring;
 }
 static const Combos rows{{.number = 20,
                           .name = 10391,

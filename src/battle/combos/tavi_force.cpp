@@ -23,14 +23,14 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_tavi_force_slash", 0, 1);
     co_await reaches(me, 2);
     sound("snd_clink");
-    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - 666);
+    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - over_him);
     blow.hit();
     co_await reaches(me, 7);
     a.go_home();
     battle.party[her].stand();
     co_await frames(60);
 }
-double damage(const ComboInput& c, int) { return (5 * c.level + 120) * c.times(1.5) + 100 * c.worn; }
+double damage(const ComboInput& c, int) { return (5 * c.level + 120) * c.times(1.5) + 100 * c.combo_ring; }
 const Combos rows{{.number = combos::tavi_force,
                    .name = 10377,
                    .uses = 117,

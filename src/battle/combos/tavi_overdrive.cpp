@@ -28,7 +28,7 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     me.visible = true;
     me.pose("spr_zorar_stance", 0, 0.25);
 }
-static double damage(const ComboInput& c, int) { return 12 * (c.level + 25 * c.worn); }
+static double damage(const ComboInput& c, int) { return 12 * (c.level + 25 * c.combo_ring); }
 static const Combos rows{{.number = combos::tavi_overdrive,
                           .name = 10400,
                           .uses = 140,

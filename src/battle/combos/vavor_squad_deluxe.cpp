@@ -74,7 +74,7 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     }
 }
 double damage(const ComboInput& c, int hit) {
-    return 190 + 25 * c.skill[hers::aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.worn;
+    return 190 + 25 * c.skill[hers::aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.combo_ring;
 }
 const Combos rows{{.number = combos::vavor_squad_deluxe,
                    .name = 10388,

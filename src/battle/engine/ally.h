@@ -4,6 +4,8 @@
 #include "overworld/camera.h"
 
 inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
+// Depths: so much nearer than whoever something happens to; nearer than everybody.
+constexpr double over_him = 666, over_everybody = -7777;
 
 // Damage whose number shows before the enemy loses it.
 struct Blow {

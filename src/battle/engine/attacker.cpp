@@ -14,7 +14,7 @@ int Attacker::panel() const {
     const BattleActor& body = target();
     for (int c = 0; c < 3; ++c)
         for (int r = 0; r < 3; ++r)
-            if (same(body.x, column(c)) && same(body.y, lane(r))) return 1 + 3 * c + r;
+            if (same(body.x, column(c)) && same(body.y, lane(r))) return panel_at(c, r);
     return 0;
 }
 Enemy& Attacker::self() const {

@@ -129,12 +129,13 @@ void dodge_frame(Attacker& by) {
 // ---- the shield
 
 static void recoil(Fighter& member) {
+    constexpr double thorn = 10;
     const int slot = battle.enemy();
     Foe& foe = battle.foes[slot];
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
            {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9});
-    show_total(10, 1u << slot, false);
-    foe.hp = std::max(1.0, foe.hp - 10);  // it never defeats anybody
+    show_total(thorn, 1u << slot, false);
+    foe.hp = std::max(1.0, foe.hp - thorn);  // it never defeats anybody
 }
 constexpr int up_until = 40, cool_down = 30;
 static bool run_out(int& shielding) {  // true when it goes down

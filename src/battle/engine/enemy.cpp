@@ -91,7 +91,8 @@ struct Duel {
         for (int panel = first_panel; floor.tile && panel <= last_panel; ++panel) {
             if (panel == home) continue;
             const bool lies = rng.whole(0, 2) >= 3 - floor.chances || (floor.always & panel_bit(panel));
-            if (lies) create(floor.tile, by.column((panel - 1) / 3), by.lane((panel - 1) % 3), depth)->rate = 0;
+            const Vec at = by.middle_of(panel);
+            if (lies) create(floor.tile, at.x, at.y, depth)->rate = 0;
         }
     }
     void stand_on_tiles() const {

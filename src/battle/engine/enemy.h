@@ -9,6 +9,9 @@
 constexpr double lane_height = 24, column_width = 43;
 // Panels of the dodging member: 1 to 3 are the lanes, 1 to 9 the grid, column by column from the left.
 constexpr unsigned everywhere = 0x1ff, nowhere = 0;
+constexpr int panel_at(int c, int r) { return 1 + 3 * c + r; }
+constexpr int column_of(int panel) { return (panel - 1) / 3; }
+constexpr int row_of(int panel) { return (panel - 1) % 3; }
 constexpr unsigned panel_bit(int number) { return number >= 1 && number <= 9 ? 1u << (number - 1) : 0; }
 constexpr unsigned row(int r) { return 0b001001001u << r; }
 constexpr unsigned column(int c) { return 0b111u << 3 * c; }
@@ -36,8 +39,9 @@ struct Attacker {
     Instance& own_tile() const { return *foe().tile; }  // at home until the wind-down is over, once staged
     double lane(int r) const { return tile().y + lane_height * (r - 1); }
     double column(int c) const { return tile().x + column_width * c; }
-    int panel() const;                                                 // where the target stands, 0: between panels
-    int aimed() const { return std::clamp((panel() - 1) % 3, 0, 2); }  // the lane where the target stands
+    Vec middle_of(int panel) const { return {column(column_of(panel)), lane(row_of(panel))}; }
+    int panel() const;                                          // where the target stands, 0: between panels
+    int aimed() const { return std::max(0, row_of(panel())); }  // the lane where the target stands
 
     double& power() const { return battle.round.foe[slot].power; }
     template <class T>

@@ -18,9 +18,10 @@
 
 namespace {
 void fill_meters() {
-    game.combo_meter = flag(flags::spark_worn) == 1 ? 50 : 0;
+    const int spark = flag(flags::spark_worn) == 1 ? 50 : 0;  // of that ring
+    game.combo_meter = spark;
     battle.party[him].charge(-100);
-    if (flag(flags::spark_worn) == 1) battle.party[him].charge(50);
+    battle.party[him].charge(spark);
 }
 
 // The word that slams down before a battle, between two halves that rush in from the sides.
@@ -82,8 +83,8 @@ struct Tile : Instance {
         const bool lit = maths::sin(controller->sway - turn.warned) >= 0;
         for (int c = 0; c < (turn.field == Field::grid ? 3 : 1); ++c)
             for (int r = 0; r < 3; ++r)
-                paint.sprite("spr_battle_tile_player", lit && (turn.danger >> (3 * c + r) & 1), x + column_width * c,
-                             y + lane_height * (r - 1));
+                paint.sprite("spr_battle_tile_player", lit && ((turn.danger & panel_bit(panel_at(c, r)))),
+                             x + column_width * c, y + lane_height * (r - 1));
     }
 };
 

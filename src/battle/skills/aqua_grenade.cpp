@@ -3,8 +3,8 @@
 static Script<> aqua_grenade(Ally& a) {
     Clock clock{1};
     co_await clock.at(30);
-    co_await toss(a, "obj_aquagrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
-    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    co_await toss(a, "obj_aquagrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
+    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     if (chance(30 + 10 * a.level)) {
         a.foe().drenched += 3;
         battle.turn.words.drench = true;

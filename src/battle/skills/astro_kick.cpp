@@ -26,7 +26,7 @@ Script<> astro_kick(Ally& a) {
     me.pose("spr_zorar_astro_kick");
     me.x = at.x - 128;
     me.y = at.y - 32;
-    const Handle image = create("obj_zorar_astro_kick", me.x, me.y, -7777);
+    const Handle image = create("obj_zorar_astro_kick", me.x, me.y, over_everybody);
     burst("explosion_radial2", me);
     sound("snd_synth_laser_2");
     int trail = 0;

@@ -65,7 +65,7 @@ struct CheesecakeBomb : Bomb {
         sound("snd_explosion_2");
         effect("explosion_15", x, y, {.depth = depth - 10});
         for (const Foe& foe : battle.foes)
-            if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = -777});
+            if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = over_everybody});
         shake();
         scatter_cake(*this);
     }
@@ -77,7 +77,7 @@ struct CheesecakeBomb : Bomb {
                 sound("snd_darkshot");
                 show_total(amount, 7);
                 for (const Foe& foe : battle.foes)
-                    if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = -777});
+                    if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = over_everybody});
                 shake();
                 return scatter_cake(*this);
             case 57: {

@@ -10,7 +10,8 @@ static Script<> echo_slash(Ally& a) {
     sound("snd_lasersword_1");
     me.pose("Zorar_EchoSlash_Blue", 0, me.rate);
     co_await reaches(me, 5);
-    effect("spr_echo_slash_effect", a.target().x, a.target().y - 12, {.depth = a.target().depth - 666, .scale = 0.75});
+    effect("spr_echo_slash_effect", a.target().x, a.target().y - 12,
+           {.depth = a.target().depth - over_him, .scale = 0.75});
     a.hit(a.power);
     co_await reaches(me, 8);
     me.frame = 8;

@@ -25,10 +25,10 @@ static Script<> flame_grenade(Ally& a) {
             if (now.hit) open(a, now.result);
         });
         voice(18);
-        co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+        co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
-        effect(fire, a.target().x, a.target().y, {.depth = a.target().depth - 666, .scale = 0.75});
+        effect(fire, a.target().x, a.target().y, {.depth = a.target().depth - over_him, .scale = 0.75});
     if (chance(35 + 5 * a.level)) {
         a.foe().burning += 3;
         battle.turn.words.burn = true;

@@ -134,7 +134,7 @@ Script<> dragons_call(Ally& a) {
     voice(a.who == her ? 70 : 71);
     battle.party[a.who].charge(6);
     sound("snd_murk_noise_2");
-    const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, -7777);
+    const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, over_everybody);
     Clock clock;
     co_await until([&] { return ++clock.now >= 100 || !dragon; });
     sound("snd_fire");

@@ -15,7 +15,7 @@ static Script<> monster_essence(Ally& a) {
     me.pose("spr_dereze_stance", 0, 0.25);
     co_await frames(45);
     sound("snd_appear_another");
-    const Prop murk(murks[rank - 1], me.x + 48, me.y - 4, me.depth - 7777);
+    const Prop murk(murks[rank - 1], me.x + 48, me.y - 4, over_everybody);
     effect("spr_cbar_summon_smoke", murk->x, murk->y, {.depth = murk->depth - 1});
     murk->xscale = -1;
     murk->alpha = 0;

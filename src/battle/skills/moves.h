@@ -4,7 +4,7 @@
 // What several skills and combos do.
 
 // She throws something from where she stands; it is gone when it gets there, and she holds still.
-//     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+//     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth);
 bool chance(double percent);  // a roll from 1 to 100
 // An effect in the middle of somebody's body, in front of him.

@@ -9,7 +9,7 @@ static Script<> phase_punch(Ally& a) {
     me.pose("spr_dereze_phase_punch", 0, 1);
     co_await reaches(me, 10);
     const Instance& target = a.target();
-    const EffectLook look{.depth = target.depth - 666};
+    const EffectLook look{.depth = target.depth - over_him};
     const Handle fist = effect("spr_phase_punch", target.x, target.y - 16, look),
                  other = effect("spr_phase_punch", target.x, target.y - 16, look);
     other->xscale = -1;

@@ -8,7 +8,7 @@ Handle throw_one(Ally& a, Kind what) {
     BattleActor& me = a.actor();
     me.pose("spr_dereze_throw", 0, me.rate);
     sound("snd_splash");
-    return create(what, me.x - 6, me.y - 6, a.target().depth - 666);
+    return create(what, me.x - 6, me.y - 6, a.target().depth - over_him);
 }
 void fly(Ally& a, Handle star, double share) {
     star->x = glide(star->x, a.target().x, share);
@@ -43,7 +43,7 @@ Script<> shuriken(Ally& a) {
         return --left == 0;
     });
     for (const Handle star : stars) destroy(star);
-    burst("spr_triple_explosion", a.target(), 666);
+    burst("spr_triple_explosion", a.target(), over_him);
     sound("snd_explosion_3");
     shake();
     a.hit(a.power);
@@ -69,11 +69,11 @@ Script<> nebula_grenade(Ally& a) {
     const Vec at{a.target().x, a.target().y};
     for (const double aside : {0, -16, 16}) {
         sound("snd_emphasis_effect");
-        effect("spr_nebula_grenade_effect", at.x + aside, at.y, {.depth = -7777});
+        effect("spr_nebula_grenade_effect", at.x + aside, at.y, {.depth = over_everybody});
         co_await frames(25);
     }
     co_await frames(45);
-    effect("explosion_15", at.x, at.y - 16, {.depth = -7777});
+    effect("explosion_15", at.x, at.y - 16, {.depth = over_everybody});
     shake();
     sound("snd_explosion_3");
     a.hit(a.power);

@@ -8,9 +8,9 @@ static Script<> stun_grenade(Ally& a) {
     const int won = co_await ask_at_once(Hands{});
     if (won) a.power += std::array{10, 20, 40, 60}[std::clamp(a.level, 1, 4) - 1];
     voice(18);
-    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     burst("sparks", a.target());
-    effect("dust_effect1", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    effect("dust_effect1", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     if (chance(std::min(20 + 10 * a.level, 50))) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     a.hit(a.power);
     co_await frames(60);
