@@ -79,7 +79,7 @@ void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
 }
 void lesson_card(Painter& paint, int picture, int name, double middle, double alpha) {
     constexpr int friendship = 0, combos = 1, enemy_attacks = 9;
-    constexpr int six_hearts = 921607, friends_pay_less = 9703, three_skills = 9721;
+    constexpr int six_hearts = 921607, discount = 9703, three_skills = 9721;
     if (picture == enemy_attacks)
         paint.sprite("spr_tutorial_enemy_attacks", 0, 160, middle, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
     else
@@ -90,7 +90,7 @@ void lesson_card(Painter& paint, int picture, int name, double middle, double al
     line(name, -52);
     if (picture == friendship) {
         line(six_hearts, -30);
-        line(friends_pay_less, 2);
+        line(discount, 2);
     }
     if (picture == combos) line(three_skills, -30);
 }

@@ -1,13 +1,8 @@
 #include "core/chapters.h"
-#include "core/flags.h"
-#include "core/state.h"
 #include "examine/sights.h"
-#include "runtime/world.h"
 
 // What there is to see from the ranch to the ruins.
 namespace {
-constexpr int moustache = 779;  // chalk, on the General's portrait
-
 // clang-format off
 constexpr Sight sights[] = {
     {0, "3517"}, {1, "3518-3520 viriv_mad"}, {2, "3521"}, {3, "565"}, {4, "3523"}, {5, "3524"}, {6, "3525-3526"},
@@ -35,7 +30,7 @@ constexpr Sight sights[] = {
     {103, "5653-5654"}, {104, "5655"}, {105, "2108"},
     {106, "7247 dereze_mug, 7248 zorar_curious, 7249-7250 zorar_sad, 7251 viriv_mug, 7252-7253 zorar_mug"},
     {107, "7254 zorar_curious, 7255-7259 dereze_mug, 7260 viriv_mug, 7261-7266 dereze_mug, 7267-7268 zorar_curious, "
-          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug", {}, {gift::sets(moustache)}},
+          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug"},
     {108, "7273"}, {109, "7274"}, {110, "7275"}, {111, "7276"}, {112, "7281-7282"},
     {113, "7283-7284 viriv_shook, 7285 zorar_curious, 7286 viriv_goof, 7287 dereze_mug, 7288 viriv_heh, "
           "7289 dereze_shy"},
@@ -75,11 +70,4 @@ constexpr Sight sights[] = {
 };
 // clang-format on
 const Sights here("obj_interact_ch3_ch4_ch5", sights, 6);
-
-struct Portrait : Instance {  // she draws when they have talked
-    void step() override {
-        if (game.mode == Mode::free) frame = flag(moustache);
-    }
-};
-const Types types{row<Portrait>("prop_portrait_saros")};
 }

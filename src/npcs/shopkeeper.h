@@ -7,6 +7,5 @@ struct Shopkeeper : Townsperson {
 
     bool browse();  // true once she leaves
     virtual void buy() = 0;
-    static void draw_buttons(Painter& paint, double y);  // what they do, over the rows
 };
 bool browses(Scene& scene);  // a step for the script of his visit

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -47,25 +45,13 @@ struct MissionBoard : ListTerminal {
                 label(paint, it.post.title, 82, line(i));
             }
         }
-        if (!shows_map) return describe(paint, missions()[row - 1]);
+        if (!shows_map) return;
         const Sprite map = game.story < story::home_again          ? Sprite("spr_mini_map_missions")
                            : !missions().back().post.hangs.holds() ? Sprite("spr_mini_map_missions_2")
                                                                    : Sprite("spr_mini_map_missions_3");
         const double alpha = shown + 0.2;
         paint.sprite("spr_missions_lisk", 0, 0, 0, {.alpha = alpha});
         paint.sprite(map, 0, 40, 0, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
-    }
-    // In a line what it is about; all that the post says once she has taken it.
-    static void describe(Painter& paint, const Quest& mission) {
-        if (!mission.post.hangs.holds()) return;
-        constexpr double top = 123, pitch = 10, tight = 7.5;
-        const std::vector<Page> pages = mission.post.briefing.read();
-        const std::size_t told = flag(mission.flag) > 0 ? pages.size() : 1;
-        for (std::size_t i = 0; i < told; ++i) {
-            std::string line = text(pages[i].text);
-            std::ranges::replace(line, '\n', ' ');
-            label(paint, line, 14, top + static_cast<double>(i) * (told > 5 ? tight : pitch));
-        }
     }
 };
 const Types types{row<MissionBoard>("obj_missions")};

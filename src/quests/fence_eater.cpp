@@ -58,24 +58,26 @@ struct ClueSpot : Answerer {
     void step() override {
         depth = -y;
         beat = std::fmod(beat + info(arrow).speed, info(arrow).frames);
-        if (flag(it->read) == 1) {
-            if (!talking()) return leave();
-            stay_in_sight(32);
-        }
         visible = flag(clues_wanted) > 0;
         if (visible) stand_solid(*this, body);
+        if (scene.running()) stay_in_sight(32);
         Answerer::step();
+        if (flag(it->read) == 1) leave();
     }
     bool listens() const override { return flag(clues_wanted) > 0 && flag(it->read) == 0; }
-    void answer() override {
-        flag(it->read) = 1;
-        say(it->words);
-    }
+    void answer() override;
     void draw(Painter& paint) const override {
         Instance::draw(paint);
         if (listens()) paint.sprite(arrow, beat, x, y - 14);
     }
 };
+
+constexpr Row exchange[] = {
+    passing(5, [](Scene& s) { talk(s.owner.as<ClueSpot>()->it->words); }),
+    once(10, [](Scene& s) { flag(s.owner.as<ClueSpot>()->it->read) = 1; }),
+};
+constexpr Sequence a_clue{exchange};
+void ClueSpot::answer() { play(a_clue); }
 
 // Where the mint will lie.
 struct Bait : Answerer {

@@ -48,7 +48,6 @@ struct Revaze : Shopkeeper {
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
         label(paint, price, 239, 35, orange);
-        draw_buttons(paint, 30);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);

@@ -15,7 +15,8 @@ static bool list(Scene& scene) {
         return false;
     }
     const int way = input.down();
-    if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
+    if (input.pressed(Button::up)) sound("snd_cursor");
+    if (input.pressed(Button::down)) sound("snd_cursor");
     it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
     if (const int turn = input.across(); turn != 0 && it.pages() > 1) {
         const int next = it.page + turn, last = it.pages();

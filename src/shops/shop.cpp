@@ -190,11 +190,11 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
-    draw_buttons(paint, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
-    label(paint, hearts > 1 ? std::to_string(-10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
+    label(paint, 9703, 234, 140, orange);
+    if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
     const Ware& chosen = shop->wares[row];

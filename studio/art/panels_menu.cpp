@@ -795,7 +795,7 @@ Picture draw_board(const Sprite& s) {
                under_map = s.says("lisk");
     const int rows = long_list ? 11 : under_map ? 0 : 7;
     for (int row = 0; row < rows; ++row) rule(p, 12, 33 + 13 * row, 296);
-    if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
+    if (!long_list && !s.says("missions")) panel(p, 5, 116, 310, 61, ramp);
     if (notes) draw_notes(p);
     if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);

@@ -126,13 +126,6 @@ void portrait(Prop& p) {
     d.bar(-w * 0.1, -h * 0.56, 1, 1, saros ? red4 : night1);
     d.bar(w * 0.08, -h * 0.56, 1, 1, saros ? red4 : night1);
     if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
-    if (saros && p.sprite.frame) {  // chalk, a little too far left
-        d.bar(-6, -h * 0.46, 9, 1, blue4);
-        d.bar(-4, -h * 0.49, 2, 1, blue4);
-        d.bar(-1, -h * 0.49, 2, 1, blue4);
-        d.dot(-7, -h * 0.49, blue4);
-        d.dot(3, -h * 0.49, blue4);
-    }
     d.bend = nullptr;
 }
 void map(Prop& p) {
