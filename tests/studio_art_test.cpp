@@ -192,21 +192,24 @@ TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
     EXPECT_GT(seen, 200);
 }
 
-TEST(Places, WhatMovesIsNeverGone) {
-    int moving = 0;
+TEST(Places, WhatMovesIsNeverGoneAndNoGroundOfItStandsStill) {
+    std::map<std::string, bool> changes;
     for (const std::string& place : places()) {
-        const Picture set = tile_set(place);
-        std::ifstream in(fs::path(CATALOGUE).parent_path().parent_path() / "tiles" / (place + ".tsx"));
-        const std::string text{std::istreambuf_iterator<char>(in), {}};
-        const std::regex frame("<frame tileid=\"(\\d+)\"");
-        for (std::sregex_iterator it(text.begin(), text.end(), frame), end; it != end; ++it, ++moving) {
-            const int tile = std::stoi((*it)[1]), x = tile % 16 * 16, y = tile / 16 * 16;
-            bool seen = false;
-            for (int i = 0; i < 256; ++i) seen |= set.at(x + i % 16, y + i / 16) != clear;
-            EXPECT_TRUE(seen) << place << ' ' << tile;
+        const Moving tiles = moving_tiles(fs::path(CATALOGUE).parent_path().parent_path() / "tiles" / (place + ".tsx"));
+        const Picture set = tile_set(place, tiles);
+        const auto pixel = [&](int tile, int i) { return set.at(tile % 16 * 16 + i % 16, tile / 16 * 16 + i / 16); };
+        for (const auto& [from, to] : tiles) {
+            bool seen = false, changed = false;
+            for (int i = 0; i < 256; ++i) {
+                seen |= pixel(to, i) != clear;
+                changed |= pixel(to, i) != pixel(from, i);
+            }
+            EXPECT_TRUE(seen) << place << ": " << from << " and " << to;
+            changes[place + ", rows from " + std::to_string(from < 256 ? 0 : from / 128 * 8)] |= changed;
         }
     }
-    EXPECT_GT(moving, 0);
+    EXPECT_FALSE(changes.empty());
+    for (const auto& [ground, changed] : changes) EXPECT_TRUE(changed) << ground << ": no `..._moves` in places.cpp";
 }
 
 // All that the painter can do, in one picture: the same bytes from every compiler and processor.

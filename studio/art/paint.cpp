@@ -159,6 +159,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
 int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t version) {
     fs::create_directories(out / "tiles");
     std::vector<std::string> names = places();
+    const auto drawn_up = [&](const std::string& name) { return content / "tiles" / (name + ".tsx"); };
+    for (const std::string& name : names) version = hash(files::read(drawn_up(name)), version);
     std::erase_if(names, [&](auto& name) { return fs::exists(content / "tiles" / (name + ".png")); });
     const auto file = [&](const std::string& name) { return out / "tiles" / (name + ".png"); };
     const fs::path note = out / "tiles" / "painted.txt";
@@ -168,7 +170,7 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
         return 0;
     std::atomic<int> faults = 0;
     on_all_cores(names.size(), [&](std::size_t k) {
-        const std::string bytes = png(tile_set(names[k]));
+        const std::string bytes = png(tile_set(names[k], moving_tiles(drawn_up(names[k]))));
         if (files::read(file(names[k])) != bytes && !files::write(file(names[k]), bytes)) ++faults;
     });
     if (faults || !files::write(note, now)) {

@@ -1,6 +1,7 @@
 #include "places.h"
 
 #include <algorithm>
+#include <pugixml.hpp>
 #include <stdexcept>
 
 #include "places_kit.h"
@@ -718,7 +719,19 @@ std::vector<std::string> places() {
     return names;
 }
 
-Picture tile_set(std::string_view name) {
+Moving moving_tiles(const std::filesystem::path& tsx) {
+    constexpr int first_free = 68 * 16;
+    Moving moving;
+    pugi::xml_document file;
+    file.load_file(tsx.c_str());
+    for (const auto tile : file.child("tileset").children("tile"))
+        for (const auto step : tile.child("animation").children("frame"))
+            if (const int to = step.attribute("tileid").as_int(); to >= first_free)
+                moving.emplace_back(tile.attribute("id").as_int(), to);
+    return moving;
+}
+
+Picture tile_set(std::string_view name, const Moving& moving) {
     if (name == "wavy_waters") return wavy_waters();
     const auto place = std::find_if(all().begin(), all().end(), [&](const Place& p) { return p.name == name; });
     if (place == all().end()) throw std::runtime_error("no such place: " + std::string(name));
@@ -735,7 +748,7 @@ Picture tile_set(std::string_view name) {
     lay(40, 4, place->roof ? place->roof : coping(place->top, 32));
     lay(44, 2, place->wall, false);
     lay(46, 2, place->house, false);
-    draw_life(set, *place);
+    draw_life(set, *place, moving);
     draw_marks(set, *place);
     draw_litter(set, *place);
     draw_hung(set, *place);

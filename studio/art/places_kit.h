@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "places.h"
 #include "registry.h"
 
 // What a surface is made of: most of it, what lies between its stones, and its lit edges.
@@ -187,13 +188,13 @@ struct Place {
     Line line;
     bool winding = false;  // the line, as cracks do
     Rail rail;
-    // What moves; on the floor only where the second ground is still.
+    // What those tiles do that move.
     Moment third_moves = {}, far_moves = {}, second_moves = {}, floor_moves = {};
     Colour steps;        // stairs
     std::string litter;  // 16 things on the floor
     std::string hung;    // 16 things on a wall
 };
-void draw_life(Picture& set, const Place&);
+void draw_life(Picture& set, const Place&, const Moving&);
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);

@@ -1,5 +1,4 @@
-// The last two rows: ten tiles of the third ground, ten from beyond, twelve of the second ground or the floor, each
-// once more as it is for a moment. The animations in content/tiles/*.tsx name the same tiles: change both.
+// The animations in content/tiles/*.tsx say which tiles move and where the second picture of each has its place.
 #include "places_kit.h"
 
 namespace {
@@ -57,23 +56,20 @@ Moment lit(Colour from, Colour to) {
     };
 }
 
-void draw_life(Picture& set, const Place& place) {
-    constexpr int cells[][2] = {{1, 1}, {6, 6}, {11, 2}, {4, 4},  {14, 5}, {8, 0},
-                                {2, 7}, {9, 4}, {13, 7}, {15, 1}, {5, 2},  {11, 6}};
-    int at = 68 * 16;
-    const auto moments = [&](int row, int count, const Moment& moment) {
-        for (int i = 0; i < count; ++i, ++at) {
-            const int x = cells[i][0] * size, y = (row + cells[i][1]) * size;
-            Picture tile = cut(set, x, y), then = tile;
-            if (moment) moment(tile, then);
-            set.paste(tile, x, y);
-            set.paste(then, at % 16 * size, at / 16 * size);
-        }
+void draw_life(Picture& set, const Place& place, const Moving& moving) {
+    const auto moment_of = [&](int tile) {
+        return tile < 256   ? place.floor_moves
+               : tile < 384 ? place.second_moves
+               : tile < 512 ? place.third_moves
+               : tile < 640 ? place.far_moves
+                            : Moment{};
     };
-    moments(24, 10, place.third_moves);
-    moments(32, 10, place.far_moves);
-    if (place.floor_moves)
-        moments(0, 12, place.floor_moves);
-    else
-        moments(16, 12, place.second_moves);
+    const auto at = [](int tile) { return std::pair{tile % 16 * size, tile / 16 * size}; };
+    for (const auto& [from, to] : moving) {
+        const auto [x, y] = at(from);
+        Picture tile = cut(set, x, y), then = tile;
+        if (const Moment moment = moment_of(from)) moment(tile, then);
+        set.paste(tile, x, y);
+        set.paste(then, at(to).first, at(to).second);
+    }
 }
