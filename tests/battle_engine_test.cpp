@@ -5,12 +5,12 @@
 
 #include "battle/engine/levels.h"
 #include "battle_player.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
-#include "scenes/light.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
 
@@ -65,7 +65,7 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
     start_battle({.enemies = {1}});
     frames_until([] { return battle.state == State::command; });
     for (const auto& [it, now] : props()) {
-        EXPECT_TRUE(now.depth > battlefield || now.depth < -1000) << it->kind().text() << " hides a fighter";
+        EXPECT_TRUE(now.depth > depths::battlefield || now.depth < -1000) << it->kind().text() << " hides a fighter";
         if (it->kind().text().starts_with("prop_floor_")) { EXPECT_EQ(now.rate, 0) << it->kind().text(); }
     }
     ASSERT_TRUE(fight(answers, 40000).won);

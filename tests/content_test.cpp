@@ -118,7 +118,8 @@ fs::path damaged_copy() {
 // The last row would win, and nobody would know why a change of the first shows nothing.
 TEST(Content, ATableNamesEachThingOnce) {
     prepare_game(game_folder());
-    for (const char* table : {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv"}) {
+    for (const char* table :
+         {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv", "rooms/layers.tsv"}) {
         std::set<std::string> names;
         for (const auto& row : files::table(files::content() / table))
             EXPECT_TRUE(names.insert(row[0]).second) << table << ": " << row[0];
@@ -130,6 +131,26 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
     for (const auto& row : files::table(files::content() / "types.tsv")) {
         const std::string shown = row.size() > 2 ? row[2] : "";
         EXPECT_TRUE(shown.empty() || Sprite::find(shown)) << row[0] << " shows " << shown;
+    }
+}
+
+TEST(Content, LayersAndWhatLiesOnTheFloorHaveADepth) {
+    prepare_game(game_folder());
+    for (const Kind kind : Kind::all())
+        if (kind.text().starts_with("prop_floor_") || kind.text().starts_with("prop_over_")) {
+            EXPECT_TRUE(info(kind).depth) << kind.text() << " needs one in content/types.tsv";
+        }
+    std::set<std::string> named;
+    for (const auto& row : files::table(files::content() / "rooms/layers.tsv")) named.insert(row[0]);
+    for (const RoomName room : RoomName::all()) {
+        pugi::xml_document file;
+        file.load_file((files::content() / "rooms" / (room.text() + ".tmx")).c_str());
+        for (const auto layer : file.child("map").children("layer")) {
+            const std::string name = layer.attribute("name").value();
+            EXPECT_TRUE(named.contains(name) ||
+                        layer.child("properties").find_child_by_attribute("property", "name", "depth"))
+                << room.text() << ": " << name;
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "doors/dive.h"
@@ -345,7 +346,7 @@ TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
             EXPECT_FALSE(story == 48 && it->sprite.text().ends_with("_off")) << name;
             EXPECT_FALSE(story == 44 && Sprite::find(it->sprite.text() + "_off")) << name;
             const bool in_town = name.find("npc") != name.npos || name.starts_with("prop");
-            EXPECT_FALSE(in_town && it->depth <= depth_of_dusk) << name;
+            EXPECT_FALSE(in_town && it->depth <= depths::dusk) << name;
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "core/boot.h"
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "runtime/log.h"
@@ -45,7 +46,7 @@ constexpr The<Poster> poster = "obj_poster_1";
 
 struct StudioLogo : Instance {
     int frames = 0;
-    void start() override { depth = -99999; }
+    void start() override { depth = depths::curtain; }
     void animation_end() override { pose(sprite, info(sprite).frames - 1, 0); }
     void step() override {
         if (!poster) return;

@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/boot.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
@@ -24,7 +25,7 @@ constexpr double full_circle_of_sway = 57.29577951308232;
 
 void Controller::start() {
     x = y = 0;
-    depth = -9150;  // the bars of a scene lie over all that stands in the room, below its signs
+    depth = depths::bars;
     hint = {};
     later.fresh_menus();
 }

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -27,7 +28,7 @@ struct DiveSpot : Instance {
         zone_width += 20;  // all of the ring that one sees
         zone_height += 18;
         back_here = overlap(*this, *heroine);
-        depth = 9800;
+        depth = depths::on_floor;
     }
     void step() override {
         const bool stood_on = overlap(*this, *heroine);

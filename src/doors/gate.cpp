@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/condition.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
@@ -30,7 +31,7 @@ void Gate::start() {
     scene.owner = Handle(*this);
     if (setting("leads") != 0) {
         pose("prop_floor_way");
-        depth = 9700;
+        depth = depths::on_floor - 100;
     }
 }
 void Gate::draw(Painter& paint) const {

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/controller.h"
+#include "core/depths.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/touch.h"
@@ -19,7 +20,7 @@ struct StartFade : Instance {
     double speed = 0;
     bool covered = false;
     void start() override {
-        depth = -9999;
+        depth = depths::cover;
         alpha = 0;
         speed = is("obj_gamestart_fade") ? 0.005 : 0.02;
     }

@@ -11,19 +11,9 @@ int bob(int frames) {
     return now <= 20 ? now : now == 21 ? 20 : 41 - now;
 }
 
-namespace {
-// What its name says: lying on the floor or hanging over everybody. All others sort with the figures.
-constexpr struct {
-    std::string_view begins;
-    double depth;
-} lying[] = {{"prop_floor_", 9800}, {"prop_over_", -9000}};
-}
-
 void lay_out_props() {
     for (const Handle it : everything()) {
         if (!it->kind().text().starts_with("prop_")) continue;
-        for (const auto& one : lying)
-            if (it->kind().text().starts_with(one.begins) && it->words("depth").empty()) it->depth = one.depth;
         const SpriteInfo& look = info(it->sprite);
         if (look.speed > 0) it->frame = std::abs(static_cast<int>(it->x * 7 + it->y * 3)) % look.frames;
     }

@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/controller.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "overworld/arrival.h"
 #include "overworld/banner.h"
@@ -103,7 +104,7 @@ constexpr int held_frames = 30;
 struct Fade : Instance {
     bool slow = false;
     void start() override {
-        depth = -9999;
+        depth = depths::cover;
         alpha = 0;
     }
     void step() override {

@@ -3,6 +3,7 @@
 
 #include "core/chapters.h"
 #include "core/condition.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -39,7 +40,7 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_adbs",
      .depth = -5555,
      .shown = {{.story = from(story::off_to_the_general), .flags = {{credits_seen, 0}}}}},
-    {.kind = "obj_indicator_ch2_1", .depth = depth_of_signs, .shown = {{.story = from(story::copernicus_dark)}}},
+    {.kind = "obj_indicator_ch2_1", .depth = depths::signs, .shown = {{.story = from(story::copernicus_dark)}}},
     {.kind = "obj_indicator_glass_door1",
      .shown = {{.story = above(56)}},
      .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},

@@ -101,10 +101,11 @@ void load_catalogues(Kind wall) {
     if (rows.empty()) mistake([] { return (files::content() / "types.tsv").string() + " names no types"; });
     for (const auto& row : rows) add(types, row[0], Kind());
     for (auto row : rows) {
-        row.resize(4);
+        row.resize(5);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
-        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid};
+        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid,
+                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4]))};
         if (!row[2].empty() && !Sprite::find(row[2]))
             log("types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue");
     }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "runtime/names.h"
 
 struct Box {
@@ -24,6 +26,7 @@ struct TypeInfo {
     Kind parent;
     Sprite sprite;
     bool solid = false;
+    std::optional<double> depth;  // where it lies on every map that does not say otherwise
 };
 
 void load_catalogues(Kind wall = {});  // solid types without a parent are walls

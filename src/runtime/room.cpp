@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 
@@ -51,6 +52,12 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
         }
     map.sets.push_back(set);
 }
+double depth_of_tiles(const std::string& layer, const Map& map) {
+    static const auto known = files::table(files::find("rooms/layers.tsv"));
+    for (const auto& row : known)
+        if (row[0] == layer && row.size() > 1) return files::number(row[1]);
+    return 10000 - double(map.layers.size());
+}
 MapLayer read_layer(pugi::xml_node node, const Map& map) {
     const bool tiles = std::string_view(node.name()) == "layer";
     std::map<std::string, std::string, std::less<>> settings;
@@ -58,7 +65,7 @@ MapLayer read_layer(pugi::xml_node node, const Map& map) {
     MapLayer layer;
     layer.name = node.attribute("name").value();
     layer.shown = node.attribute("visible").as_bool(true);
-    layer.depth = files::number(settings["depth"], tiles ? 10000 - double(map.layers.size()) : 0);
+    layer.depth = files::number(settings["depth"], tiles ? depth_of_tiles(layer.name, map) : 0);
     layer.by_height = settings["depth"].empty() && !tiles;
     layer.active = settings["active"] != "0";
     if (tiles)
@@ -81,7 +88,7 @@ Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
     one.height = object.child("point") ? 0 : number(object, "height");
     one.x = number(object, "x") + one.width / 2;
     one.y = number(object, "y") + one.height / 2;
-    one.depth = files::number(setting("depth"), layer.by_height ? -one.y : layer.depth);
+    one.depth = files::number(setting("depth"), info(kind).depth.value_or(layer.by_height ? -one.y : layer.depth));
     return one;
 }
 // By the plan that all tile sets share: surfaces first, and those to walk on before the others.

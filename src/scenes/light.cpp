@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/condition.h"
+#include "core/depths.h"
 #include "overworld/camera.h"
 #include "runtime/files.h"
 #include "runtime/room.h"
@@ -37,7 +38,7 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    constexpr double actors = 102, people = 0, signs = -9050;  // light lies behind these
+    constexpr double actors = 102, people = 0;  // light lies behind these
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
@@ -58,9 +59,9 @@ Light room_light() {
         if (strength > 0) light.veils.push_back({depth, strength * share});
     };
     const double over_people = (0.4 + 0.6 * night) * (1 - fight);  // they stay brighter than the floor, but at night
-    veil(battlefield + 0.5, fight);
+    veil(depths::battlefield + 0.5, fight);
     veil(actors, dim);
     veil(people, (1 - fight - over_people) * (1 - dim));
-    veil(signs, over_people * (1 - dim));
+    veil(depths::light, over_people * (1 - dim));
     return light;
 }

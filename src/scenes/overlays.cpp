@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "overworld/scenery.h"
@@ -58,8 +59,8 @@ constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp
 
 // clang-format off
 constexpr CoverRow cover_rows[] = {
-    {"obj_fade_in", plain, -9999, 1, 1, at_once, 1 / 15.0, 1},
-    {"obj_cutscene_fade", plain, -99999, 0.01, 1, 60, 0.01},
+    {"obj_fade_in", plain, depths::cover, 1, 1, at_once, 1 / 15.0, 1},
+    {"obj_cutscene_fade", plain, depths::curtain, 0.01, 1, 60, 0.01},
     {"obj_dot", backdrop, 101, 0.01, 0.5, until_told, 0.01},
     {"obj_dot2", plain, -8888, 0.01, 0.8, until_told, 0.01},
     {"obj_dot3", backdrop, 100, 0.05, 0.6, until_told, 0.05},
@@ -70,7 +71,7 @@ constexpr CoverRow cover_rows[] = {
          if (game.story == story::second_morning
          && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
      }},
-    {"obj_dot7", plain, -9999, 0.01, 1, until_told, 0.01},
+    {"obj_dot7", plain, depths::cover, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
     {"obj_dot9", plain, -9990, 0.01, 1, until_told, 0.01},
     {"obj_dot10", plain, -7000, 0.025, 0.8, at_once, 0.025},
@@ -93,7 +94,7 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
     int last = 10;
     void start() override {
         last = is("obj_dotdotdot") ? 15 : 10;
-        depth = depth_of_signs;
+        depth = depths::signs;
     }
     void step() override {
         if (frame >= last || (frame_count() <= last && passed(frame_count() - 1))) destroy(*this);
@@ -198,7 +199,7 @@ double lit_by_scene() {
 }
 
 void ChapterBanner::start() {
-    depth = -99999;
+    depth = depths::curtain;
     alpha = 0;
 }
 void ChapterBanner::step() {

@@ -14,9 +14,6 @@ struct Cover : Instance {
     void draw(Painter& paint) const override;
 };
 
-// Dusk lies over everybody and whatever hangs there. Only signs and screens shine through it.
-constexpr double depth_of_dusk = -9100, depth_of_signs = -9200;
-
 // A light in a dark room, in two parts: the dark, which begins at the light's rim and goes on beyond it over everybody,
 // and the shine on the floor.
 struct Lamp : Cover {

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -172,7 +173,7 @@ struct BeachBall : Instance {
 struct FaceMonitor : Instance {
     void start() override {
         xscale = 0;
-        if (is("obj_facemonitor_ravodo")) depth = depth_of_signs;
+        if (is("obj_facemonitor_ravodo")) depth = depths::signs;
     }
     void step() override { xscale = step_to(xscale, 1, 0.05); }
 };

@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -132,7 +133,7 @@ int relays() {
     return mended;
 }
 struct Dusk : Instance {  // over the whole town; each relay takes some of it away
-    void start() override { depth = depth_of_dusk; }
+    void start() override { depth = depths::dusk; }
     void draw(Painter& paint) const override {
         if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
     }

@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -318,7 +319,7 @@ struct Filter : Instance {  // pulses over everything, in a fight over the groun
         next_shake = rng.one_of({180, 240, 300, 360});
     }
     void step() override {
-        depth = in_battle() ? battlefield + 0.25 : over_all;
+        depth = in_battle() ? depths::battlefield + 0.25 : over_all;
         if (invaded())
             visible = true;
         else if (!leaves)

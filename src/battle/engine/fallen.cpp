@@ -2,6 +2,7 @@
 
 #include "battle/engine/frame.h"
 #include "core/boot.h"
+#include "core/depths.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
@@ -103,7 +104,7 @@ struct GameOver : Instance {  // comes along into the room of that name
     double cover = 0, title = 0;
     int frames = 0;
 
-    void start() override { depth = -99999; }
+    void start() override { depth = depths::curtain; }
     void step() override {
         if (same(cover, 1) && title < 1) title = std::min(1.0, title + 0.05);
         if (room() != "rm_game_over" || ++frames != 600) return;

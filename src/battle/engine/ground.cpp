@@ -1,19 +1,19 @@
 #include "battle/engine/frame.h"
+#include "core/depths.h"
 #include "runtime/world.h"
-#include "scenes/light.h"
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
 
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
 void lower_ground() {
-    constexpr double overhead = -9000, faint = 0.6;
+    constexpr double faint = 0.6;
     constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
         const bool drawn = kind.starts_with("prop_floor_");
         const bool scenery = kind.starts_with("prop_") || kind == "combo_entity";
-        const bool stands = scenery && it->depth > overhead && it->depth < battlefield;
+        const bool stands = scenery && it->depth > depths::overhead && it->depth < depths::battlefield;
         if (!drawn && !stands) continue;
         if (stands) it->tint = 0xffffff;  // the dark lies over it now
         battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
@@ -22,7 +22,7 @@ void lower_ground() {
             it->tint = dim;
             it->rate = 0;
         } else
-            it->depth = battlefield + 2 - it->y / room_size().y;
+            it->depth = depths::battlefield + 2 - it->y / room_size().y;
     }
 }
 void raise_ground() {

@@ -4,6 +4,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "core/controller.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "items/items.h"
@@ -31,7 +32,7 @@ struct Warning : Instance {
     std::array<Handle, 9> pieces;
 
     void start() override {
-        depth = depth_of_signs;
+        depth = depths::signs;
         static constexpr Kind letters[] = {"obj_warning_w", "obj_warning_a",  "obj_warning_r", "obj_warning_n",
                                            "obj_warning_i", "obj_warning_n2", "obj_warning_g"};
         for (std::size_t i = 0; i < 7; ++i) {
@@ -153,7 +154,7 @@ void set_up() {
             fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y} : Vec{from.x + 80 * role.side, from.y + 48};
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
-        one.tile->depth = battlefield;
+        one.tile->depth = depths::battlefield;
     }
 
     for (std::size_t i = 0; i < 3; ++i) {
@@ -173,7 +174,7 @@ void set_up() {
         const double lower = kin.id == foes::xenotaur ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
-        foe.tile->depth = battlefield;
+        foe.tile->depth = depths::battlefield;
     }
     lower_ground();
     battle.go(State::intro);
