@@ -159,6 +159,7 @@ constexpr Sequence approach{up_to_them};
 constexpr Row lower_group[] = {say(15, "6241 zorar_gun, 6242-6243 spr_mug_veltrix_soldier_blue, 6246 zorar_heh")};
 constexpr Row upper_group[] = {say(15, "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue")};
 // clang-format on
+const KeepsHead it_is_looked_at{red_core.kind};
 const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
