@@ -11,6 +11,7 @@
 #include "overworld/bridges.h"
 #include "overworld/heroine.h"
 #include "overworld/scenery.h"
+#include "overworld/warp.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "scenes/runner.h"
@@ -429,3 +430,5 @@ TEST(Props, LieStandAndHangWhereTheirNamesSay) {
     }
     EXPECT_GT(floors, 150);
 }
+
+TEST(Gates, ADamagedMapMayLeadAnywhere) { EXPECT_EQ(degrees(Facing(1'000'000'000)), 0); }

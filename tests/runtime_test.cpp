@@ -378,8 +378,9 @@ TEST(Content, DamagedItGetsAStandIn) {
         }
         return last_log().find("cannot read the sound") != std::string::npos;
     };
-    EXPECT_EQ(ends("name\nobj_char_player\n", paint), 0);
-    EXPECT_EQ(ends("", paint), 1) << "without types there is no game";
+    EXPECT_EQ(ends("name\nobj_char_player\nobj_wall_base\n", paint), 0);
+    for (const char* types : {"", "name\nobj_char_player\nobj_w"})
+        EXPECT_EQ(ends(types, paint), 1) << "without its types there is no game";
 }
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {

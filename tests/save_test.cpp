@@ -226,6 +226,18 @@ TEST(Save, OneBadCharacterCostsOneValue) {
     EXPECT_EQ(contents(driver, "savedata.sav.damaged2"), text.substr(0, 400));
     ASSERT_TRUE(save_game(1));
     EXPECT_FALSE(storage::exists("savedata.sav.damaged3"));
+
+    text = contents(driver, "savedata.sav");
+    for (const std::string key :
+         {"Event5", "stats_zorar_level", "stats_zorar_hp_max", "slot_zorar", "global.support_skill29"})
+        for (const char bad : {'p', '\0'}) {
+            std::string harmed = text;
+            harmed[harmed.find("\n" + key + "=") + key.size() + 2] = bad;
+            std::ofstream(driver.storage() / "savedata.sav") << harmed;
+            ASSERT_TRUE(load_game(1)) << key;
+            EXPECT_EQ(game.story, 90);
+            EXPECT_GE(game.party[0].hp_max, 100) << "she can go on";
+        }
 }
 
 TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
@@ -290,9 +302,11 @@ TEST(Save, ALinkStaysALink) {
 
 TEST(Save, LiesInTheAccountsFolderWhereverOneStarts) {
     const auto without_home = [] {
-        ::unsetenv("HOME");
         ::setenv("XDG_DATA_HOME", "here", 1);
-        return storage::of_player("orbivane").is_absolute();
+        ::setenv("HOME", "here", 1);
+        const bool somewhere = storage::of_player("orbivane").is_absolute();
+        ::unsetenv("HOME");
+        return somewhere && storage::of_player("orbivane").is_absolute();
     };
     EXPECT_EQ(apart(without_home), 0);
 }

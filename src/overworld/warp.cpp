@@ -79,7 +79,8 @@ bool takes_back(const Instance& door) { return left && warp_of(door).room == lef
 
 double degrees(Facing way) {
     static constexpr double all[] = {0, 90, 0, 270, 180};
-    return all[static_cast<int>(way)];
+    const auto index = static_cast<std::size_t>(way);  // a map may say anything
+    return index < std::size(all) ? all[index] : 0;
 }
 void turn(Facing way) {
     if (way == Facing::as_before) return;

@@ -98,8 +98,9 @@ void load_catalogues(Kind wall) {
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error))
         if (entry.path().extension() == ".tmx") RoomName::add(entry.path().stem().string());
     const auto rows = files::table(files::find("types.tsv"));
-    if (rows.empty()) mistake([] { return (files::content() / "types.tsv").string() + " names no types"; });
     for (const auto& row : rows) add(types, row[0], Kind());
+    if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
+        mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });
     for (auto row : rows) {
         row.resize(5);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);

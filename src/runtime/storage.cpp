@@ -6,6 +6,7 @@
 #include <pwd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <cmath>
@@ -35,7 +36,7 @@ fs::path storage::of_player(const std::string& game) {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && fs::path(data).is_absolute())
         return data / fs::path(game);
     const char* home = std::getenv("HOME");
-    const passwd* account = home && *home ? nullptr : ::getpwuid(::getuid());
+    const passwd* account = home && *home == '/' ? nullptr : ::getpwuid(::getuid());
     if (account) home = account->pw_dir;
     return fs::path(home ? home : "") / ".local/share" / game;
 }
@@ -65,9 +66,10 @@ Ini storage::read(const std::string& name, const std::string& section) {
     ini.state = Ini::damaged;
     std::error_code error;
     const auto size = fs::file_size(place / name, error);
-    const std::string text = error || size > (4u << 20) ? std::string{} : files::read(place / name);
+    std::string text = error || size > (4u << 20) ? std::string{} : files::read(place / name);
+    std::ranges::replace(text, '\0', '?');  // the parser would stop there
     CSimpleIniCaseA parsed(true, false, false);
-    if (text.empty() || text.find('\0') != std::string::npos || parsed.LoadData(text) < 0) return ini;
+    if (text.empty() || parsed.LoadData(text) < 0) return ini;
     CSimpleIniCaseA::TNamesDepend keys;
     if (!parsed.GetAllKeys(section.c_str(), keys)) return ini;
     keys.sort(CSimpleIniCaseA::Entry::LoadOrder());

@@ -487,7 +487,7 @@ bool Instance::passed(double picture) const {
     return (to <= picture && picture < from) || (to <= picture - round && picture - round < from);
 }
 double Instance::setting(std::string_view name, double otherwise) const {
-    return files::number(words(name), otherwise);
+    return std::clamp(files::number(words(name), otherwise), -1e9, 1e9);  // fits an int
 }
 const std::string& Instance::words(std::string_view name) const {
     static const std::string none;

@@ -68,8 +68,8 @@ void go_through(Game& it, Each value) {
         value(who + "exp", one.exp, amount);
         value(who + "exp_max", one.exp_max, amount);
         value(who + "level", one.level, {1, 9999});
-        value(who + "hp_max", one.hp_max, {1, 1e6});
-        value(who + "sp_max", one.sp_max, {1, 1e6});
+        value(who + "hp_max", one.hp_max, {1, 1e6, 100});
+        value(who + "sp_max", one.sp_max, {1, 1e6, 100});
         value(who + "shield_boosters", one.shield_boosters, {0, 99});
     }
     value("slot_zorar", in_party, yes_no);
@@ -89,8 +89,11 @@ Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).sect
 
 // Somebody who can play on stands in it, and it was written to its end.
 bool whole(const Ini& ini) {
-    return ini.state == Ini::fine && ini.has("story") && ini.get("stats_zorar_level") >= 1 &&
-           ini.get("stats_zorar_hp_max") >= 1 && ini.get("slot_zorar") == 1 && ini.has("global.support_skill29");
+    const auto at_least = [&](const char* key, double least) {
+        return ini.unreadable.contains(key) || (ini.has(key) && ini.get(key) >= least);
+    };
+    return ini.state == Ini::fine && ini.has("story") && at_least("stats_zorar_level", 1) &&
+           at_least("stats_zorar_hp_max", 1) && at_least("slot_zorar", 1) && at_least("global.support_skill29", -1e300);
 }
 }
 
