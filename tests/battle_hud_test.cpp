@@ -7,6 +7,7 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "runtime/paint.h"
+#include "written.h"
 
 namespace {
 // A fight that stands still in whatever state one asks for, its panels in place.
@@ -172,6 +173,17 @@ void fits(const std::string& words, double width, const TextLook& look, const st
     EXPECT_LE(widest, width + 1) << what << ": " << words;
     EXPECT_LE(int(lines.size()), most_lines) << what << ": " << words;
 }
+}
+TEST(BattleScreens, NothingLiesOverWords) {
+    Screens field;
+    game.dereze_here = true;
+    game.combo_meter = 100;
+    for (settings.language = english; settings.language <= japanese; ++settings.language)
+        for (const State state : {State::command, State::skills, State::items, State::use, State::support,
+                                  State::command_2, State::skills_2, State::act, State::enemy_0}) {
+            field.show(state);
+            EXPECT_EQ(cut_words(), "") << "state " << int(state) << ", language " << settings.language;
+        }
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
     Battlefield field;

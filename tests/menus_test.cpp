@@ -30,6 +30,7 @@
 #include "save/slots.h"
 #include "scenes/list_terminal.h"
 #include "support.h"
+#include "written.h"
 
 namespace fs = std::filesystem;
 
@@ -751,14 +752,70 @@ TEST(Words, OfTheMenusFit) {
         if ((id >= 9577 && id <= 9650) || (id >= 12126 && id <= 12135)) rooms.push_back({id, 112});  // what enemies do
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
-        const Font& letters = font(Letters::small);
+        const Font &letters = font(Letters::small), &title = language == japanese  ? letters
+                                                             : language == english ? font(Letters::heading)
+                                                                                   : font(Letters::tall);
         for (const Room& one : rooms) {
             ASSERT_TRUE(texts_of(language).contains(one.text)) << one.text;
             EXPECT_LE(letters.width(text(one.text)) * layout().xs, one.width) << text(one.text);
         }
+        constexpr int station = 9655, loot_area = 9670;  // a ring hangs beside these names
+        for (const int name : {9653, 9654, 9655, 9656, 9657, 9658, 9659, 9660, 9661,  9662,  9663, 9664,
+                               9665, 9666, 9667, 9668, 9669, 9670, 9671, 9805, 11058, 11062, 11064})
+            EXPECT_LE(title.width(text(name)) * (language == japanese ? layout().xs : 1),
+                      name == station || name == loot_area ? 77 : 113)
+                << text(name);
         for (int cell = 0; cell < item_cells; ++cell) {
             const auto lines = letters.wrap(text(item_description(cell)), layout().items_width);
             EXPECT_LE(lines.size(), 4u) << text(item_description(cell));
+        }
+    }
+}
+// What keys, icons and panels lie over shows only in the picture.
+TEST(Words, OfTheMenusLieUnderNothing) {
+    for (const char* language : {"0", "1", "2", "3"}) {
+        Playthrough driver;
+        driver.set("language", language);
+        driver.room("rm_16_vss_floor_2", 976, 270);
+        driver.frames(70);
+        game.dereze_here = true;
+        game.bytes = game.skill_points = 99999;
+        for (int cell = 0; cell < item_cells; ++cell) stock(cell) = 10;
+        for (auto& of_one : game.skill_level) of_one.fill(1);
+        for (SupportSkill& card : game.support) card.owned = true;
+        const auto look = [&](const std::string& page) {
+            driver.frames(60);
+            ASSERT_EQ(driver.get("page"), page);
+            EXPECT_EQ(cut_words(), "") << page << ", language " << language;
+        };
+        const auto keys = [&](std::initializer_list<const char*> all) {
+            for (const char* key : all) driver.press(key);
+        };
+        keys({"B"});
+        while (hint.shown) keys({"A"});  // about skill points
+        keys({"B"});
+        ASSERT_TRUE(driver.until("mode", "0", 60));
+        for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {
+            keys({"B", "UP", "UP", "UP"});
+            look("list");
+            keys({"A"});
+            look("skills");
+            keys({"UP", "A"});
+            look("active");
+            keys({"B", "DOWN", "A"});
+            look("support");
+            keys({"B", "B", "DOWN", "A"});
+            look("items");
+            keys({"B", "DOWN", "A", "UP", "UP", "UP"});
+            for (int section = 0; section < 4; ++section) {
+                keys({"A"});
+                look("codex");
+                keys({"B", "DOWN"});
+            }
+            keys({"B", "DOWN", "A"});
+            look("options");
+            keys({"B", "B"});
+            ASSERT_TRUE(driver.until("mode", "0", 60));
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/input.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
@@ -15,9 +16,11 @@
 #include "overworld/heroine.h"
 #include "run/player.h"
 #include "runtime/device.h"
+#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "support.h"
+#include "written.h"
 
 namespace {
 constexpr const char* networks[] = {"",
@@ -123,6 +126,29 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
         ASSERT_TRUE(known) << "frame " << i << " at " << avatar->x << " " << avatar->y;
     }
 }
+TEST_P(NetworkLevel, NoButtonHidesAWord) {
+    Dive dive(GetParam());
+    Painter painter;
+    pixman_image_t* panel = picture(run->look.panel, 0, 0xffffff);  // with its English words
+    constexpr std::uint32_t letters = 0xfff8f9f4;
+    int seen = 0;
+    for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {
+        for (settings.language = english; settings.language <= japanese; ++settings.language)
+            EXPECT_EQ(cut_words(), "") << "language " << settings.language;
+        settings.language = english;
+        draw_frame(painter);
+        int hidden = 0;
+        for (int y = 166; y < 180; ++y)
+            for (int x = 0; x < 121; ++x)
+                if (pixman_image_get_data(panel)[y * pixman_image_get_stride(panel) / 4 + x] == letters) {
+                    ++seen;
+                    hidden += painter.pixels()[(4 * y + 2) * Painter::width + 4 * x + 2] != letters;
+                }
+        EXPECT_EQ(hidden, 0) << "buttons " << settings.controls_guide;
+    }
+    EXPECT_GT(seen, 100);
+}
+
 INSTANTIATE_TEST_SUITE_P(Networks, NetworkLevel, ::testing::Range(1, 8));
 
 // ---- rules

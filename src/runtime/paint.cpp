@@ -157,12 +157,16 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     for (const std::string& line : lines) {
         double at = x;
         if (look.across != Side::left) at -= font.width(line) * look.xscale / (look.across == Side::centre ? 2 : 1);
+        Box written{1e9, 1e9, -1e9, -1e9};
         // whole pixels of the line's start and each letter's place keep small letters even
         for (const char32_t letter : letters_of(line)) {
             const Font::Glyph& glyph = font.glyph(letter);
             if (glyph.image && across > 0 && down > 0) {
                 const int left = static_cast<int>(std::floor((at - left_) * zoom + glyph.left * across + 0.5));
                 const int top = static_cast<int>(std::floor((y - top_) * zoom + glyph.top * down + 0.5));
+                written = {std::min<double>(written.left, left), std::min<double>(written.top, top),
+                           std::max(written.right, left + glyph.width * across),
+                           std::max(written.bottom, top + glyph.height * down)};
                 pixman_transform_t transform;
                 pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across),
                                             pixman_double_to_fixed(1 / down));
@@ -176,6 +180,8 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
             }
             at += glyph.advance * look.xscale;
         }
+        if (wrote && !written.empty() && !font.coloured() && look.alpha >= 1)
+            wrote(line, written, (c & 255) << 16 | (c & 0xff00) | (c >> 16 & 255));
         y += step;
     }
     pixman_image_unref(colour);

@@ -1,6 +1,7 @@
 #pragma once
 #include <pixman.h>
 
+#include <functional>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -53,6 +54,9 @@ class Painter {
     // Gets the light of the room ready; `light` lays it over all that was painted so far.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
     void light(double strength);
+
+    // Told of each line of plain letters once it stands there: the box of its ink, in pixels of the picture.
+    std::function<void(std::string_view line, Box ink, std::uint32_t colour)> wrote;
 
     pixman_image_t* image() const { return image_; }
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }

@@ -62,15 +62,15 @@ Picture draw_input_arrow(const Sprite& s) {
 Picture draw_full_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
-    const int wide = s.width - 3, high = s.height - 3, round = 2 * (wide + high);
-    constexpr int lights = 2, tail = 11;
+    constexpr int lights = 2, tail = 11, left = 3;  // close round the button: a word stands beside it
+    const int wide = s.width - 4 - left, high = s.height - 3, round = 2 * (wide + high);
     for (int light = 0; light < lights; ++light)
         for (int i = tail; i >= 0; --i) {
             const int at = (round * light / lights + round * s.frame / s.frames / lights + round - i) % round;
-            const int x = 1 + (at < wide              ? at
-                               : at < wide + high     ? wide
-                               : at < 2 * wide + high ? 2 * wide + high - at
-                                                      : 0);
+            const int x = left + (at < wide              ? at
+                                  : at < wide + high     ? wide
+                                  : at < 2 * wide + high ? 2 * wide + high - at
+                                                         : 0);
             const int y = 1 + (at < wide ? 0 : at < wide + high ? at - wide : at < 2 * wide + high ? high : round - at);
             if (i > 0)
                 p.dot(x, y, of(ramp, i > 7 ? 3 : i > 3 ? 4 : 5));

@@ -82,7 +82,7 @@ static void draw_enemies(Painter& paint) {
         const Foe& foe = battle.foes[slot];
         label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
         label(paint, number(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224, y + 2);
-        label(paint, name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id), 250, y + 2);
+        label(paint, name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id), 250, y + 2 - kana_drop());
     });
 }
 
@@ -97,7 +97,11 @@ void draw_stats(Painter& paint) {
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
-        label(paint, shields, 160, y - 6, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
+        label(paint, shields, 160, y - 6 - kana_drop(),
+              enemies || his ? ink::gold
+              : boss         ? ink::pale_teal
+                             : ink::teal,
+              Side::centre);
     }
     draw_enemies(paint);
 }
