@@ -25,7 +25,8 @@ const std::vector<Row> moods{
     {{"curious"}, {asking, tall, Mouth::round}},
     {{"teary", "cry", "hurt"}, {worried, tears, wave}},
     {{"sad", "worried", "concerned"}, {worried, half, sad}},
-    {{"yell", "firedup", "chaos"}, {shouting, sharp, shout}},
+    {{"chaos"}, {angry, sharp, beam}},
+    {{"yell", "firedup"}, {shouting, sharp, shout}},
     {{"mad", "battle", "hmph", "phase"}, {angry, sharp, teeth}},
     {{"gun", "serious"}, {angry, sharp, line}},
     {{"shook", "shocked"}, {shocked, dots, wave, sweat}},
@@ -207,4 +208,9 @@ Mood mood(std::string_view name) {
         for (const char* word : row.words)
             if (name.find(word) != std::string_view::npos) return row.mood;
     return {};
+}
+Mood mood(std::string_view name, int frame) {
+    Mood now = mood(name);
+    now.lids = frame == 1 && now.eyes != joy && now.eyes != tears && now.eyes != wink && now.eyes != dots;
+    return now;
 }

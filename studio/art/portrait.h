@@ -51,5 +51,6 @@ struct Mood {
 };
 // From a portrait's name: "viriv_heh", "zorar_cry_beach", "mug_npc_33".
 Mood mood(std::string_view name);
+Mood mood(std::string_view name, int frame);  // in the second one it blinks
 // Head and shoulders, 64 x 64.
 Picture portrait(const Person&, const Mood&);
