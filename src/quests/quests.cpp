@@ -87,7 +87,7 @@ void follow(Quest& quest, const Giver& giver) {
         if (Quest::Goal& goal = quest.goals.items[i]; !goal.own) goal.what = *next++;
     if (!quest.pays.empty()) return;
     std::vector<Gift> paid(giver.gives.gifts.begin(), giver.gives.gifts.end());
-    std::ranges::stable_partition(paid, [](const Gift& one) { return one.what == Gift::hearts; });
+    std::stable_partition(paid.begin(), paid.end(), [](const Gift& one) { return one.what == Gift::hearts; });
     for (const Gift& one : paid) quest.pays.add(line_for(one));
 }
 }
