@@ -32,7 +32,13 @@ struct Hovercraft : Instance {
             pose("spr_hovercraft_mondralpanel", 0, 0);
     }
     void step() override { bob = hovers ? (bob + 1) % 40 : 0; }
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05); }
+    void draw(Painter& paint) const override {
+        const double height = start_y - y;
+        if (height > 0)  // out of sight, but its shadow glides over the square, fainter and fainter
+            paint.sprite(sprite, frame, x + height / 4, start_y + height / 2,
+                         {.yscale = 0.7, .alpha = 0.4 * (1 - height / 160), .tint = 0, .flat = true});
+        paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05);
+    }
 };
 constexpr The<Hovercraft> craft = "obj_hovercraft";
 constexpr The<> dizo = "obj_dizo_barrier_facility";
