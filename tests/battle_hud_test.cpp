@@ -1,3 +1,5 @@
+#include <set>
+
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
@@ -7,6 +9,7 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "runtime/paint.h"
+#include "runtime/room.h"
 #include "written.h"
 
 namespace {
@@ -254,4 +257,61 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
                 << here << "buttons have other letters on other devices: " << words;
         }
     }
+}
+
+// ---- the panels
+
+namespace {
+struct Place {
+    RoomName room;
+    double x, y;
+};
+// Where the game has a fight: spots where enemies wait, and the marks on which those of the story are centred.
+std::vector<Place> battlefields() {
+    static const std::set<std::string_view> centres{"obj_npc_saros_cutscene",   "obj_npc_rozir_cutscene_up",
+                                                    "obj_npc_rozir_cutscene_4", "obj_sanctuary_saros",
+                                                    "obj_magnesia_1",           "obj_ex_fight_1",
+                                                    "obj_cutsc_ch1_2",          "obj_cutsc_ch1_4",
+                                                    "obj_cutsc_ch1_5",          "obj_kepler_cutsc_1",
+                                                    "prop_training_dummy",      "camera_target_11",
+                                                    "camera_target_18"};
+    std::vector<Place> all;
+    for (const RoomName room : RoomName::all())
+        for (const Placed& it : map_of(room).placed) {
+            const std::string_view kind = it.kind.text();
+            const bool fights = kind.find("murk_spot") != kind.npos || centres.contains(kind) ||
+                                (kind.starts_with("cutscene_") && kind.find("_battle") != kind.npos);
+            if (fights) all.push_back({room, it.x, it.y});
+        }
+    return all;
+}
+}
+TEST(BattleScreens, NothingLiesOverAPanelWhereverOneFights) {
+    Battlefield field;
+    Painter painter, panels;
+    const auto drawing = std::exchange(later.draw_battle, [](Painter&) {});
+    for (const Place& at : battlefields()) {
+        field.room(std::string(at.room.text()), at.x, at.y + 48);
+        for (const Handle one : everything()) one->visible |= one->depth > -9000;  // whomever a scene may bring
+        start_battle({.enemies = {1}, .centre = *create("camera_target_11", at.x, at.y), .in_place = true});
+        field.frames(60);
+        Fighter& member = battle.party[her];
+        battle.state = State::enemy_0;
+        battle.turn.field = Field::grid;
+        member.tile->x = view.x + 80;
+        member.tile->y = view.y + 106;
+        member.actor->visible = battle.foes[0].it->visible = battle.foes[0].tile->visible = false;
+        draw_frame(painter);
+        panels.begin(view);
+        member.tile->draw(panels);
+        int hidden = 0;
+        for (int panel = 0; panel < 9; ++panel)
+            for (int row = 0; row < 18; ++row) {
+                const int from = 1280 * 4 * (106 - 33 + 24 * (panel % 3) + row) + 4 * (80 - 18 + 43 * (panel / 3));
+                hidden +=
+                    !std::equal(painter.pixels() + from, painter.pixels() + from + 4 * 37, panels.pixels() + from);
+            }
+        EXPECT_EQ(hidden, 0) << "rows of panels in " << at.room.text() << " at " << at.x << ' ' << at.y;
+    }
+    later.draw_battle = drawing;
 }

@@ -496,6 +496,14 @@ Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
     plate(p, Ramp::teal, night3, 4, 3);
     return p;
 }
+Picture draw_footing(const Sprite& s) {  // round the panel on which a member stands; nothing else on the floor is white
+    Picture p(s.width, s.height);
+    p.rect(2, 0, s.width - 4, s.height, steel5);
+    p.rect(1, 1, s.width - 2, s.height - 2, steel5);
+    p.rect(0, 2, s.width, s.height - 4, steel5);
+    p.rect(2, 2, s.width - 4, s.height - 4, clear);
+    return p;
+}
 Picture draw_element_tile(const Sprite& s) {
     const Ramp ramp = s.says("lava") ? Ramp::gold : s.says("poison") ? Ramp::green : Ramp::blue;
     const Ramp bits = ramp == Ramp::gold ? Ramp::red : ramp;
@@ -671,6 +679,7 @@ const Family effects("effects", {
                                     {"spr_shield_recoil*", draw_dome},
                                     {"spr_right", draw_radial},
                                     {"spr_battle_tile_player", draw_player_tile},
+                                    {"spr_battle_footing", draw_footing},
                                     {"spr_battle_tile_enemy", draw_enemy_tile},
                                     {"spr_*panel_blink", draw_danger},
                                     {"spr_tile_hazard_*", draw_danger},

@@ -16,6 +16,14 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
+void rim_frame() {
+    constexpr int read = 40;
+    constexpr double faint = 0.15, pace = 0.085;
+    bool waits = false;
+    for (int slot = 0; slot < 3; ++slot) waits |= slot != battle.enemy() && battle.foes[slot].up();
+    const bool gives_way = waits && battle.enemy() >= 0 && battle.round.enemies_for > read;
+    battle.fight.rim = step_to(battle.fight.rim, gives_way ? faint : 1, pace);
+}
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
     if (battle.turn.verdict_frames > 0) --battle.turn.verdict_frames;

@@ -26,7 +26,7 @@ bool leaves_traces(const Foe& foe) {
         if (!it) continue;
         it->pose(look);
         it->visible = true;
-        if (one.depth > 0) it->depth = one.depth;
+        lies_beaten(*it, one.depth);
         stays = true;
     }
     return stays;

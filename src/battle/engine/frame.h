@@ -11,6 +11,8 @@ Script<> play_combo(Ally&, int number);
 void set_up();
 void reset_battle();
 void lower_ground();
+void hold_ground();                                // after all steps: some sort themselves by their feet on every frame
+void lies_beaten(Instance& figure, double depth);  // in the light, but under the panels; afterwards at this depth
 void raise_ground();
 
 void intro();
@@ -34,6 +36,7 @@ void shield_frame();
 void bearings_frame();
 void flash_frame();
 void total_frame();
+void rim_frame();  // of the HUD, above
 void marks_frame();
 void game_over_frame();
 void the_fallen();

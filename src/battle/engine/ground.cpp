@@ -4,31 +4,42 @@
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
 
-// Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
-// back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
+// Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it goes
+// back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds still.
 void lower_ground() {
     constexpr double faint = 0.6;
     constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
-        const bool drawn = kind.starts_with("prop_floor_");
-        const bool scenery = kind.starts_with("prop_") || kind == "combo_entity";
-        const bool stands = scenery && it->depth > depths::overhead && it->depth < depths::battlefield;
+        const bool drawn = kind.starts_with("prop_floor_"), scenery = kind.starts_with("prop_");
+        const bool fights = it->is("obj_actor") || it->is("obj_bm_parent") || it->is("obj_battle_tile");
+        const bool stands = !fights && (scenery || it->depth > depths::overhead) && it->depth < depths::battlefield;
         if (!drawn && !stands) continue;
-        if (stands) it->tint = 0xffffff;  // the dark lies over it now
-        battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
-        if (drawn) {
-            it->alpha *= faint;
-            it->tint = dim;
-            it->rate = 0;
-        } else
-            it->depth = depths::battlefield + 2 - it->y / room_size().y;
+        const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
+        battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, it->tint, scenery});
+        if (scenery) it->tint = drawn ? dim : 0xffffff;  // the dark lies over it now
+        if (!drawn) continue;
+        it->alpha *= faint;
+        it->rate = 0;
+    }
+    hold_ground();
+}
+void hold_ground() {
+    for (const Sunk& one : battle.fight.sunk)
+        if (Instance* it = one.it.get()) it->depth = one.lies;
+}
+void lies_beaten(Instance& figure, double depth) {
+    for (Sunk& one : battle.fight.sunk) {
+        if (one.it != Handle(figure)) continue;
+        one.lies = depths::battlefield + 0.25;
+        if (depth > 0) one.depth = depth;
     }
 }
 void raise_ground() {
     for (const Sunk& one : battle.fight.sunk)
         if (Instance* it = one.it.get()) {
             it->depth = one.depth;
+            if (!one.scenery) continue;
             it->alpha = one.alpha;
             it->rate = one.rate;
             it->tint = one.tint;

@@ -57,6 +57,7 @@ void BattleActor::step() {
 }
 void BattleActor::draw(Painter& paint) const {
     if (who < 0) return Instance::draw(paint);
+    if (battle.turn.field != Field::none && battle.target == who) paint.sprite("spr_battle_footing", 0, x, y);
     battle.fight.of[who].bearing.draw(paint, *this);
 }
 void BattleActor::draw_end(Painter& paint) const {

@@ -67,6 +67,9 @@ constexpr The<Warning> warning = "obj_warning";
 
 // Under every combatant; the one under attack shows the panels on which he may step.
 struct Tile : Instance {
+    void end_step() override {
+        if (battle.party[her].tile == Handle(*this)) hold_ground();
+    }
     void draw(Painter& paint) const override {
         const Handle me = const_cast<Tile&>(*this);
         constexpr States menus{State::command, State::codex,     State::skills,  State::items,

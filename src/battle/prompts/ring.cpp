@@ -83,7 +83,7 @@ bool HoldPair::step() {
 }
 void HoldPair::draw(Painter& paint) const {
     constexpr int hold_both = 945001;
-    paint.text(text(hold_both), 160, 118, loud());
+    paint.text(text(hold_both), 160, 147, loud());  // between the meters: at their feet
     draw_ring(paint, frame / 16.0);
     large_button(paint, way, 160 - 15, 90);
     large_button(paint, button, 160 + 15, 90);
