@@ -147,6 +147,7 @@ struct Turn {  // of one fighter, party or enemy
     Words words;
     Verdict verdict = Verdict::none;
     int verdict_frames = 0;  // for which it is still shown
+    bool verdict_above = false;
     ComboArt art;
     int follow_up = 0;  // the one that plays
     int aimed = -1;     // the enemy under the member's cursor

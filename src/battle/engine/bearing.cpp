@@ -1,6 +1,7 @@
 #include "battle/engine/bearing.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "overworld/camera.h"
 #include "runtime/paint.h"
@@ -45,6 +46,7 @@ void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
 void Bearing::advance(double hp_now, bool waits) {
     frames = std::min(frames + 1, settled);
     dark = step_to(dark, waits, 0.125);
+    aside_ = glide(aside_, std::exchange(room, 0), 0.2);
     hp.follow(hp_now);
 }
 
@@ -63,6 +65,7 @@ void Bearing::hold(Instance& seen) const {
     if (frames < holds && seen.sprite == look_) seen.frame = picture_;
 }
 void Bearing::bend(Instance& seen) const {
+    seen.x += aside_;
     constexpr int deepest = 112;
     const int shade = 255 - static_cast<int>(deepest * dark);
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);

@@ -3,6 +3,7 @@
 #include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
+#include "runtime/world.h"
 
 // The codex' list over the commands, and what a victory brings.
 
@@ -28,13 +29,27 @@ static void draw_exp(Painter& paint) {
     }
 }
 
+// Their heads are before the panel, not behind it.
+static void draw_winners(Painter& paint) {
+    for (const Fighter& one : battle.party) {
+        if (!one.up() || !one.figure().visible) continue;
+        Instance seen = one.figure();
+        seen.x -= view.x;
+        seen.y -= view.y;
+        paint.instance(seen);
+    }
+}
+
 void draw_victory(Painter& paint) {
     const Fight& fight = battle.fight;
     const double y = battle.place(HudPanel::victory), top = y - 119;
+    if (y > 0) {
+        paint.sprite("spr_battle_hud_victory", 0, 0, y);
+        paint.sprite("spr_battle_hud_victory_text", settings.language, 0, y);
+        draw_winners(paint);
+    }
     if (battle.state == State::over && battle.way_back == Battle::WayBack::none) draw_exp(paint);
     if (y <= 0) return;
-    paint.sprite("spr_battle_hud_victory", 0, 0, y);
-    paint.sprite("spr_battle_hud_victory_text", settings.language, 0, y);
 
     constexpr int cards[] = {0, 2, 1};
     for (int i = 0; i < 3; ++i) {

@@ -38,7 +38,10 @@ bool FlyingButtons::step() {
         hit = on_the_mark(now);
         result += hit;
         sound(hit ? SoundName("snd_confirm") : SoundName("snd_negative"));
-        judge(!hit ? Verdict::miss : std::hypot(now.x - 159, now.y - 109) <= 6 ? Verdict::perfect : Verdict::good);
+        judge(!hit                                        ? Verdict::miss
+              : std::hypot(now.x - 159, now.y - 109) <= 6 ? Verdict::perfect
+                                                          : Verdict::good,
+              true);
         settle(hit ? caught : lost);
     } else if (now.y >= 200 || now.x >= 340 || now.x <= -20) {
         sound("snd_timer");
@@ -79,7 +82,7 @@ bool PassingLights::step() {
         const double x = place(i);
         if (!pressed || caught[i] || x < left || x > right) continue;
         sound("snd_reward2", 1 + 0.1 * static_cast<double>(i));
-        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good);
+        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good, true);
         caught[i] = hit = true;
         ++result;
     }

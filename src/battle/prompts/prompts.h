@@ -8,7 +8,7 @@
 // the file of their family.
 
 // Tells the player at once how it was, to the eye and, when it was perfect, to the ear.
-void judge(Verdict);
+void judge(Verdict, bool above = false);  // the word stands at their feet, or above all heads
 
 // ---- ring.cpp
 

@@ -8,8 +8,9 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-void judge(Verdict how) {
+void judge(Verdict how, bool above) {
     battle.turn.verdict = how;
+    battle.turn.verdict_above = above;
     battle.turn.verdict_frames = 40;
     if (how == Verdict::perfect) sound("snd_reward2", 1.4);
 }

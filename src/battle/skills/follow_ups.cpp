@@ -64,9 +64,20 @@ Script<> charge_up(int least) {
 
 // Soldiers in a row under the enemy, each with a charge.
 struct Soldiers : Charge {
+    static constexpr double aside[] = {0, 20, -20, 40, -40};
     int count = 1;
+    void step() override {
+        Charge::step();
+        const Foe& foe = battle.foes[std::max(0, battle.turn.aimed)];
+        if (!foe.it) return;
+        constexpr double apart = 24;
+        const auto [left, right] = std::minmax_element(aside, aside + count);
+        const double clear_left = foe.it->x + *left - apart - battle.party[her].body().x,
+                     clear_right = foe.it->x + *right + apart - battle.party[him].body().x;
+        battle.party[her].bearing().room = std::min(0.0, clear_left);
+        battle.party[him].bearing().room = std::max(0.0, clear_right);
+    }
     void draw_screen(Painter& paint) const override {
-        constexpr double aside[] = {0, 20, -20, 40, -40};
         static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3",
                                            "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
         const Foe& foe = battle.foes[std::max(0, battle.turn.aimed)];
