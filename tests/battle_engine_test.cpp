@@ -777,7 +777,7 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     run_frame();
     EXPECT_TRUE(vavor->visible);
     EXPECT_EQ(vavor->sprite, Sprite("spr_vavor_defeated"));
-    EXPECT_GT(vavor->depth, battlefield) << "behind those who still fight";
+    EXPECT_GT(vavor->depth, depths::battlefield) << "behind those who still fight";
     EXPECT_LT(vavor->depth, revaze->depth) << "in the light, not on the dark ground";
     battle.foes[1].hp = 0;
     run_frame();

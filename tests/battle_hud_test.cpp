@@ -4,6 +4,7 @@
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -293,7 +294,8 @@ TEST(BattleScreens, NothingLiesOverAPanelWhereverOneFights) {
     const auto drawing = std::exchange(later.draw_battle, [](Painter&) {});
     for (const Place& at : battlefields()) {
         field.room(std::string(at.room.text()), at.x, at.y + 48);
-        for (const Handle one : everything()) one->visible |= one->depth > -9000;  // whomever a scene may bring
+        for (const Handle one : everything())
+            one->visible |= one->depth > depths::overhead;  // whomever a scene may bring
         start_battle({.enemies = {1}, .centre = *create("camera_target_11", at.x, at.y), .in_place = true});
         field.frames(60);
         Fighter& member = battle.party[her];
