@@ -64,7 +64,7 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double cut = std::max(it.bar - it.head + by, 0.0) - std::max(it.bar - it.head, 0.0);
-            sum += cut > 0 ? 12 * cut : it.matters ? 3 * cut : 0;
+            sum += (cut > 0 ? 12 : it.matters ? 3 : 1.5) * cut;
             sum += (it.matters ? 3 : 2) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }
         return sum;
