@@ -14,7 +14,7 @@ bool NumberSlider::step() {
     result = values[frame / 10];
     if (!input.pressed(Button::a)) return false;
     const auto [least, most] = std::ranges::minmax(values);
-    if (result > least) judge(result == most ? Verdict::perfect : Verdict::good);
+    if (result > least) judge(result == most ? Verdict::perfect : Verdict::good, true);
     return true;
 }
 unsigned NumberSlider::wants() const {
