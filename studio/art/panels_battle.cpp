@@ -46,11 +46,16 @@ Picture draw_phase(const Sprite& s) {
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
     p.rect(10, low - 2, 24, 1, of(ramp, 4));
     const int middle = s.width / 2, row = boss ? 5 : 2;
-    chevrons(p, 9, row, 5, true, ramp);
-    chevrons(p, s.width - 9 - 28, row, 5, false, ramp);
-    const Picture who = whose[s.frame] == 2 ? horned_skull() : boss ? head(whose[s.frame]) : face(whose[s.frame]);
-    const int chin = boss ? low - 4 : whose[s.frame] == 2 ? 13 : 12;  // words stand below; high hair leaves the screen
-    p.paste(who, middle - who.width / 2, std::min(boss ? 2 : 0, chin - who.height));
+    if (whose[s.frame] < 2 && !boss) {  // words stand in the middle, so the whole head is beside them
+        const Picture who = head(whose[s.frame]);
+        p.paste(who, 4, (low - 2 - who.height) / 2);
+        chevrons(p, 30, row, 9, true, ramp);
+        return p;
+    }
+    chevrons(p, 6, row, 5, true, ramp);
+    chevrons(p, s.width - 6 - 28, row, 5, false, ramp);
+    const Picture who = whose[s.frame] == 2 ? horned_skull() : head(whose[s.frame]);
+    p.paste(who, middle - who.width / 2, boss ? std::max(-1, low - 4 - who.height) : 0);
     return p;
 }
 Picture draw_turns(const Sprite& s) {
