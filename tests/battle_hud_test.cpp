@@ -251,7 +251,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
                 << here << text(item_description(cell));
         }
         for (const int id : {12382, 12383, 12384, 12385})
-            EXPECT_LE(paragraph_height(text(id), 200), 17) << here << text(id);
+            EXPECT_LE(paragraph_height(text(id), 200), 18) << here << text(id);
         for (int page = 0; page < 32; ++page) {
             const std::string words = hint_text(page) ? text(hint_text(page)) : "";
             EXPECT_LE(paragraph_height(words, 232), 40) << here << words;

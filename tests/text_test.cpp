@@ -83,6 +83,7 @@ TEST(Wrapping, BreaksWhereItReadsBest) {
         {japanese, "はい。みんなでいっしょに歩いて帰ろうよ", "はい。みんなでいっしょに", "歩いて帰ろうよ",
          "not at one far from it"},
         {japanese, "ああああああああああああああ", "ああああああああああ", "ああああ", "two kana stay with others"},
+        {japanese, "きのうは てきを みるだけで たおす", "きのうは てきを", "みるだけで たおす", "only between words"},
         {english, "We all went home in the dark, didn't we?", "We all went home in the dark,", "didn't we?",
          "a short word has company"},
         {english, "We all went home in the dark, didn't everybody?", "We all went home in the dark, didn't",

@@ -33,15 +33,16 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     }
     paint.text(text(id), x, y, look);
 }
-void title(Painter& paint, int id, double x, double y, std::uint32_t colour) {
+void page_title(Painter& paint, int id, std::uint32_t colour) {
+    double y = 4;
     const TextLook look = heading_look(colour, y);
-    outlined(paint, text(id), x, y, look);
+    outlined(paint, text(id), 19, y, look);
 }
-void page_title(Painter& paint, int id, std::uint32_t colour) { title(paint, id, 19, 4, colour); }
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
 double kana_drop() { return settings.language == japanese ? 1 : 0; }
+double below_rim() { return iberian() ? 2 : kana_drop(); }
 double in_row(double y) { return y + layout().yy + 2 * kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 

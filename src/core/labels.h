@@ -19,15 +19,13 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
 double label_width(int id);
 // A row of a menu, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
-// The same over a picture.
-void title(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
 // Of a page, on its striped band.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
               double size = 0.75);
-// Japanese lines stand a pixel higher than others: it is added where a rim is above them.
-double kana_drop();
+double kana_drop();       // Japanese lines stand a pixel higher than others
+double below_rim();       // added where a rim is above a line: room for kana and accents
 double in_row(double y);  // of letters that stand in the middle of a row at y
 double sway();            // one pixel to and fro
 

@@ -156,6 +156,7 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
+    constexpr int shields_max[] = {10209, 10210};  // in the order of the language
     const struct {
         int words;
         double x, up;
@@ -164,8 +165,8 @@ static void draw_status(Painter& paint) {
                  {10198, 106, 17, ink::violet},
                  {10199, 7, 7, ink::teal},
                  {10200, 36, 7, ink::teal},
-                 {10209, 106, 7, ink::teal},
-                 {10210, 126, 7, ink::teal},
+                 {shields_max[0], 106, 7, ink::teal},
+                 {shields_max[1], std::max(126.0, 109 + label_width(shields_max[0])), 7, ink::teal},
                  {9698, 229, 30, ink::gold},
                  {10196, 229, 19, ink::red},
                  {9699, 229, 8, ink::blue}};

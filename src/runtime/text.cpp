@@ -153,11 +153,17 @@ double Font::width(std::string_view text) const {
 }
 namespace {
 // How badly a text breaks before its letter `at`: 0 after a pause, more inside a word.
-double harm(std::u32string_view letters, std::size_t at) {
+double harm(std::u32string_view letters, std::size_t at, bool spaced) {
     const char32_t before = letters[at - 1], after = letters[at];
     const auto hiragana = [](char32_t letter) { return letter >= 0x3040 && letter < 0x30a0; };
     if (after == U' ' || std::u32string_view(U"、。！？!?」』）").find(before) != std::u32string_view::npos) return 0;
-    return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
+    return spaced ? 1 : hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
+}
+// Japanese that puts spaces between its words.
+bool has_spaced_kana(std::u32string_view letters) {
+    for (std::size_t i = 1; i + 1 < letters.size(); ++i)
+        if (letters[i] == U' ' && wide(letters[i - 1]) && wide(letters[i + 1])) return true;
+    return false;
 }
 // A last line of one short word, or of three kana, looks like a mistake.
 double loneliness(std::u32string_view line) {
@@ -181,6 +187,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             lines.push_back(utf8(letters));
             continue;
         }
+        const bool spaced = has_spaced_kana(letters);
         struct Rest {  // the best way to break all that follows a letter
             int lines = 0;
             double cost = 0;
@@ -198,7 +205,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             for (; to < letters.size() && left[to] - left[from] <= room; ++to) {
                 if (letters[to] != U' ' && (!starts_a_line(letters[to]) || letters[to - 1] == U' ')) continue;
                 const double empty = 1 - (left[to] - left[from]) / room;
-                consider(to, empty * empty + harm(letters, to));
+                consider(to, empty * empty + harm(letters, to, spaced));
             }
             if (to == letters.size() && left[to] - left[from] <= room)
                 consider(to, loneliness(letters.substr(from)));

@@ -313,7 +313,8 @@ Letter accented(Face face, char32_t c, Colour colour) {
             Letter over{picture_of(mark == U'~' && face == Face::heading ? ".##.## ##.##." : m.rows, colour), 0};
             if (mark != U'~' && face == Face::heading) over = thickened(over);
             if (face == Face::small)
-                over = narrowed(mark == U'~' ? picture_of(".## ##.", colour) : over.ink, base.ink.width);
+                over = narrowed(mark == U'~' && base.ink.width < 4 ? picture_of("... ###", colour) : over.ink,
+                                std::max(2, base.ink.width));
             all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, high ? top - 3 : top - 1);
         }
     return cut(all, top);

@@ -153,18 +153,18 @@ Picture draw_strip_middle(const Sprite& s) {
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height + 2, ramp, s.frame > 2 ? violet1 : night2);
-    p.rect(3, 2, 74, 10, night1);  // room for two; a dash for who is not there
+    p.rect(3, 2, 74, 8, night1);  // room for two; a dash for who is not there
     p.rect(52, 6, 12, 1, night3);
     return p;
 }
 Picture draw_shield_box(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool second = s.frame % 2;
-    p.rect(0, 0, s.width, s.height, night1);
+    p.rect(0, 0, s.width, 8, night1);
     if (!second)
         p.rows(1, 1, "LLLmmmm\nLwwmmmm\nLwmmmdd\n.Lmmdd.\n..mmd..\n...d...",
                {{'L', blue5}, {'w', blue5}, {'m', blue4}, {'d', blue3}});
-    if (second) p.rect(0, 1, 1, s.height - 2, night3);
+    if (second) p.rect(0, 1, 1, 6, night3);
     p.write(second ? 15 : 21, 2, "/", night5);
     return p;
 }
@@ -273,7 +273,7 @@ Picture draw_items(const Sprite& s) {
     plate(p, 130, 9, 60, 13);
     rule(p, 0, 25, 105);
     const int rows = equipment ? 5 : 4;
-    tray(p, 90, 28, 227, rows * 21 + 2);
+    tray(p, 90, 28, 227, rows * 21 + (equipment ? 1 : 2));
     if (equipment) {
         p.rect(91, 113, 226, 1, of(ramp, 4));
         p.rect(91, 114, 226, 20, of(ramp, 1));
@@ -385,10 +385,7 @@ Picture draw_prompt(const Sprite& s) {
     constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
     Picture p(s.width, s.height);
-    const int w = widths[s.frame % 14];
-    p.rect(0, 0, w + 2, 10, night1);
-    p.rect(1, 1, w, 7, night2);
-    p.rect(1, 8, w, 1, of(lines[s.frame % 14], 2));
+    prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2));
     return p;
 }
 Picture draw_button(const Sprite& s) {

@@ -45,7 +45,7 @@ Picture draw_top(const Sprite& s) {
     Drawing pin(16, 20, {8, 17});
     pin.part(of(ramp, 4), smooth({{0, 0}, {-5, -7}, {-5, -13}, {0, -16}, {5, -13}, {5, -7}}));
     pin.part(flat(night2), ellipse(0, -10, 2.2, 2.2));
-    p.paste(pin.finish(), 106, 1);
+    p.paste(pin.finish(), 125, 1);
     return p;
 }
 Picture draw_bottom(const Sprite& s) {
@@ -158,19 +158,15 @@ Picture tick() {
 Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // drawn at half size
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height, night1);
-    p.rect(1, 1, s.width - 2, s.height - 2, night2);
-    p.rect(1, s.height - 2, s.width - 2, 1, gold2);
-    p.rect(s.width - 18, 1, 1, s.height - 3, night1);
+    prompt_plate(p, s.width, gold2);
+    p.rect(s.width - 18, 1, 1, 7, night3);
     return p;
 }
 Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
     constexpr int buttons[][2] = {{2, 0}, {12, 9}, {14, 15}};
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 9, night1);
-    p.rect(1, 2, s.width - 2, 6, night2);
-    p.rect(1, 8, s.width - 2, 1, sweet ? red3 : blue3);
+    prompt_plate(p, s.width, sweet ? red3 : blue3);
     p.paste(button(buttons[s.frame % 3][sweet]), 0, 0);
     return p;
 }
@@ -301,9 +297,13 @@ constexpr const char32_t* banner_names[] = {U"Vivizavaru",
                                             U"Summer's Cove",
                                             U"Forsaken Trail"};
 Picture draw_header(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame),
+    Picture p(s.width, s.height);
+    constexpr int left = 14, name = 8;  // it stands above the view
+    p.rect(left, 0, s.width - left, s.height, night1);
+    place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20], "head" + std::to_string(s.frame),
           s.width - 43);
+    p.rect(left, 0, s.width - left, name, clear);
+    p.rect(left, name, s.width - left, 1, night1);
     return p;
 }
 Picture draw_place_banner(const Sprite& s) {
@@ -482,7 +482,7 @@ Picture draw_options(const Sprite& s) {
 Picture draw_option_row(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) {
-        chosen(p, 0, 0, s.width, s.height);
+        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // behind red words, too
         return p;
     }
     chosen(p, 0, 0, s.width - 4, s.height);

@@ -4,6 +4,7 @@
 
 #include "battle/hud/screens.h"
 #include "core/controller.h"
+#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Forty items, ten to a row, and what is to be known of the one under the cursor.
@@ -27,7 +28,7 @@ void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
     label(paint, item_name(cell), 7, 14 + y);
-    paragraph(paint, text(item_description(cell)), 7, 27 + kana_drop() + y, layout().items_width * layout().xs);
+    paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }
 void draw_item_choice(Painter& paint, double y) {
@@ -39,7 +40,8 @@ void draw_item_choice(Painter& paint, double y) {
     const int row = asks_whom ? menu.receiver : menu.answer;
     const bool ring = menu.item >= first_equipment, worn = is_worn(menu.item);
     paint.sprite("spr_item_hud_selections", asks_whom ? 0 : !ring ? 1 : worn ? 3 : 2, 0, y);
-    const std::string question = ring ? text(worn ? take_off : put_on) + "?" : text(asks_whom ? whom : sure);
+    const std::string opens = settings.language == spanish ? "¿" : "";
+    const std::string question = ring ? opens + text(worn ? take_off : put_on) + "?" : text(asks_whom ? whom : sure);
     label(paint, question, 44, 14 + y, ink::white, Side::centre);
     label(paint, asks_whom ? names[her] : no, 44, 30 + y, asks_whom ? ink::white : ink::red, Side::centre);
     label(paint, asks_whom ? names[him] : yes, 44, 44 + y, asks_whom ? ink::white : ink::lime, Side::centre);

@@ -72,7 +72,7 @@ static void draw_abilities(Painter& paint) {
     for (int slot = 0; slot < 3; ++slot) {
         const AbilityLook& look = look_of(ability(slot));
         paint.sprite("spr_ability_menu", look.section, 90, 69 + 25 * slot);
-        if (look.words) paragraph(paint, text(look.words), 94, 73 + kana_drop() + 25 * slot, 200);
+        if (look.words) paragraph(paint, text(look.words), 94, 73 + below_rim() + 25 * slot, 200);
     }
 }
 

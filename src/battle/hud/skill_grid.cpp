@@ -90,7 +90,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     if (battle.state == State::skills || battle.state == State::skills_2) draw_buttons(paint, who, y);
 
     paint.sprite("spr_battle_hud_skills_active", skill_picture(who, chosen), 19, y + 38);
-    label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78 + kana_drop());
+    label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78 + below_rim());
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);
     const int highest = flag(flags::fourth_level) == 1 ? 4 : 3;
