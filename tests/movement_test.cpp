@@ -188,6 +188,19 @@ TEST(Camera, InATalkNoHeadGoesBehindTheBarForSomebodysFeet) {
     EXPECT_GE(head - view.y, 4);
 }
 
+TEST(Camera, InATalkWhoHasLostHisHeadToTheBarCoversNobodyElsesFeet) {
+    Playthrough driver;
+    driver.room("rm_vivizavaru_main", 507, 436);
+    destroy_all("obj_cutscene_control");
+    driver.frames(60);
+    const Handle lost = create("obj_npc_vavor_cutscene_up", view.x + 160, view.y + 18),
+                 low = create("obj_npc_zivu_cutscene_up", view.x + 200, view.y + 142);
+    lost->visible = low->visible = true;
+    talk("310 zorar_mug", true);
+    driver.frames(60);
+    EXPECT_LE(low->y - view.y, 130);
+}
+
 TEST(Camera, AShakeLeavesItWhereItWas) {
     Playthrough driver;
     driver.room("rm_world_map", 300, 300);  // here it rests by itself

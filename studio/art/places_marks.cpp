@@ -294,6 +294,14 @@ Edge outlined(Tones t, Colour line) {
     };
 }
 
+// A rim of cover stones: what stands higher than the floor.
+Edge rimmed(Tones t) {
+    return [=](Side side, int along, int depth) {
+        if (depth < 2) return outlined(t)(side, along, depth);
+        return depth < 4 ? (along % 8 ? sunny(t.base) : t.dark) : depth == 4 ? t.dark : clear;
+    };
+}
+
 // Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
@@ -347,7 +355,7 @@ Edge foam(Colour outside, Colour water) {
 }
 
 void draw_marks(Picture& set, const Place& place) {
-    edges(set, 48, outlined(place.top));
+    edges(set, 48, place.roof ? outlined(place.top) : rimmed(place.top));
     edges(set, 50, place.second_edge);
     edges(set, 52, place.third_edge);
     if (place.border) edges(set, 59, place.border);

@@ -368,15 +368,14 @@ void cables(Prop& p) {
             }
         }
 }
-void mended(Prop& p) {
-    for (int i = 0; i < 5; ++i) {
-        const int x = p.left + p.dice.pick(p.wide / 2), y = -p.high + p.dice.pick(p.high / 2),
-                  w = p.wide / 3 + p.dice.pick(p.wide / 6), h = p.high / 3 + p.dice.pick(p.high / 6);
+void mended(Prop& p) {  // four new sheets, let into the old plating
+    const int w = p.wide / 2, h = p.high / 2;
+    for (const Point at : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
+        const int x = p.left + int(at.x) * w, y = -p.high + int(at.y) * h;
         p.d.bar(x, y, w, h, night5);
-        front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
-        for (Point q :
-             {Point{x + 2.0, y + 2.0}, {x + w - 4.0, y + 2.0}, {x + 2.0, y + h - 4.0}, {x + w - 4.0, y + h - 4.0}})
-            p.d.dot(q.x, q.y, steel1);
+        p.d.bar(x + 1, y + 1, w - 2, h - 2, at.x == at.y ? steel2 : sunny(steel1));
+        for (const int dx : {3, w - 4})
+            for (const int dy : {3, h - 4}) p.d.dot(x + dx, y + dy, night5);
     }
 }
 void number(Prop& p) { p.d.rows(-5, -12, "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', teal5}}); }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "panels.h"
+#include "places_kit.h"
 #include "props.h"
 
 #include "runtime/maths.h"
@@ -338,10 +339,11 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony; broken
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double u = (x - s.width / 2.0) / rx, v = (s.height - y) / ry, r = u * u + v * v;
-            const int row = (y + x / 40 % 2 * 17) / 34;
-            if (r > 1 || (broken && (x / 40 * 7 + row * 5 + x / 40 * row) % 11 < 3))
+            const auto cell = [](int x, int y) { return hexagon(x / 46.0, y / 40.0); };
+            const Stone here = cell(x, y);
+            if (r > 1 || (broken && (here.x * 7 + here.y * 5 + here.x * here.y) % 11 < 3))
                 continue;  // whole cells have gone out
-            const bool line = x % 40 < 2 || (y + x / 40 % 2 * 17) % 34 < 2;
+            const bool line = here != cell(x + 2, y) || here != cell(x, y + 2);
             p.dot(x, y, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
         }
     return p;
