@@ -521,7 +521,7 @@ TEST(Codex, RemembersWhereSheWas) {
     driver.keys("B DOWN DOWN DOWN A");
     EXPECT_EQ(codex.entry(), 0);
     driver.keys("DOWN DOWN DOWN B UP UP A");
-    EXPECT_EQ(codex.entry(), 26) << "enemies, quests and items share the cursor";
+    EXPECT_EQ(codex.entry(), static_cast<int>(quests().size()) - 1) << "enemies, quests and items share the cursor";
     driver.keys("DOWN B B UP A");
     EXPECT_EQ(battle.fight.menu.item, 30);
     driver.keys("DOWN DOWN B DOWN A A");

@@ -192,24 +192,26 @@ TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
     EXPECT_GT(seen, 200);
 }
 
-TEST(Places, WhatMovesIsNeverGoneAndNoGroundOfItStandsStill) {
-    std::map<std::string, bool> changes;
+TEST(Places, WhatMovesIsSeenToMove) {
+    std::size_t moving = 0;
     for (const std::string& place : places()) {
         const Moving tiles = moving_tiles(fs::path(CATALOGUE).parent_path().parent_path() / "tiles" / (place + ".tsx"));
         const Picture set = tile_set(place, tiles);
         const auto pixel = [&](int tile, int i) { return set.at(tile % 16 * 16 + i % 16, tile / 16 * 16 + i / 16); };
+        moving += tiles.size();
+        std::set<int> taken;
         for (const auto& [from, to] : tiles) {
+            EXPECT_TRUE(taken.insert(to).second) << place << ": " << to << " is the second picture of two tiles";
             bool seen = false, changed = false;
             for (int i = 0; i < 256; ++i) {
                 seen |= pixel(to, i) != clear;
                 changed |= pixel(to, i) != pixel(from, i);
             }
-            EXPECT_TRUE(seen) << place << ": " << from << " and " << to;
-            changes[place + ", rows from " + std::to_string(from < 256 ? 0 : from / 128 * 8)] |= changed;
+            EXPECT_TRUE(seen && changed) << place << ": tile " << from << " and " << to << " look the same, or it is "
+                                         << "gone for a moment. What its row does: `..._moves` in places.cpp";
         }
     }
-    EXPECT_FALSE(changes.empty());
-    for (const auto& [ground, changed] : changes) EXPECT_TRUE(changed) << ground << ": no `..._moves` in places.cpp";
+    EXPECT_GT(moving, 0u);
 }
 
 // All that the painter can do, in one picture: the same bytes from every compiler and processor.

@@ -34,7 +34,7 @@
  <tile id="370"><animation><frame tileid="370" duration="2100"/><frame tileid="1114" duration="500"/></animation></tile>
  <tile id="329"><animation><frame tileid="329" duration="1300"/><frame tileid="1115" duration="500"/></animation></tile>
  <tile id="381"><animation><frame tileid="381" duration="2500"/><frame tileid="1116" duration="500"/></animation></tile>
- <tile id="287"><animation><frame tileid="287" duration="1700"/><frame tileid="1117" duration="500"/></animation></tile>
+ <tile id="286"><animation><frame tileid="286" duration="1700"/><frame tileid="1117" duration="500"/></animation></tile>
  <tile id="293"><animation><frame tileid="293" duration="900"/><frame tileid="1118" duration="500"/></animation></tile>
  <tile id="363"><animation><frame tileid="363" duration="2100"/><frame tileid="1119" duration="500"/></animation></tile>
 </tileset>

@@ -20,10 +20,10 @@
  <tile id="102"><animation><frame tileid="102" duration="2100"/><frame tileid="1109" duration="500"/></animation></tile>
  <tile id="43"><animation><frame tileid="43" duration="1300"/><frame tileid="1110" duration="500"/></animation></tile>
  <tile id="68"><animation><frame tileid="68" duration="2500"/><frame tileid="1111" duration="500"/></animation></tile>
- <tile id="94"><animation><frame tileid="94" duration="1700"/><frame tileid="1112" duration="500"/></animation></tile>
- <tile id="8"><animation><frame tileid="8" duration="900"/><frame tileid="1113" duration="500"/></animation></tile>
+ <tile id="92"><animation><frame tileid="92" duration="1700"/><frame tileid="1112" duration="500"/></animation></tile>
+ <tile id="7"><animation><frame tileid="7" duration="900"/><frame tileid="1113" duration="500"/></animation></tile>
  <tile id="114"><animation><frame tileid="114" duration="2100"/><frame tileid="1114" duration="500"/></animation></tile>
- <tile id="73"><animation><frame tileid="73" duration="1300"/><frame tileid="1115" duration="500"/></animation></tile>
+ <tile id="72"><animation><frame tileid="72" duration="1300"/><frame tileid="1115" duration="500"/></animation></tile>
  <tile id="125"><animation><frame tileid="125" duration="2500"/><frame tileid="1116" duration="500"/></animation></tile>
  <tile id="31"><animation><frame tileid="31" duration="1700"/><frame tileid="1117" duration="500"/></animation></tile>
  <tile id="37"><animation><frame tileid="37" duration="900"/><frame tileid="1118" duration="500"/></animation></tile>

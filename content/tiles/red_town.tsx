@@ -20,9 +20,9 @@
  <tile id="358"><animation><frame tileid="358" duration="2100"/><frame tileid="1109" duration="500"/></animation></tile>
  <tile id="299"><animation><frame tileid="299" duration="1300"/><frame tileid="1110" duration="500"/></animation></tile>
  <tile id="324"><animation><frame tileid="324" duration="2500"/><frame tileid="1111" duration="500"/></animation></tile>
- <tile id="350"><animation><frame tileid="350" duration="1700"/><frame tileid="1112" duration="500"/></animation></tile>
+ <tile id="348"><animation><frame tileid="348" duration="1700"/><frame tileid="1112" duration="500"/></animation></tile>
  <tile id="264"><animation><frame tileid="264" duration="900"/><frame tileid="1113" duration="500"/></animation></tile>
- <tile id="370"><animation><frame tileid="370" duration="2100"/><frame tileid="1114" duration="500"/></animation></tile>
+ <tile id="368"><animation><frame tileid="368" duration="2100"/><frame tileid="1114" duration="500"/></animation></tile>
  <tile id="329"><animation><frame tileid="329" duration="1300"/><frame tileid="1115" duration="500"/></animation></tile>
  <tile id="381"><animation><frame tileid="381" duration="2500"/><frame tileid="1116" duration="500"/></animation></tile>
  <tile id="287"><animation><frame tileid="287" duration="1700"/><frame tileid="1117" duration="500"/></animation></tile>

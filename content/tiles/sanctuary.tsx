@@ -24,5 +24,5 @@
  <tile id="626"><animation><frame tileid="626" duration="2100"/><frame tileid="1104" duration="500"/></animation></tile>
  <tile id="585"><animation><frame tileid="585" duration="1300"/><frame tileid="1105" duration="500"/></animation></tile>
  <tile id="637"><animation><frame tileid="637" duration="2500"/><frame tileid="1106" duration="500"/></animation></tile>
- <tile id="543"><animation><frame tileid="543" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
+ <tile id="540"><animation><frame tileid="540" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
 </tileset>

@@ -314,7 +314,7 @@ void draw_details(Painter& paint, const Quest& it) {
     for (const Quest::Goal& goal : it.goals) {
         label(paint, goal.line.words(), 193, y);
         if (it.flag == flags::zivus_quest) label(paint, std::to_string(records.combos), 280, y);
-        if (goal.met()) paint.sprite("spr_item_checklist", 0, 300, y);
+        if (it.met(goal)) paint.sprite("spr_item_checklist", 0, 300, y);
         y += 10;
     }
     y = 148;

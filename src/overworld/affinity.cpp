@@ -118,7 +118,7 @@ constexpr First firsts[] = {
 };
 // clang-format on
 constexpr const char* colours[] = {"", "red", "blue", "purple", "yellow", "green", "brown"};
-constexpr int most[] = {1, 302, 1114, 346, 220, 420, 320};
+constexpr int plenty[] = {1, 302, 1114, 346, 220, 420, 320};  // each fifth is a heart; there may be more to earn
 
 struct Popup : Instance {
     void animation_end() override { destroy(*this); }
@@ -145,5 +145,5 @@ void win_over(Heart town, int points, double up) {
     sound("snd_link");
 }
 int hearts_of(Heart town) {
-    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / most[static_cast<int>(town)]), 0, 4);
+    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / plenty[static_cast<int>(town)]), 0, 4);
 }

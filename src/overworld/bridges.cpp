@@ -1,6 +1,7 @@
 #include "overworld/bridges.h"
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
@@ -72,7 +73,7 @@ struct Seal : Instance {  // closed, and later open
             depth = 555;
             visible = open;
         } else {
-            depth = -7777;
+            depth = depths::over_everybody;
             visible = visible && !open;
         }
     }

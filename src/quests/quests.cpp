@@ -17,9 +17,9 @@ template <int number, int value = 1>
 bool at_least() {
     return flag(number) >= value;
 }
-template <int cell, int quest = 0>
+template <int cell>
 bool carries() {
-    return has(gift::item(cell)) || flag(quest) == 2;
+    return has(gift::item(cell));
 }
 constexpr int vivizavaru = 9654, station = 9655, copernicus = 9657, kepler = 9658, tycho = 9659, magnesia = 9660,
               wasteland = 9661, silica = 9664, barrier = 9805, bandit_ship = 9849;
@@ -35,8 +35,7 @@ constexpr Quest rows[] = {
     {lens_quest, 9901, 9807, vivizavaru, "spr_npc_06", {{{7861}, at_least<lens_bought>}}, {red, {9699, 60}}},
     {mountain_quest, 9990, 9809, vivizavaru, {}, {{{9808}}}},
     {combo_quest, 1176, 9810, station, {}, {{{9811}}}, {blue, a_combo}},
-    {nurse_quest, 9991, 9813, station, {},
-     {{{7841}, carries<items::elixir, nurse_quest>}, {{7839}, carries<items::revival_fluid, nurse_quest>}}},
+    {nurse_quest, 9991, 9813, station, {}, {{{7841}}, {{7839}}}},
     {flower_quest, 9992, 9814, station, {}, {{{10362}}, {{10363}}, {{10364}}}},
     {more_combos_quest, 1176, 9815, copernicus, {}, {{{10415}}}, {purple, a_combo}},
     {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}},
@@ -121,5 +120,6 @@ std::span<const Quest> missions() {
     const auto all = quests();
     return {std::ranges::find_if(all, [](const Quest& one) { return one.post.title > 0; }), all.end()};
 }
+bool Quest::met(const Goal& goal) const { return goal.own ? goal.own() : has(goal.what) || is_done(*this); }
 bool is_done(const Quest& quest) { return flag(quest.flag) == quest.done; }
 int quests_done() { return static_cast<int>(std::ranges::count_if(quests(), is_done)); }

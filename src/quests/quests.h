@@ -15,9 +15,8 @@ struct Quest {
     };
     struct Goal {
         Line line;
-        bool (*own)() = nullptr;  // whether it is met; none: she has this,
+        bool (*own)() = nullptr;  // whether it is met; none: she has this, or has handed it in:
         Gift what = {};           // the next thing that the giver waits for
-        bool met() const { return own ? own() : has(what); }
     };
     struct Post {  // on the board
         int title = 0;
@@ -34,6 +33,8 @@ struct Quest {
     int done = 2;            // what the flag is then
     bool secret = false;     // who asks and what he pays shows at the end
     Post post = {};
+
+    bool met(const Goal&) const;
 };
 std::span<const Quest> quests();
 std::span<const Quest> missions();      // those of the board

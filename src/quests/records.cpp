@@ -44,5 +44,12 @@ static Watch counted(const char* name, int Records::*of) {
                 return std::to_string(records.*of);
             }};
 }
-static const Watches here{{counted("quests_done", &Records::sidequests), counted("combos_mastered", &Records::combos),
+static std::string open_quests(const std::string&) {  // by their flags
+    std::string all;
+    for (const Quest& one : quests())
+        if (!is_done(one)) all += (all.empty() ? "" : " ") + std::to_string(one.flag);
+    return all.empty() ? "none" : all;
+}
+static const Watches here{{{"open_quests", open_quests},
+                           counted("combos_mastered", &Records::combos),
                            counted("zx_enemies", &Records::zx_enemies)}};

@@ -28,7 +28,7 @@ constexpr Giver people[] = {
                            "4087 spr_mug_veltrix_soldier_red, 4088-4090 own, 4091 spr_mug_veltrix_soldier_green, "
                            "4092 own"},
     {.who = {.kind = "obj_npc_sidequest_192", .face = "mug_npc_99", .away = {station_attacked}}, .quest = nurse_quest,
-     .wants = {gift::item(items::revival_fluid), gift::item(items::elixir)},
+     .wants = {gift::item(items::elixir), gift::item(items::revival_fluid)},
      .offer = "8039-8041, 8042 viriv_happy, 8043 own, 8055, 8044 viriv_wink", .reminder = "8043, 8055",
      .thanks = "8045 viriv_mug, 8046 own, 8047 viriv_mug, 8048-8049 own, 8050 viriv_goof, 8051-8053 own",
      .after = "8054, 8056, 8057 viriv_happy, 8058 own",

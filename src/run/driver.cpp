@@ -119,6 +119,7 @@ void Driver::room(const std::string& name, double x, double y) {
         enter_now("rm_splash");  // brings the music
         start_game(0);
         game.story = story::up_and_about;
+        for (const auto& [value, as] : std::exchange(set_early_, {})) set(value, as);
     }
     constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
     heroine->x = heroine->previous_x = camera->x = x;
@@ -146,6 +147,7 @@ void Driver::resume(const std::string& file) {
 void Driver::set(const std::string& name, const std::string& value) {
     if (!write_state(name, value))
         throw std::invalid_argument("nothing to set: " + name + "; there is" + state_names());
+    if (!exists("obj_control")) set_early_.emplace_back(name, value);
 }
 std::string Driver::get(const std::string& name) const {
     std::string value;

@@ -2,6 +2,8 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "run/game.h"
 #include "runtime/names.h"
@@ -49,5 +51,6 @@ class Driver {
     std::filesystem::path folder_;
     std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
+    std::vector<std::pair<std::string, std::string>> set_early_;  // before there is a game: its first room has it
 };
 void play_frame();  // also filmed, if somebody asks for it

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -176,7 +177,7 @@ constexpr The<> drone = "obj_npc_drone_cutscene";
 // clang-format off
 constexpr Row overheard[] = {
     hold(60, [] { return runner->y > 524 || (runner->y += 0.5, false); }, [] {
-        if (drone) create("obj_dotdotdot", drone->x + 2, drone->y - 24, -7777);
+        if (drone) create("obj_dotdotdot", drone->x + 2, drone->y - 24, depths::over_everybody);
     }),
     fade(150, 1, 0.01, [] {
         camera->follow("obj_char_player");

@@ -1,3 +1,4 @@
+#include "core/depths.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/random.h"
@@ -54,7 +55,7 @@ constexpr Scenery scenery[] = {{"obj_block", 1, 0},
                                {"obj_mountain_1", 0, 0},
                                {"obj_3d_vss", 1, -4000},
                                {"obj_3d_lz_green", 0.5, -4000},
-                               {"obj_3d_phantom_matter_1", 0, -7777}};
+                               {"obj_3d_phantom_matter_1", 0, depths::over_everybody}};
 struct Stack : Instance {
     double spin = 0;
 

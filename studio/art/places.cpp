@@ -43,7 +43,7 @@ Place network(int number, Ramp r) {
                  .bar = tone(5),
                  .bars = {10, 6},
                  .thick = 2},
-        .third_moves = lit(tone(4), tone(5)),
+        .third_moves = arrow(tone(5)),
         .far_moves = motes(tone(4)),
         .second_moves = lit(tone(4), tone(5)),
         .steps = tone(3),
@@ -645,7 +645,7 @@ std::vector<Place> drawn_up() {
                      .bar = gold4,
                      .bars = {11, 6},
                      .thick = 2},
-            .third_moves = lit(gold4, gold5),
+            .third_moves = arrow(gold5),
             .far_moves = motes(green5),
             .steps = steel3,
             .litter =
@@ -748,9 +748,9 @@ Picture tile_set(std::string_view name, const Moving& moving) {
     lay(40, 4, place->roof ? place->roof : coping(place->top, 32));
     lay(44, 2, place->wall, false);
     lay(46, 2, place->house, false);
-    draw_life(set, *place, moving);
     draw_marks(set, *place);
     draw_litter(set, *place);
     draw_hung(set, *place);
+    draw_life(set, *place, moving);
     return set;
 }

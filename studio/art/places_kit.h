@@ -173,6 +173,8 @@ Moment star(Colour);                 // far away
 Moment motes(Colour);                // embers, fireflies, lamps of a town
 Moment wisp(Colour);                 // of mist
 Moment lit(Colour from, Colour to);  // all that has a colour lights up
+Moment arrow(Colour);                // of a belt
+Moment sway();                       // its upper half leans over
 
 // One kind of place.
 struct Place {
@@ -189,7 +191,7 @@ struct Place {
     bool winding = false;  // the line, as cracks do
     Rail rail;
     // What those tiles do that move.
-    Moment third_moves = {}, far_moves = {}, second_moves = {}, floor_moves = {};
+    Moment third_moves = {}, far_moves = {}, second_moves = {}, floor_moves = {}, litter_moves = sway();
     Colour steps;        // stairs
     std::string litter;  // 16 things on the floor
     std::string hung;    // 16 things on a wall

@@ -56,13 +56,28 @@ Moment lit(Colour from, Colour to) {
     };
 }
 
+Moment arrow(Colour c) {
+    return [=](Picture&, Picture& then) {
+        for (int i = 0; i < 9; ++i) then.rect(3 + (i < 5 ? i : 8 - i), 3 + i, 3, 1, c);
+    };
+}
+
+Moment sway() {
+    return [](Picture& tile, Picture& then) {
+        then = Picture(size, size);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) then.dot(x + (y < size / 2), y, tile.at(x, y));
+    };
+}
+
 void draw_life(Picture& set, const Place& place, const Moving& moving) {
     const auto moment_of = [&](int tile) {
         return tile < 256   ? place.floor_moves
                : tile < 384 ? place.second_moves
                : tile < 512 ? place.third_moves
                : tile < 640 ? place.far_moves
-                            : Moment{};
+               : tile / 16 == 65 ? place.litter_moves
+                                 : Moment{};
     };
     const auto at = [](int tile) { return std::pair{tile % 16 * size, tile / 16 * size}; };
     for (const auto& [from, to] : moving) {

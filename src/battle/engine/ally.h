@@ -1,11 +1,12 @@
 #pragma once
 #include "battle/engine/battle.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "overworld/camera.h"
 
 inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
-// Depths: so much nearer than whoever something happens to; nearer than everybody.
-constexpr double over_him = 666, over_everybody = -7777;
+constexpr double over_him = 666;  // so much nearer than whoever something happens to
+using depths::over_everybody;
 
 // Damage whose number shows before the enemy loses it.
 struct Blow {
