@@ -34,8 +34,8 @@ void go_on() { runner->scene.release(); }
 // How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
 // part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
-    constexpr double box = 130, name = 118, name_ends = 122, bar = 18, bar_rises = 0.0875, a_face = 5;
-    constexpr int highest = -16, lowest = 40;
+    constexpr double box = 130, name = 118, name_ends = 122, bar = 18, bar_rises = 0.0875;
+    constexpr int highest = -40, lowest = 40;
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
     for (const Page& it : text_box->pages)
@@ -54,7 +54,7 @@ static double hidden_by_talk(double top) {
         const double x = it.x - view.x, feet = it.y - top, tall = info(it.sprite).y;
         const double crown = std::max(tall - 28, 0.0) / 5;  // over a large figure's face there are horns, and air
         const double head = feet - tall + crown;
-        if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || head + feet < 0) return;
+        if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
         all.push_back({head, feet, std::max(bar - bar_rises * x, 0.0), beside ? name : box, matters});
     };
@@ -66,8 +66,8 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            if (cut > 0 && before > a_face && !it.matters)  // lost already: better nothing of him than his legs
-                sum -= std::min(cut, std::max(it.feet - it.bar, 0.0));
+            if (cut > 0 && 3 * before > it.feet - it.head && !it.matters)  // lost: better nothing of him than his legs
+                sum -= 2 * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
                 sum += (cut > 0 ? 12 : it.matters ? 3 : 1.5) * cut;
             sum += (it.matters ? 3 : 2) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);

@@ -10,6 +10,7 @@
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
@@ -22,6 +23,7 @@ constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscen
                 viruzo = "obj_npc_viruzo_cutscene_down", zivu = "obj_npc_zivu_cutscene_down",
                 vavor = "obj_npc_vavor_cutscene_down", revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi",
                 red_core = "obj_anticore_red_sunset", sparks = "obj_dizi_sparks", at_home = "obj_npc_zorar_cutscene_up";
+const KeepsHead he_kneels{big_one.kind};
 struct Lane : Instance {  // of light, from the sun to Zorar
     bool goes_out = false;
     void step() override {
@@ -175,12 +177,12 @@ constexpr The<Letter> letter = "obj_letter";
 
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
-// From the hill one sees the stars, and the town's windows below.
+// From the hill one sees the stars, and the clouds below.
 void night_on_the_hill() {
     show({at_home.kind, "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"});
     constexpr double hill_ends = 385, behind_the_ground = 10550;
     create("obj_particle", 200, 0, behind_the_ground)->pose("bg_vivizavaru_night", 0, 0);
-    create("obj_particle", 200, hill_ends, behind_the_ground - 1)->pose("spr_town_below", 0, 0);
+    create("obj_particle", 200, hill_ends, behind_the_ground - 1)->pose("spr_clouds_below", 0, 0);
     night_falls(0x505890);
 }
 

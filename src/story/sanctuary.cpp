@@ -137,7 +137,7 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-constexpr double two_men = 240, all_five = 265, three_behind = 310;  // heights of the view
+constexpr double two_men = 240, three_behind = 310;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 // The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
@@ -201,8 +201,8 @@ bool he_still_stands() {  // the gold comes back, under his feet first, and clos
     return seen;
 }
 bool three_step_forward() {
-    bool there = view_at(all_five);
-    each(three, [&](Instance& it) { there &= walk_up(it, 306); });
+    bool there = view_at(here_they_fight->y);
+    each(three, [&](Instance& it) { there &= walk_up(it, 297); });
     return there;
 }
 void two_fists() {
@@ -331,9 +331,9 @@ void stands_again() { saros->pose(chaos_stands.now(), 0, 1); }
 enum { behind };
 void not_his_shadow(Scene& s) {
     ponder(*dereze);
-    s[behind] = create("obj_actor", saros->x, saros->y, saros->depth + 1);
+    s[behind] = create("obj_actor", saros->x - 34, saros->y, saros->depth + 1);
     s[behind]->pose(chaos_stands.now(), 0, 0);
-    s[behind]->tint = 0x30181c;
+    s[behind]->tint = 0x604048;
 }
 void it_eats_him(Scene& s) {
     destroy(s[behind]);

@@ -107,16 +107,17 @@ struct Chaos : Instance {
 
 struct Ally {
     Kind who;
+    double x;  // at the clash
     Sprite shoots = {};
 };
-constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", "spr_vavor_plasma"},
-                           {"obj_npc_zivu_cutscene_right", "spr_zivu_plasma"},
-                           {"obj_npc_viriv_cutscene_right", "spr_viriv_plasma"},
-                           {"obj_npc_melody_cutscene_right", "spr_melody_plasma"},
-                           {"obj_npc_dereze_cutscene_right", "spr_dereze_plasma"},
-                           {"obj_npc_dizo_cutscene_right"},
-                           {"obj_npc_viruzo_cutscene_right"},
-                           {"obj_npc_ravodo_cutscene_right"}};
+constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 187, "spr_vavor_plasma"},
+                           {"obj_npc_zivu_cutscene_right", 167, "spr_zivu_plasma"},
+                           {"obj_npc_viriv_cutscene_right", 187, "spr_viriv_plasma"},
+                           {"obj_npc_melody_cutscene_right", 167, "spr_melody_plasma"},
+                           {"obj_npc_dereze_cutscene_right", 187, "spr_dereze_plasma"},
+                           {"obj_npc_dizo_cutscene_right", 167},
+                           {"obj_npc_viruzo_cutscene_right", 187},
+                           {"obj_npc_ravodo_cutscene_right", 167}};
 template <class F>
 void each_ally(F act) {
     for (const Ally& one : allies) each(one.who, [&](Instance& it) { act(it, one); });
@@ -127,7 +128,7 @@ void they_shoot() {
     });
 }
 void they_step_up() {
-    each_ally([](Instance& it, const Ally&) { it.x = it.start_x + 40; });
+    each_ally([](Instance& it, const Ally& one) { it.x = one.x; });
 }
 void they_are_there() {
     each_ally([](Instance& it, const Ally&) { it.visible = true; });

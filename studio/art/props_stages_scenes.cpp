@@ -1,4 +1,5 @@
 // What a scene needs for itself.
+#include <algorithm>
 #include <cmath>
 
 #include "stages.h"
@@ -16,28 +17,23 @@ Picture half_shield(const Sprite& s) {
     });
 }
 
-// Roofs behind the hill's edge, the near ones larger. Nearly everybody is still up.
-Picture town_below(const Sprite& s) {
+// Under the hill's edge there is sky, and clouds in moonlight.
+Picture clouds_below(const Sprite& s) {
     Picture p(s.width, s.height);
-    Dice dice("town below");
-    const auto house = [&](int x, int foot, int wide, int high, Colour wall, Colour roof) {
-        const int top = foot - high, gable = wide / 4 + 2;
-        p.rect(x, top, wide, s.height - top, wall);
-        for (int i = 0; i < gable; ++i)
-            p.rect(x - 2 + i, top - 1 - i, wide + 4 - 2 * i, 1, i == gable - 1 ? lighter(roof) : roof);
-        if (dice.pick(3) == 0) p.rect(x + wide - 5, top - gable, 3, gable - 1, wall);
-        for (int i = 3; i + 2 < wide; i += 6)
-            if (dice.pick(4)) p.rect(x + i, top + 3, 2, 3, dice.pick(3) ? gold5 : gold4);
+    Dice dice("clouds below");
+    const auto cloud = [&](int x, int foot, int wide, int high) {
+        for (int i = 0; i < wide; ++i) {
+            const double along = 2.0 * i / wide - 1, bumps = std::fabs(maths::sin(i * 9.5 / wide + x));
+            const int top = int(high * std::sqrt(1 - along * along) * (0.6 + 0.4 * bumps));
+            p.rect(x + i, foot - top, 1, top, night4);
+            p.rect(x + i, foot - top, 1, std::min(top, 2), night5);
+        }
+        p.rect(x - wide / 4, foot, wide + wide / 3, 1, night4);
+        p.rect(x + wide / 5, foot + 2, wide, 1, night3);
     };
-    for (int x = 2; x < s.width; x += 15 + dice.pick(16)) {
-        const int wide = 9 + dice.pick(6);
-        const int high = 8 + dice.pick(5);
-        house(x, s.height - 12, wide, high, night2, night3);
-    }
-    for (int x = -4; x < s.width; x += 27 + dice.pick(22)) {
-        const int wide = 16 + dice.pick(9);
-        const int high = 11 + dice.pick(6);
-        house(x, s.height, wide, high, night2, red2);
+    for (int x = 10; x < s.width; x += 90 + dice.pick(50)) {
+        const int foot = s.height - 6 - dice.pick(22), wide = 44 + dice.pick(36);
+        cloud(x, foot, wide, wide / 5);
     }
     return p;
 }
@@ -52,5 +48,5 @@ Picture push_glow(const Sprite& s) {
 }
 
 const Family scenes("stages of scenes",
-                    {{"spr_half_shield", half_shield}, {"spr_town_below", town_below}, {"spr_push_glow", push_glow}});
+                    {{"spr_half_shield", half_shield}, {"spr_clouds_below", clouds_below}, {"spr_push_glow", push_glow}});
 }

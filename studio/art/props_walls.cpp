@@ -29,6 +29,13 @@ void notice(Prop& p) {
     sheet(p, steel5, steel2);
     p.d.bar(p.left + p.wide - 7, -6, 4, 4, red3);
 }
+void card(Prop& p) {  // for somebody, on a ribbon
+    constexpr int high = 10;
+    p.d.bar(-1, -p.high, 1, p.high - high, red2);
+    front(p.d, p.left, -high, p.wide, high, red3);
+    p.d.bar(p.left + 3, -7, p.wide - 6, 1, steel5);
+    p.d.bar(p.left + 3, -5, p.wide - 8, 1, steel5);
+}
 void poster(Prop& p) {
     Drawing& d = p.d;
     const Colour ground[] = {blue3, red3, violet3, teal3};
@@ -618,6 +625,7 @@ void pane(Prop& p) {
 
 const Family walls("walls", {
                                 prop("wall_notice", notice, 0),
+                                prop("wall_card", card, 0),
                                 prop("wall_poster", poster, 0),
                                 prop("wall_eyes", eyes, 0),
                                 prop("wall_wanted_mask", wall_wanted_mask, 0),
