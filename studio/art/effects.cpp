@@ -375,6 +375,30 @@ Picture draw_vortex(const Sprite& s) {
     return d.finish();
 }
 
+Picture draw_rift(const Sprite& s) {  // two panels wide and three high; they shine through
+    const Ramp ramp = ramp_of(s, Ramp::violet);
+    Picture p(s.width, s.height);
+    const double t = (s.frame + 0.5) / s.frames, open = t < 0.2 ? 0.2 + 4 * t : t > 0.8 ? (1 - t) * 5 : 1;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = (x + 0.5 - s.x) / (43 * open), dy = (y + 0.5 - s.y) / (36 * open),
+                         far = std::sqrt(std::sqrt(dx * dx * dx * dx + dy * dy * dy * dy));
+            if (far > 1) continue;
+            const double turns = maths::atan2(dy, dx) / (2 * pi) * 4 + 2.2 * std::sqrt(far) + s.frame * 0.35 + 8;
+            const double arm = turns - int(turns), ends = 0.82 + 0.18 * (1 - std::abs(2 * arm - 1));
+            const double hole = std::hypot(x + 0.5 - s.x, y + 0.5 - s.y) / open;
+            if (hole < 6.5)
+                p.dot(x, y, night1);
+            else if (hole < 8.2)
+                p.dot(x, y, of(ramp, 5));
+            else if (arm > 0.4 && arm < 0.6 && far < ends)
+                p.dot(x, y, far < 0.7 ? of(ramp, arm < 0.47 ? 5 : 4) : glass(of(ramp, 4)));
+            else if (far < ends)
+                p.dot(x, y, thin(of(ramp, far < 0.45 ? 1 : 2), 1 - 0.85 * far));
+        }
+    return p;
+}
+
 // ---- Help ----
 Picture draw_healing(const Sprite& s) {
     const Ramp ramp = s.says("levelup") ? Ramp::gold : ramp_of(s, Ramp::green);
@@ -401,6 +425,7 @@ Picture draw_healing(const Sprite& s) {
 }
 Picture draw_dome(const Sprite& s) {  // a shield round somebody
     const Ramp ramp = ramp_of(s, s.says("Dereze")                       ? Ramp::violet
+                                 : s.says("upgrade")                    ? Ramp::steel  // anybody's, as it holds
                                  : s.says("shield") || s.says("recoil") ? Ramp::blue
                                                                         : Ramp::teal);
     Picture p(s.width, s.height);
@@ -670,7 +695,8 @@ const Family effects("effects", {
                                     {"spr_*vortex*", draw_vortex},
                                     {"spr_*portal*", draw_vortex},
                                     {"spr_wormhole", draw_vortex},
-                                    {"spr_cosmic_rift_*", draw_vortex},
+                                    {"spr_cosmic_rift_effect", draw_vortex},
+                                    {"spr_cosmic_rift_attack*", draw_rift},
                                     {"summon", draw_vortex},
                                     {"spr_levelup", draw_healing},
                                     {"spr_revival_rush_effect", draw_healing},

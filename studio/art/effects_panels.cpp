@@ -138,7 +138,7 @@ Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; wha
     Drawing d = s.drawing();
     const bool shut = s.frame > 10;
     if (s.frame > 10 && s.frame < 14) pool(d, {0, 0}, glass(green5), 84, 22);
-    const double gum = shut ? 10 : 10.5 + (s.frame % 4 < 2), tooth = shut ? 15 : 7.5;
+    const double gum = shut ? 10 : 10.5 + (s.frame % 4 < 2), tooth = shut ? 11 : 7.5;
     for (int side : {-1, 1}) {
         std::vector<Point> row{{-41, side * gum}};
         for (int i = 0; i < 7; ++i) {
@@ -146,7 +146,7 @@ Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; wha
             row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum});
         }
         row.back().x = 41;
-        d.part(steel4, polygon(row));
+        d.part(s.frame > 13 ? flat(glass(steel4)) : Paint(steel4), polygon(row));
         d.part(green2, limb({{-40, side * gum, 1.2}, {40, side * gum, 1.2}}));
     }
     Drawing over = s.drawing();
@@ -424,8 +424,8 @@ Picture draw_micro_bomb(const Sprite& s) {  // its own panel and the four beside
     constexpr Point cross[] = {{0, -24}, {-43, 0}, {43, 0}, {0, 0}, {0, 24}};
     constexpr double ages[] = {0, 1, 1.2, 1.5, 2, 2.5, 3.6, 5};
     for (const Point at : cross) {
-        if (s.frame < 14) pool(d, at, glass(gold5), 40, 19);
-        blast(d, {at.x, at.y - 1}, at.x == 0 && at.y == 0 ? 15 : 12.5, Ramp::red, ages[s.frame - 8]);
+        if (s.frame < 14) glow(d, at, gold5, 44, 24, 0.5);
+        blast(d, at, 12, Ramp::red, ages[s.frame - 8]);
     }
     return d.picture;
 }

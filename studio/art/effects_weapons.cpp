@@ -172,7 +172,7 @@ Picture draw_cage(const Sprite& s) {  // bars in front or behind
     const bool back = s.says("back");
     const double up = presence(s, 0.3, 0.9);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 5.0});
-    const double w = s.width * 0.42, h = (s.height - 14) * up;
+    const double w = s.width * 0.42, h = 44 * up;  // heads look out
     const double dip = back ? -5 : 5;
     for (int i = -2; i < 3; ++i) {
         const double x = w * maths::sin(i * 0.62), y = dip * maths::cos(i * 0.62);

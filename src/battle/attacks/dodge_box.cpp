@@ -1,5 +1,7 @@
 #include "battle/attacks/dodge_box.h"
 
+#include <optional>
+
 #include "core/input.h"
 #include "core/labels.h"
 #include "runtime/paint.h"
@@ -97,6 +99,17 @@ void Bullet::step() {
         return destroy(*this);  // it has left the box
     if (!harmless && overlap(*this, *dodge_box)) dodge_box->meets(*this);
 }
+void Bullet::draw(Painter& paint) const {
+    if (!dodge_box) return;
+    constexpr double faint = 0.3, inner = DodgeBox::half - 1;
+    const Vec middle = dodge_box->centre;
+    const bool leaves = (x - middle.x) * hspeed + (y - middle.y) * vspeed > 0;
+    Instance seen = *this;
+    seen.alpha *= faint;
+    if (!leaves) paint.instance(seen);
+    paint_within(paint, {middle.x - inner, middle.y - inner, middle.x + inner, middle.y + inner},
+                 [&] { paint.instance(*this); });
+}
 Vec fan(double speed) {
     constexpr Vec ways[] = {{-1, -0.6}, {-1.2, -0.4}, {-1.4, -0.2}, {-1.6, 0}, {-1.4, 0.2}, {-1.2, 0.4}, {-1, 0.6}};
     const Vec way = rng.one_of(ways);
@@ -114,6 +127,7 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - over_him)};
     const double place = t.own_tile().x - 120;
     co_await clock.at(61);
+    std::optional<Hidden> panel(std::in_place, t.tile()), member(std::in_place, body);  // it takes him along
     co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });
     dodge_box->centre = {dodge_box->x, dodge_box->y};
     dodge_box->open = true;
@@ -130,6 +144,8 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
         dodge_box->y = glide(dodge_box->y, body.y, 0.2);
         return std::fabs(dodge_box->x - body.x) <= 1;
     });
+    panel.reset();
+    member.reset();
     co_await at_once([&] {
         if (!dodge_box || dodge_box->alpha == 0) return true;
         dodge_box->alpha = step_to(dodge_box->alpha, 0, 0.05);

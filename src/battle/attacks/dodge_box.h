@@ -33,6 +33,7 @@ struct Bullet : Instance {
     Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
     bool harmless = false, lasts = false;                     // lasts: hits again and again to its own end
     void step() override;
+    void draw(Painter& paint) const override;  // faint until it is in the box, and only there
 };
 struct Orb : Bullet {  // see DodgeBox::grow
     double speed = 1;

@@ -1,5 +1,6 @@
 #include "battle/attacks/common.h"
 #include "core/flags.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -47,6 +48,15 @@ struct Bomb : Once {
     void animation_end() override {
         destroy(mark);
         destroy(*this);
+    }
+    void draw(Painter& paint) const override {  // it bursts on panels only
+        if (frame < 8) return paint.instance(*this);
+        const Instance& first = attacker_now().tile();
+        const double across = column_width / 2, down = lane_height / 2;
+        paint_within(paint,
+                     {first.x - across, first.y - lane_height - down, first.x + 2 * column_width + across,
+                      first.y + lane_height + down},
+                     [&] { paint.instance(*this); });
     }
 };
 // One after the other; each bursts on its panel and on the four beside it.

@@ -168,7 +168,7 @@ struct Machine : Bullet {
     void draw(Painter& paint) const override {
         constexpr Sprite ways[] = {"spr_mecha_madness_1", "spr_mecha_madness_2"};  // counter-clockwise, clockwise
         const bool shows_next = spins == 0 && !harmless;
-        paint.instance(*this);
+        Bullet::draw(paint);
         paint.sprite(ways[clockwise() != shows_next], 0, x, y, {.angle = shows_next ? 0 : angle, .alpha = alpha});
     }
 };

@@ -30,8 +30,9 @@ void PhaseForm::step() {
             return;
         case standing: break;
     }
-    visible = battle.party[him].up();
-    body.alpha = !visible;  // fallen, he is himself again
+    const bool up = battle.party[him].up();
+    visible = up && body.visible;
+    body.alpha = !up;  // fallen, he is himself again
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
                       body.sprite == role.shield;
