@@ -18,6 +18,7 @@ struct Remains {  // a figure of the scene shows how an enemy ended
     Kind figure = {};
     std::array<Sprite, 3> looks{};  // by his tier; none: the figure stays as it is
     double depth = 0;               // 0: as before
+    double rest = 0;                // there it lies, see lie_aside; 0: where it is
 };
 struct Burst {  // a boss explodes over this figure
     Kind figure = {};

@@ -31,6 +31,11 @@ bool leaves_traces(const Foe& foe) {
     }
     return stays;
 }
+void remains_lie_aside() {
+    for (const Remains& one : aftermath().remains)
+        if (Instance* it = one.rest > 0 ? first(one.figure) : nullptr)
+            if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.rest, 0.1);
+}
 void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
 // The blow throws him back, and there he bursts. The fight does not wait for it.
 struct Felled : Instance {
@@ -92,6 +97,7 @@ void the_fallen() {
         // somebody may still be on the way; the puddle stays, and the HUD counts down to 0
         foe = {.home = foe.home, .drenched = foe.drenched, .bearing = foe.bearing};
     }
+    remains_lie_aside();
     if (won()) victory_frame();
 }
 
