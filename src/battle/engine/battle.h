@@ -147,10 +147,11 @@ struct Turn {  // of one fighter, party or enemy
     Words words;
     Verdict verdict = Verdict::none;
     int verdict_frames = 0;  // for which it is still shown
-    bool verdict_above = false;
+    double verdict_y = 0;
     ComboArt art;
-    int follow_up = 0;  // the one that plays
-    int aimed = -1;     // the enemy under the member's cursor
+    int follow_up = 0;   // the one that plays
+    int aimed = -1;      // the enemy under the member's cursor
+    bool meets = false;  // in the middle, with an enemy
     // an enemy's
     const Attack* attack = nullptr;
     bool dodging = false;  // the member may step

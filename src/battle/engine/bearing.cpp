@@ -46,7 +46,8 @@ void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
 void Bearing::advance(double hp_now, bool waits) {
     frames = std::min(frames + 1, settled);
     dark = step_to(dark, waits, 0.125);
-    aside_ = glide(aside_, std::exchange(room, 0), 0.2);
+    const Vec asked = std::exchange(room, {});
+    aside_ = {glide(aside_.x, asked.x, 0.2), glide(aside_.y, asked.y, 0.2)};
     hp.follow(hp_now);
 }
 
@@ -65,7 +66,8 @@ void Bearing::hold(Instance& seen) const {
     if (frames < holds && seen.sprite == look_) seen.frame = picture_;
 }
 void Bearing::bend(Instance& seen) const {
-    seen.x += aside_;
+    seen.x += aside_.x;
+    seen.y += aside_.y;
     constexpr int deepest = 112;
     const int shade = 255 - static_cast<int>(deepest * dark);
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);

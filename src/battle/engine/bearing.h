@@ -20,7 +20,7 @@ struct Bearing {
     double thrown = 0;     // by the blow he took, to the left: -1, to the right: 1; 0: he gave it
     Weapon weapon = Weapon::other;
     double dark = 0;  // 1: he waits while an enemy acts
-    double room = 0;  // that he makes for somebody, in pixels: he stands so far aside as long as one asks for it
+    Vec room;         // that he makes for somebody: he stands so far aside, panel and all, as long as one asks for it
     ShownHp hp;
 
     void give(const Instance& seen);
@@ -28,6 +28,7 @@ struct Bearing {
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
 
+    Vec aside() const { return aside_; }
     double back() const;                             // how far he is thrown, in pixels
     double lean() const;                             // an angle
     void bend(Instance& seen) const;                 // a copy of him, to be painted
@@ -35,7 +36,7 @@ struct Bearing {
     void draw_over(Painter& paint, Vec head) const;  // sparks and smoke
 
   private:
-    double aside_ = 0;
+    Vec aside_;
     Sprite look_;  // as he stood when he gave it
     double picture_ = 0;
     Vec at_;

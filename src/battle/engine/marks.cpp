@@ -29,8 +29,10 @@ struct BarrierBubble : Instance {
         xscale = yscale = std::max(0.0, size);
     }
     void draw(Painter& paint) const override {
+        const Vec aside = battle.party[who].bearing().aside();
         if (battle.party[who].body().visible)
-            paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .alpha = 0.6, .tint = tint});
+            paint.sprite(sprite, frame, x + aside.x, y + aside.y,
+                         {.xscale = xscale, .yscale = yscale, .alpha = 0.6, .tint = tint});
     }
 };
 

@@ -75,13 +75,18 @@ struct Tile : Instance {
         constexpr States menus{State::command, State::codex,     State::skills,  State::items,
                                State::use,     State::command_2, State::codex_2, State::skills_2};
         constexpr States more{State::items_2, State::use_2};
+        Instance seen = *this;
         for (const Fighter& one : battle.party) {
+            if (one.tile != me) continue;
+            seen.x += one.bearing().aside().x;
+            seen.y += one.bearing().aside().y;
             const int turns = battle.fight.of[one.who].lock_on;
-            if (one.tile != me || turns <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
-            paint.sprite("spr_lockon2", one.who, one.who == her ? x + 17 : x - 83, y);
-            paint.text(std::to_string(turns), one.who == her ? x + 74 : x - 32, y - 2 + layout().yy, small());
+            if (turns <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
+            paint.sprite("spr_lockon2", one.who, one.who == her ? seen.x + 17 : seen.x - 83, seen.y);
+            paint.text(std::to_string(turns), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().yy,
+                       small());
         }
-        paint.instance(*this);
+        paint.instance(seen);
         const Turn& turn = battle.turn;
         if (turn.field == Field::none || battle.victim().tile != me) return;
         const bool lit = maths::sin(controller->sway - turn.warned) >= 0;

@@ -50,7 +50,7 @@ void draw_action(Painter& paint) {
         const Verdict how = battle.turn.verdict;
         const Letters letters = how == Verdict::miss ? Letters::battle : Letters::battle_yellow;
         const double grown = std::min(1.0, 0.4 + 0.1 * (40 - battle.turn.verdict_frames));
-        paint.text(text(verdicts[static_cast<int>(how)]), 160 + sway(), battle.turn.verdict_above ? 34 : 153,
+        paint.text(text(verdicts[static_cast<int>(how)]), 160 + sway(), battle.turn.verdict_y,
                    loud(letters, Side::centre, Side::centre, grown * (how == Verdict::perfect ? 1 : 0.75)));
     }
     const Words& words = battle.turn.words;

@@ -38,10 +38,7 @@ bool FlyingButtons::step() {
         hit = on_the_mark(now);
         result += hit;
         sound(hit ? SoundName("snd_confirm") : SoundName("snd_negative"));
-        judge(!hit                                        ? Verdict::miss
-              : std::hypot(now.x - 159, now.y - 109) <= 6 ? Verdict::perfect
-                                                          : Verdict::good,
-              true);
+        judge(!hit ? Verdict::miss : std::hypot(now.x - 159, now.y - 109) <= 6 ? Verdict::perfect : Verdict::good);
         settle(hit ? caught : lost);
     } else if (now.y >= 200 || now.x >= 340 || now.x <= -20) {
         sound("snd_timer");
@@ -62,7 +59,7 @@ void FlyingButtons::draw(Painter& paint) const {
         const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
-    if (next_ < 3) draw_in_time(paint, Button::a, wants() != 0, 154);
+    if (next_ < 3 && battle.turn.verdict_frames == 0) draw_in_time(paint, Button::a, wants() != 0, 154);
 }
 
 // ---- lights pass through a gauge
@@ -82,7 +79,7 @@ bool PassingLights::step() {
         const double x = place(i);
         if (!pressed || caught[i] || x < left || x > right) continue;
         sound("snd_reward2", 1 + 0.1 * static_cast<double>(i));
-        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good, true);
+        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good, above_all_heads);
         caught[i] = hit = true;
         ++result;
     }

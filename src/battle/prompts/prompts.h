@@ -8,7 +8,8 @@
 // the file of their family.
 
 // Tells the player at once how it was, to the eye and, when it was perfect, to the ear.
-void judge(Verdict, bool above = false);  // the word stands at their feet, or above all heads
+constexpr double at_their_feet = 153, above_all_heads = 34;
+void judge(Verdict, double y = at_their_feet);  // there stands the word
 
 // ---- ring.cpp
 

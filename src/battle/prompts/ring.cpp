@@ -8,9 +8,9 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-void judge(Verdict how, bool above) {
+void judge(Verdict how, double y) {
     battle.turn.verdict = how;
-    battle.turn.verdict_above = above;
+    battle.turn.verdict_y = y;
     battle.turn.verdict_frames = 40;
     if (how == Verdict::perfect) sound("snd_reward2", 1.4);
 }

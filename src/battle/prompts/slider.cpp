@@ -13,8 +13,10 @@ bool NumberSlider::step() {
     }
     result = values[frame / 10];
     if (!input.pressed(Button::a)) return false;
+    constexpr double over_the_factor = 118;
     const auto [least, most] = std::ranges::minmax(values);
-    if (result > least) judge(result == most ? Verdict::perfect : Verdict::good, true);
+    if (result > least)
+        judge(result == most ? Verdict::perfect : Verdict::good, bracket < 0 ? over_the_factor : at_their_feet);
     return true;
 }
 unsigned NumberSlider::wants() const {

@@ -74,8 +74,8 @@ struct Soldiers : Charge {
         const auto [left, right] = std::minmax_element(aside, aside + count);
         const double clear_left = foe.it->x + *left - apart - battle.party[her].body().x,
                      clear_right = foe.it->x + *right + apart - battle.party[him].body().x;
-        battle.party[her].bearing().room = std::min(0.0, clear_left);
-        battle.party[him].bearing().room = std::max(0.0, clear_right);
+        battle.party[her].bearing().room.x = std::min(0.0, clear_left);
+        battle.party[him].bearing().room.x = std::max(0.0, clear_right);
     }
     void draw_screen(Painter& paint) const override {
         static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3",

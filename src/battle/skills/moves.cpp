@@ -135,6 +135,7 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
     BattleActor& me = ally.actor();
     const Vec floor{me.x, me.y}, at{ally.target().x, ally.target().y};
     constexpr double high = 196, spins_at = 64;
+    const InFront front(ally);
     effect("hits_2", me.x, me.y, {.depth = -500});
     me.pose("spr_zorar_jet_1_right", 0, 1);
     co_await at_once([&] {
