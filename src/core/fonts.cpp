@@ -8,7 +8,7 @@
 #include "runtime/files.h"
 
 const Layout& layout() {
-    static constexpr Layout latin, accents{0.5, 0.5, 0, 18, 150}, kana{0.7, 0.7, -1.25, 10, 100};
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 150}, kana{0.7, 0.7, -1.25, 100};
     return settings.language == japanese ? kana : iberian() ? accents : latin;
 }
 
@@ -51,6 +51,8 @@ std::unique_ptr<Font> make(Letters which, int language) {
         case Letters::running: {
             source.sprite = "spr_fnt_text";
             source.letters = western;
+            source.spare = "spr_fnt_smol_jp";
+            source.spare_letters = extended_letters();
             source.line = 11;
         } break;
         case Letters::heading: {
@@ -114,7 +116,7 @@ void outlined(Painter& paint, std::string_view words, double x, double y, TextLo
 static std::vector<std::string> lines_of(std::string_view words, double width) {
     return font(Letters::small).wrap(words, width / layout().xs);
 }
-static double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need room
+double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need room
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }

@@ -6,7 +6,6 @@
 // How texts are laid out in the language of the settings.
 struct Layout {
     double xs = 1, ys = 1, yy = 0;  // scale of small letters, and how far they are moved down
-    double font_sep = 7;            // from line to line
     double items_width = 75;
 };
 const Layout& layout();
@@ -30,4 +29,5 @@ struct LineEnd {
 };
 LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left,
                   double pitch = 0);
+double line_height();
 double paragraph_height(std::string_view words, double width);

@@ -64,7 +64,7 @@ static void draw_chosen(Painter& paint, double y) {
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
     label(paint, support_name(card), 137, y + 117, ink::gold);
     TextLook look = small(ink::white);
-    look.separation = layout().font_sep;
+    look.separation = line_height() / look.yscale;
     paint.text(support_text(card, level), 137, y + (settings.language == japanese ? 127 : 124), look);
     if (const int price = support_price(card, level); price > 0)
         label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);

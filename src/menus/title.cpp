@@ -142,7 +142,7 @@ struct TitleMenu : Instance {
                       .across = Side::centre,
                       .down = Side::centre};
         if (kana) look.xscale = look.yscale = layout().xs;
-        const double lift = settings.language == english ? 2 : 0;  // to the middle of the bar
+        const double lift = settings.language == english ? 2 : -1;  // to the middle of the bar
         for (int i = saved ? go_on : new_game; i < rows; ++i) {
             look.colour = i == row ? ink::pale_gold : ink::white;
             outlined(paint, text(words[i]), 160, row_y(i) - lift, look);

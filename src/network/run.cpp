@@ -122,7 +122,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (number == 3) label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
     if (language != english) {
         if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
-        label(paint, dive, 316, 18, ink::white, Side::right);
+        label(paint, dive, 316, 18 - kana_drop(), ink::white, Side::right);
         label(paint, viriv_s, 51, 15, ink::white, Side::right);
         label(paint, power_s, 154, 15, ink::white, Side::right);
     }

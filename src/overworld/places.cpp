@@ -158,7 +158,7 @@ Spot saved_spot(double number, double x, double y) {
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
     constexpr int word = 7806;
-    constexpr double begins = 270, ends = 299;  // a long word begins earlier
+    constexpr double begins = 270, ends = 297;  // a long word begins earlier
     paint.sprite(badge_of(town), hearts_of(town), 320, top);
     label(paint, word, std::min(begins, ends - label_width(word)), top + 12, colour);
 }

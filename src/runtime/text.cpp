@@ -110,6 +110,18 @@ bool Font::has(char32_t letter) const {
     return letter == U' ' || letter == U'\u3000' || letter == U'\n' || frame_of(letter).first ||
            (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter));
 }
+Font::Glyph Font::from_file(char32_t letter) const {
+    Glyph glyph;
+    if (!file_ || !TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter)) return glyph;
+    SDL_Surface* drawn = TTF_RenderGlyph32_Solid(static_cast<TTF_Font*>(file_), letter, {255, 255, 255, 255});
+    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    if (surface)
+        glyph = cut(static_cast<const std::uint32_t*>(surface->pixels), surface->pitch / 4, surface->w, surface->h);
+    SDL_FreeSurface(surface);
+    SDL_FreeSurface(drawn);
+    glyph.advance = wide(letter) ? std::max<double>(source_.size, glyph.width + 1) : glyph.width + source_.gap;
+    return glyph;
+}
 const Font::Glyph& Font::glyph(char32_t letter) const {
     const auto [at, fresh] = glyphs_.try_emplace(letter);
     Glyph& glyph = at->second;
@@ -123,20 +135,18 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
                     pixman_image_get_height(image), source_.coloured);
         glyph.top -= static_cast<int>(info(sprite).y);
         glyph.advance = glyph.width + source_.gap;
-    } else if (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter)) {
-        SDL_Surface* drawn = TTF_RenderGlyph32_Solid(static_cast<TTF_Font*>(file_), letter, {255, 255, 255, 255});
-        SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-        if (surface) {
-            glyph = cut(static_cast<const std::uint32_t*>(surface->pixels), surface->pitch / 4, surface->w, surface->h);
+        glyph.left = 0;
+        if (const Glyph square = sprite == source_.spare && wide(letter) ? from_file(letter) : Glyph{}; square.image) {
+            glyph.left = square.left + (square.width - glyph.width) / 2;
+            glyph.top = square.top + square.height - glyph.height;
+            glyph.advance = square.advance;
+            pixman_image_unref(square.image);
         }
-        SDL_FreeSurface(surface);
-        SDL_FreeSurface(drawn);
-        glyph.advance = wide(letter) ? std::max<double>(source_.size, glyph.width + 1) : glyph.width + source_.gap;
     } else {
-        return glyph;  // a letter that nobody has draws nothing
+        glyph = from_file(letter);          // a letter that nobody has draws nothing
+        if (!wide(letter)) glyph.left = 0;  // the others stand in a square: 「
     }
     glyph.top += source_.drop;
-    if (sprite || !wide(letter)) glyph.left = 0;  // the others stand in a square: 「
     glyph.advance *= source_.unit;
     return glyph;
 }

@@ -20,7 +20,7 @@ class Font {
     struct Source {
         Sprite sprite = {};
         std::u32string letters;  // frame by frame
-        Sprite spare = {};       // has what the first one lacks
+        Sprite spare = {};       // has what the first one lacks; kana stand there as in the file
         std::u32string spare_letters;
         std::string file;        // for all other letters
         int size = 8, drop = 0;  // pixels; how far the letters are moved down
@@ -43,6 +43,7 @@ class Font {
 
   private:
     std::pair<Sprite, int> frame_of(char32_t letter) const;
+    Glyph from_file(char32_t letter) const;
     Source source_;
     void* file_ = nullptr;
     mutable std::map<char32_t, Glyph> glyphs_;

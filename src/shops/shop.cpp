@@ -133,7 +133,7 @@ static void middle(Painter& paint, const std::string& words, double x, double y)
 static void describe(Painter& paint, const std::string& words, double x, double y) {
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
-    look.separation = (iberian() ? 9 : 8) / look.yscale;  // accents need room
+    look.separation = std::max(8.0, line_height()) / look.yscale;
     paint.text(words, x, y + layout().yy, look);
 }
 static void explain(Painter& paint, const Ware& ware) {
@@ -189,7 +189,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
-    middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
+    middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);  // a long word ends before it
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);

@@ -225,10 +225,33 @@ const Glyph small_glyphs[] = {
 // From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
-// Kana of our own, where two of the font's are easily taken for each other in the heroines' names.
+// Kana of our own, where one easily takes the font's グ for ク.
 constexpr Glyph kana[] = {
+    {U'ガ', -1, "..#.#.# ..#.... ######. ..#..#. ..#..#. .#...#. #...##."},
+    {U'ギ', -1, "..#.#.# ..#.... #####.. ..#.... ######. ...#... ...#..."},
+    {U'グ', -1, "..#.#.# ..#.... ..####. .#...#. #....#. ....#.. ..##..."},
+    {U'ゲ', -1, ".#..#.# .#..... .#####. #...#.. ....#.. ...#... ..#...."},
+    {U'ゴ', -1, "....#.# ....... ######. .....#. .....#. .....#. ######."},
+    {U'ザ', -1, "..#.#.# ..#.... ######. ..#..#. ..#..#. ....#.. ..##..."},
+    {U'ズ', -1, "....#.# ....... #####.. ....#.. ...#... .##.#.. #....#."},
     {U'ゾ', -1, "#...#.# #...... .#...#. .#...#. ....#.. ...#... .##...."},
+    {U'ダ', -1, "..#.#.# ..#.... ..####. .#...#. #.##.#. ....#.. ..##..."},
+    {U'デ', -1, "....#.# ####... ....... ######. ...#... ...#... .##...."},
+    {U'ブ', -1, "....#.# ....... ######. .....#. ....#.. ...#... .##...."},
+    {U'プ', -1, ".....## .....## #####.. ....#.. ....#.. ...#... .##...."},
+    {U'ボ', -1, "..#.#.# ..#.... #####.. ..#.... #.#.#.. #.#.#.. .##...."},
+    {U'ポ', -1, "..#..## ..#..## #####.. ..#.... #.#.#.. #.#.#.. .##...."},
     {U'ヴ', -1, "..#.#.# ..#.... ######. #....#. ....#.. ...#... .##...."},
+    {U'ぎ', -1, "..#.#.# #####.. ..#.... #####.. ...#... #...... .###..."},
+    {U'ぐ', -1, "...#... ..#.#.# .#..... #...... .#..... ..#.... ...#..."},
+    {U'ご', -1, "....#.# ####... ....... ....... #...... #...... .#####."},
+    {U'ざ', -1, "..#.#.# ..#.... ######. ...#... .####.. #...... .###..."},
+    {U'ず', -1, "..#.#.# ..#.... ######. .##.... #.#.... .##.... ..#...."},
+    {U'ぞ', -1, "####... ..#.#.# .#..... ######. ..#.... ..#.... ...##.."},
+    {U'だ', -1, "..#.#.# ####... .#..... .#.###. #...... #.#.... #..###."},
+    {U'ぢ', -1, "..#.#.# #####.. ..#.... .####.. #....#. .....#. .####.."},
+    {U'づ', -1, "....#.# ....... #####.. .....#. .....#. ....#.. ..##..."},
+    {U'で', -1, "######. ...#... ..#.#.# ..#.... ..#.... ...#... ....##."},
     {U'ィ', 1, "...# ..#. ##.. .#.. .#.."},
 };
 constexpr struct { char32_t accent; std::string_view rows; } marks[] = {
@@ -322,6 +345,7 @@ Letter accented(Face face, char32_t c, Colour colour) {
 
 // Japanese letters come from the pixel font that the game uses for its texts, too.
 Letter japanese(char32_t c, Colour colour) {
+    if (const Letter own = find(kana, c, colour); own.ink.width) return own;
     static std::mutex lock;
     static FT_Face face = [] {
         constexpr const char* file = "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf";
@@ -343,7 +367,6 @@ Letter japanese(char32_t c, Colour colour) {
 }
 
 Letter small(char32_t c, Colour colour) {
-    if (const Letter own = find(kana, c, colour); own.ink.width) return own;
     if (c >= 0x3000) return japanese(c, colour);
     if (const Letter own = find(small_glyphs, c, colour); own.ink.width) return own;
     if (c > 126) return {};

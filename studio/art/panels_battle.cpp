@@ -431,10 +431,7 @@ Picture draw_ability_prompt(const Sprite& s) {
 }
 Picture draw_ability_section(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.frame == 0)
-        panel(p, 0, 0, s.width, s.height, Ramp::night);
-    else
-        panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
+    if (s.frame > 0) panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
     return p;
 }
 

@@ -300,8 +300,8 @@ Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int left = 14, name = 8;  // it stands above the view
     p.rect(left, 0, s.width - left, s.height, night1);
-    place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20], "head" + std::to_string(s.frame),
-          s.width - 43);
+    place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20],
+          "head" + std::to_string(s.frame), s.width - 43);
     p.rect(left, 0, s.width - left, name, clear);
     p.rect(left, name, s.width - left, 1, night1);
     return p;
@@ -409,7 +409,7 @@ Picture draw_wallet(const Sprite& s) {
 }
 Picture draw_exempt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(5, s.height / 2, 6, 1, night5);
+    p.rect(s.width - 6, s.height / 2, 6, 1, night5);
     return p;
 }
 
@@ -829,10 +829,9 @@ Picture draw_nexus(const Sprite& s) {
 }
 Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 0);
-    p.rect(12, 1, s.width - 12, 10, night1);
-    p.rect(13, 2, s.width - 14, 7, night2);
-    p.rect(13, 9, s.width - 14, 1, teal2);
+    p.rect(12, 3, s.width - 12, 9, night1);
+    p.rect(12, 12, s.width - 12, 1, teal2);
+    p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 3);
     return p;
 }
 Picture draw_map_head(const Sprite& s) {

@@ -47,7 +47,10 @@ static void draw_opening(Painter& paint) {
     if (!art.named) return;
     if (settings.language == english && drawn) return paint.sprite("spr_tc_text", combo, 160, 90);
     paint.sprite("spr_tc_text_blank", 0, 160, 90);
-    paint.text(combo_name(combo), 160, 90, small(ink::white, Side::centre, Side::centre));
+    TextLook look = small(ink::white, Side::centre, Side::centre);
+    look.xscale *= 2;
+    look.yscale *= 2;
+    paint.text(combo_name(combo), 160, 90, look);
 }
 
 void draw_combo(Painter& paint) {

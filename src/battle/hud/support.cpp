@@ -54,7 +54,7 @@ void draw_support(Painter& paint) {
     paint.sprite("spr_battle_hud_support_skills_blank", 0, x, 94);
     label(paint, title, x - 98, 101, ink::lime, Side::centre);
     TextLook look = small(ink::pale_red, Side::centre);
-    look.separation = layout().font_sep;
+    look.separation = line_height() / look.yscale;
     paint.text(text(none), x - 28.5, 103 + layout().yy, look);
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
