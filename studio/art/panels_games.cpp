@@ -388,8 +388,8 @@ Picture draw_combo_strip(const Sprite& s) {
     if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
 }
-Picture draw_combo_name(const Sprite& s) {  // as large as small letters need
-    constexpr int wide = 168, high = 20;
+Picture draw_combo_name(const Sprite& s) {
+    constexpr int wide = 208, high = 24;
     const int x = (s.width - wide) / 2, y = (s.height - high) / 2;
     Picture p(s.width, s.height);
     plate(p, x, y, wide, high);

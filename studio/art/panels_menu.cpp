@@ -409,7 +409,7 @@ Picture draw_wallet(const Sprite& s) {
 }
 Picture draw_exempt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(s.width - 6, s.height / 2, 6, 1, night5);
+    p.rect(14, s.height / 2, 6, 1, night5);
     return p;
 }
 
