@@ -153,6 +153,12 @@ constexpr std::pair<const char*, Age> ages[] = {
     {"science_8", Age::adult},         {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
     {"ks_npc_tessaly", Age::adult},    {"ks_npc_morwen", Age::adult},    {"ks_npc_olvane_fan", Age::adult}};
 
+// Whose name or words tell another head than the dice.
+constexpr std::pair<const char*, Hair> heads[] = {{"npc_silica_10", Hair::cropped},    {"npc_silica_6", Hair::parted},
+                                                  {"npc_copernicus_16", Hair::parted}, {"npc_veltrix_37", Hair::swept},
+                                                  {"npc_veltrix_33", Hair::bun},       {"npc_kepler_2", Hair::bob},
+                                                  {"npc_kepler_6", Hair::ponytail}};
+
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
     if (in("vivizavaru")) return Ramp::red;
@@ -223,6 +229,8 @@ Person townsman(const std::string& name) {
     }
     for (const auto& [who, age] : ages)
         if (name == who) p.age = age;
+    for (const auto& [who, hair] : heads)
+        if (name == who) p.hair = hair;
     return p;
 }
 

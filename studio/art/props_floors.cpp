@@ -492,6 +492,8 @@ void names(Prop& p) {
     }
 }
 void keystones(Prop& p) {
+    const double half = p.wide / 2.0;
+    p.d.part(steel3, box(-half + 1, -p.high + 1.0, half - 1, -1));
     for (int side : {-1, 1}) {
         const double x = side * 10;
         p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}}));

@@ -518,12 +518,18 @@ void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
         piece(p, i, x, -p.high * level - 1, w * p.dice.between(0.18, 0.3));
     }
 }
-void scrap_heap(Prop& p) {
-    heap(p, [](Prop& p, int i, double x, double y, double r) {
-        constexpr Colour metals[] = {steel2, earth3, night5, steel3, red2};
-        p.d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y)
-                                      : star(x, y, r, r * 0.7, 7));
-    });
+void scrap_heap(Prop& p) {  // a cog, a pipe and a bent plate look out of it
+    const double half = p.wide / 2.0 - 2, high = p.high;
+    p.d.part(earth3, limb({{half * 0.2, -4, 2}, {half * 0.75, -high * 0.8, 2}}));
+    p.d.part(flat(night2), ellipse(half * 0.75, -high * 0.8, 2, 1.4));
+    p.d.part(red3,
+             polygon({{-half * 0.9, -4}, {-half * 0.8, -high * 0.6}, {-half * 0.3, -high * 0.7}, {-half * 0.2, -4}}));
+    const double x = half * 0.05, y = -high * 0.5;
+    p.d.part(steel4, star(x, y, 9, 7, 9));
+    p.d.part(flat(night3), ellipse(x, y, 2.6, 2.6));
+    p.d.part(steel2,
+             smooth({{-half, 0}, {-half * 0.7, -5}, {-half * 0.2, -4}, {half * 0.3, -7}, {half * 0.8, -5}, {half, 0}}));
+    for (const double at : {-0.6, -0.1, 0.5}) p.d.bar(half * at, -3, 3, 1, steel4);
 }
 void loot_heap(Prop& p) {
     heap(p, [](Prop& p, int i, double x, double y, double r) {

@@ -75,7 +75,7 @@ Picture screw_field(const Sprite& s) {
     };
     cog(48, 34, 30, 14);
     cog(124, 52, 22, 11);
-    cog(s.width - 14, 16, 14, 9);
+    cog(s.width - 23, 16, 14, 9);
     Dice dice(s.name);
     for (int i = 0; i < 56; ++i) {
         const int x = dice.pick(s.width - 10), y = dice.pick(s.height - 4), kind = dice.pick(4);

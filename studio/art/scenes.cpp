@@ -92,8 +92,9 @@ Picture jet(const Sprite& s) {
 // A hand on the dog's head: the arm moves, the dog is a sprite of its own.
 Picture pet(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person("zorar"), {.facing = s.says("left") ? Facing::left : Facing::right, .pose = Pose::reach}),
-          0, s.frame % 2);
+    const bool left = s.says("left");  // the dog's head is between them
+    place(p, s, figure(person("zorar"), {.facing = left ? Facing::left : Facing::right, .pose = Pose::reach}),
+          left ? 9 : -9, s.frame % 2);
     return p;
 }
 
@@ -200,5 +201,7 @@ const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
                                {"spr_interact_prison_soldiers", undressed_soldiers},
                                {"spr_soldier_*_gunpose_*", gunman},
                                {"spr_sss_veltrix_force*", covering_fire},
+                               {"spr_ks_npc_vennick_2", in_bed},
+                               {"spr_ks_npc_vennick_3", in_bed},
                                {"spr_ks_npc_vennick_bed_*", in_bed}});
 }

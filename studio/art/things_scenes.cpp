@@ -472,7 +472,7 @@ Picture arrow_mark(const Sprite& s) {
     const double turn[] = {0, 90, 180, 270};
     d.part(
         gold4,
-        polygon({{0, -16}, {7, -8}, {3, -8}, {3, 0}, {-3, 0}, {-7, -8}, {-3, -8}}).turned(turn[s.frame % 4], {0, -8}));
+        polygon({{0, -16}, {7, -8}, {3, -8}, {3, 0}, {-3, 0}, {-3, -8}, {-7, -8}}).turned(turn[s.frame % 4], {0, -8}));
     return d.finish();
 }
 Picture light_pool(const Sprite& s) {  // laid over the room with its own blending
