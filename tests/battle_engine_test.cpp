@@ -11,6 +11,7 @@
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
+#include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
 
@@ -70,6 +71,21 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
     }
     ASSERT_TRUE(fight(answers, 40000).won);
     EXPECT_EQ(props(), before);
+}
+
+TEST(Battle, ADuskThatEndsWhileTheyFightLeavesNothingDark) {
+    Battlefield field;
+    const auto dark = [] {
+        return std::ranges::count_if(
+            everything(), [](Handle it) { return it->kind().text().starts_with("prop_") && it->tint != 0xffffff; });
+    };
+    dusk_falls();
+    field.frames(30);
+    ASSERT_GT(dark(), 0);
+    start_battle({.enemies = {1}});
+    dusk_ends();
+    ASSERT_TRUE(fight(answers, 40000).won);
+    EXPECT_EQ(dark(), 0);
 }
 
 TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {

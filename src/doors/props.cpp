@@ -204,7 +204,7 @@ struct CraterRim : Instance {  // behind a fight, before those who walk
     void step() override {
         if (game.mode == Mode::battle) depth = 500;
         if (game.mode == Mode::free || game.mode == Mode::frozen) depth = -3333;
-        alpha = step_to(alpha, hides_her() ? 0.5 : 1, 0.05);
+        alpha = step_to(alpha, hides_her() ? 0.25 : 1, 0.05);
     }
     bool hides_her() const {  // it is an arch over the crater
         const double aside = (heroine->x - x) / 160, up = (y - heroine->y) / 90;

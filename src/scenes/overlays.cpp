@@ -12,8 +12,6 @@
 #include "runtime/world.h"
 #include "scenes/runner.h"
 
-namespace {
-// What stands and hangs in the room, 0 to 1. Floors lie under the dark anyway.
 void shade_scenery(double dark) {
     const auto part = [&](int at) {
         return static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> at & 0xff))));
@@ -26,6 +24,8 @@ void shade_scenery(double dark) {
     for (const Handle it : everything())
         if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it)) it->tint = tint;
 }
+
+namespace {
 constexpr int at_once = 0, until_told = -1;
 
 // A cover over the whole view: it comes, stays and goes.

@@ -232,7 +232,6 @@ struct Menus {                           // cursors that stay where they were
 struct Sunk {  // what lies and stands about, as it was before the fight
     Handle it;
     double depth, lies, alpha, rate;
-    std::uint32_t tint;
     bool scenery;  // the others change as they like
 };
 struct Fight {

@@ -1,6 +1,7 @@
 #include "battle/engine/frame.h"
 #include "core/depths.h"
 #include "runtime/world.h"
+#include "scenes/overlays.h"
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
 
@@ -16,7 +17,7 @@ void lower_ground() {
         const bool stands = !fights && (scenery || it->depth > depths::overhead) && it->depth < depths::battlefield;
         if (!drawn && !stands) continue;
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
-        battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, it->tint, scenery});
+        battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery});
         if (scenery) it->tint = drawn ? dim : 0xffffff;  // the dark lies over it now
         if (!drawn) continue;
         it->alpha *= faint;
@@ -42,7 +43,8 @@ void raise_ground() {
             if (!one.scenery) continue;
             it->alpha = one.alpha;
             it->rate = one.rate;
-            it->tint = one.tint;
+            it->tint = 0xffffff;
         }
+    if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());  // a scene's dusk may have ended in the fight
     battle.fight.sunk.clear();
 }
