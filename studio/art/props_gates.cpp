@@ -456,24 +456,39 @@ void house_ghost(Prop& p) {
 void house_ruin(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    Paint paint = flat(night5);
-    d.part(paint, polygon({{x + 0.0, 0},
-                           {x + 0.0, -h * 0.7},
-                           {x + w * 0.14, -h * 0.9},
-                           {x + w * 0.3, -h * 0.6},
-                           {x + w * 0.5, -h * 0.74},
-                           {x + w * 0.66, -h * 0.46},
-                           {x + w * 0.84, -h + 2.0},
-                           {x + w + 0.0, -h * 0.8},
-                           {x + w + 0.0, 0}}));
-    for (int i : {-w / 3, w / 3 - 12}) d.bar(i, -h * 0.42, 12, 13, night1);
-    d.bar(-8, -24, 16, 24, night1);
+    d.part(steel3, polygon({{x + 0.0, 0},
+                            {x + 0.0, -h * 0.7},
+                            {x + w * 0.14, -h * 0.9},
+                            {x + w * 0.3, -h * 0.6},
+                            {x + w * 0.5, -h * 0.74},
+                            {x + w * 0.66, -h * 0.46},
+                            {x + w * 0.84, -h + 2.0},
+                            {x + w + 0.0, -h * 0.8},
+                            {x + w + 0.0, 0}}));
     for (int i = 0; i < 14; ++i) {
         const auto across = p.dice.pick(w - 12);
         const auto down = p.dice.pick(h / 2);
-        d.bar(x + 3 + across, -4 - down, 6, 1, night4);
+        d.bar(x + 3 + across, -4 - down, 6, 1, steel2);
     }
-    d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3);
+    const Colour roof = violet3;  // what is left of it
+    d.part(roof,
+           polygon({{x - 2.0, -h * 0.58}, {x - 2.0, -h * 0.7}, {x + w * 0.14, -h * 0.96}, {x + w * 0.24, -h * 0.72}}));
+    d.part(
+        roof,
+        polygon(
+            {{x + w * 0.78, -h * 0.78}, {x + w * 0.84, -h + 0.0}, {x + w + 2.0, -h * 0.84}, {x + w + 2.0, -h * 0.68}}));
+    for (int i : {-w / 3, w / 3 - 12}) {
+        d.bar(i - 1, -h * 0.42 - 1, 14, 15, steel4);
+        d.bar(i, -h * 0.42, 12, 13, night1);
+        d.bar(i + 5, -h * 0.42, 1, 7, steel4);
+    }
+    d.bar(-9, -25, 18, 25, steel4);
+    d.bar(-8, -24, 16, 24, night1);
+    d.part(earth3, limb({{x + w * 0.32, -h * 0.56, 1.4}, {x + w * 0.62, -h * 0.9, 1.4}}));
+    for (int i = 0; i < 6; ++i) {  // rubble
+        const double at = x + 5 + p.dice.pick(w - 10);
+        if (at < -12 || at > 12) d.part(i % 2 ? steel2 : roof, ellipse(at, -2, 4, 2.4));
+    }
 }
 void house_back(Prop& p) {
     Drawing& d = p.d;

@@ -547,8 +547,12 @@ void moss(Prop& p) {
         d.bar(across, down, 2, 1, glows ? teal5 : green4);
     }
     if (!glows) {
-        d.bar(0, -p.high * 0.4, 2, int(p.high * 0.4), blue3);
-        d.bar(0, -p.high * 0.4, 1, int(p.high * 0.3), blue5);
+        constexpr double ends[] = {0.3, 0.08, 0.4, 0.22};
+        for (int i = 0; i < 4; ++i) {
+            const double x = p.left + 6 + i * (p.wide - 12) / 3.0;
+            d.part(flat(green2), limb({{x, -p.high * 0.65, 2.4}, {x, -p.high * ends[i], 0.6}}));
+            d.bar(x, -p.high * 0.5, 1, 3, green4);
+        }
     }
 }
 void hanging_plant(Prop& p) {
