@@ -1,6 +1,7 @@
 #include "quests/quests.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <vector>
 
 #include "core/chapters.h"
@@ -35,7 +36,7 @@ constexpr Quest rows[] = {
     {lens_quest, 9901, 9807, vivizavaru, "spr_npc_06", {{{7861}, at_least<lens_bought>}}, {red, {9699, 60}}},
     {mountain_quest, 9990, 9809, vivizavaru, {}, {{{9808}}}},
     {combo_quest, 1176, 9810, station, {}, {{{9811}}}, {blue, a_combo}},
-    {nurse_quest, 9991, 9813, station, {}, {{{7841}}, {{7839}}}},
+    {nurse_quest, 9991, 9813, station},
     {flower_quest, 9992, 9814, station, {}, {{{10362}}, {{10363}}, {{10364}}}},
     {more_combos_quest, 1176, 9815, copernicus, {}, {{{10415}}}, {purple, a_combo}},
     {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}},
@@ -81,9 +82,15 @@ void follow(Quest& quest, const Giver& giver) {
     if (!quest.who) quest.who = info(giver.who.kind).sprite;
     std::vector<Gift> asked(giver.wants.begin(), giver.wants.end());
     for (const FlagIs& one : giver.met.flags) asked.push_back(gift::sets(one.number, static_cast<int>(one.value.low)));
+    if (quest.goals.empty())
+        for (const Gift& one : giver.wants) quest.goals.add({line_for(one)});
     auto next = asked.begin();
     for (std::size_t i = 0; i < quest.goals.count; ++i)
-        if (Quest::Goal& goal = quest.goals.items[i]; !goal.own) goal.what = *next++;
+        if (Quest::Goal& goal = quest.goals.items[i]; !goal.own) {
+            if (next == asked.end())
+                throw std::logic_error("quest " + std::to_string(quest.flag) + " has more goals than its giver");
+            goal.what = *next++;
+        }
     if (!quest.pays.empty()) return;
     std::vector<Gift> paid(giver.gives.gifts.begin(), giver.gives.gifts.end());
     std::stable_partition(paid.begin(), paid.end(), [](const Gift& one) { return one.what == Gift::hearts; });

@@ -26,12 +26,12 @@ struct Quest {
     };
     int flag, name, about;  // the texts of the log: who asks, and what for
     int place;
-    Sprite who = {};  // none: the giver
-    Few<Goal, 3> goals = {};
-    Few<Line, 3> pays = {};  // none: what the giver gives, hearts first
-    Vec at = {54, 70};       // his picture's place
-    int done = 2;            // what the flag is then
-    bool secret = false;     // who asks and what he pays shows at the end
+    Sprite who = {};          // none: the giver
+    Few<Goal, 3> goals = {};  // none: the items that the giver wants
+    Few<Line, 3> pays = {};   // none: what the giver gives, hearts first
+    Vec at = {54, 70};        // his picture's place
+    int done = 2;             // what the flag is then
+    bool secret = false;      // who asks and what he pays shows at the end
     Post post = {};
 
     bool met(const Goal&) const;

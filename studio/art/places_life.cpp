@@ -72,10 +72,10 @@ Moment sway() {
 
 void draw_life(Picture& set, const Place& place, const Moving& moving) {
     const auto moment_of = [&](int tile) {
-        return tile < 256   ? place.floor_moves
-               : tile < 384 ? place.second_moves
-               : tile < 512 ? place.third_moves
-               : tile < 640 ? place.far_moves
+        return tile < 256        ? place.floor_moves
+               : tile < 384      ? place.second_moves
+               : tile < 512      ? place.third_moves
+               : tile < 640      ? place.far_moves
                : tile / 16 == 65 ? place.litter_moves
                                  : Moment{};
     };
