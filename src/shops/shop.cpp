@@ -148,7 +148,7 @@ static void explain(Painter& paint, const Ware& ware) {
     describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
-    const double y = 148 - kana_drop();
+    const double y = 148 - below_rim();
     label(paint, 10280, 74, y, power);
     label(paint, 10281, 117, y, cost);
     label(paint, 10189, 74, 155, orange);
