@@ -300,7 +300,11 @@ struct HpBar : Instance {
         rules = std::ranges::find(bars, kind(), &Bar::kind);
     }
     void step() override {
-        if (!exists(rules->whose)) destroy(*this);
+        const Instance* whose = first(rules->whose);
+        if (!whose) return destroy(*this);
+        constexpr double above = 22;
+        x = whose->x;
+        y = whose->y - above;
     }
     void draw(Painter& paint) const override {
         const auto* whose = static_cast<const Virus*>(first(rules->whose));

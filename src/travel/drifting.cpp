@@ -56,23 +56,31 @@ struct Airborne : Drifting {  // only a jump gets there
 
 struct Bonus : Instance {
     int age = 0;
+    double higher = 0;  // than those that still rise
+    void start() override { higher = 24 * (count(kind()) - 1); }
     void step() override {
         constexpr int seen = 40;
         y -= 16.0 / seen;
         if (++age == seen) destroy(*this);
     }
     void draw(Painter& paint) const override {
-        Instance::draw(paint);
-        outlined(paint, "+100", x + 10, y - 14, small(ink::gold));
+        paint.sprite(sprite, frame, x, y - higher);
+        outlined(paint, "+100", x + 10, y - higher - 14, small(ink::gold));
     }
 };
 struct Once : Instance {
     void animation_end() override { destroy(*this); }
 };
-struct Crumbs : Once {  // of a cake: small and pale, for a larger one would look like a hit
+struct Crumbs : Once {  // of a cake
     void draw(Painter& paint) const override {
-        constexpr std::uint32_t cream = 0xc8f4ff;
-        paint.sprite(sprite, frame, x, y, {.xscale = 0.5, .yscale = 0.5, .alpha = 0.9, .tint = cream, .flat = true});
+        constexpr std::uint32_t colours[] = {0xc8f4ff, 0x58b4f0, 0x4038d0};  // cream, sponge, cherry
+        constexpr int crumbs = 9;
+        const double age = frame / info(sprite).frames, far = 5 + 12 * age;
+        for (int i = 0; i < crumbs; ++i) {
+            const double way = 2 * pi * i / crumbs, size = i % 2 ? 2 : 3;
+            paint.rectangle(x + far * maths::cos(way), y - 8 + far * 0.7 * maths::sin(way) + 10 * age * age, size, size,
+                            colours[i % 3], 1 - age * age);
+        }
     }
 };
 

@@ -252,9 +252,9 @@ Picture draw_light_blade(const Sprite& s) {
     return p;
 }
 
-Picture draw_floatie_shadow(const Sprite& s) {  // a swimming ring's shadow on the water
+Picture draw_floatie_shadow(const Sprite& s) {  // what is in the air over the water
     Drawing d = s.drawing();
-    d.part(flat(glass(night1)), ellipse(0, 0, 17 + sway(s, 1), 4.4) - ellipse(0, 0, 7, 1.5));
+    d.part(flat(glass(night1)), ellipse(0, 0, 17 + sway(s, 1), 4.4));
     return d.picture;
 }
 

@@ -579,11 +579,11 @@ Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half s
 Picture draw_course(const Sprite& s) {  // how far the flight still is: her head goes along it to the star
     constexpr int start = 58, finish = 258, step = 20;
     Picture p(s.width, s.height);
-    p.rect(start - 4, 6, finish - start + 8, 8, night1);
-    p.rect(start - 3, 7, finish - start + 6, 6, night3);
-    for (int x = start + step; x < finish; x += step) p.rect(x, 7, 1, 6, night1);
-    p.rect(start - 3, 7, finish - start + 6, 1, teal3);
-    p.paste(thing(Sign::star, gold4, 14, 0.36), finish, 0);
+    p.rect(start - 4, 6, finish - start + 18, 8, night1);
+    p.rect(start - 3, 7, finish - start + 16, 6, night3);
+    for (int x = start + step; x <= finish; x += step) p.rect(x, 7, 1, 6, night1);
+    p.rect(start - 3, 7, finish - start + 16, 1, teal3);
+    p.paste(thing(Sign::star, gold4, 14, 0.36), finish + 10, 0);  // her head ends before it
     return p;
 }
 Picture draw_head(const Sprite& s) {
