@@ -149,9 +149,9 @@ struct Turn {  // of one fighter, party or enemy
     int verdict_frames = 0;  // for which it is still shown
     double verdict_y = 0;
     ComboArt art;
-    int follow_up = 0;   // the one that plays
-    int aimed = -1;      // the enemy under the member's cursor
-    bool meets = false;  // in the middle, with an enemy
+    int follow_up = 0;  // the one that plays
+    int aimed = -1;     // the enemy under the member's cursor
+    int meets = -1;     // the one with whom the member stands in the middle
     // an enemy's
     const Attack* attack = nullptr;
     bool dodging = false;  // the member may step

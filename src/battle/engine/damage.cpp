@@ -38,23 +38,39 @@ void flash_frame() {  // three times red and white, 6 frames each
         if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
-// Whoever looks on leaves those who meet in the middle their room, and nobody's head goes behind an open menu.
-static void make_room() {
+// Where somebody stands on the screen, from its middle outwards and from the top.
+static Vec on_screen(const Fighter& one) {
+    return {one.role().side * (one.body().x - view.x - view.width / 2), one.body().y - view.y};
+}
+// Whoever looks on leaves those who meet in the middle their room.
+static void clear_the_stage() {
+    if (battle.turn.meets < 0) return;
+    constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;
+    double free_until = view.x + view.width / 2 + target - beside_it;
+    for (const int slot : {2, 0, 1}) {  // from the right
+        Foe& foe = battle.foes[slot];
+        if (slot == battle.turn.meets || !foe.up()) continue;
+        foe.bearing.room.x = std::min(0.0, free_until - foe.home.x);
+        free_until = foe.home.x + foe.bearing.room.x - apart;
+    }
+    const Fighter& other = battle.party[battle.hers() ? him : her];
+    if (other.here()) other.bearing().room.x = other.role().side * std::max(0.0, partner - on_screen(other).x);
+}
+// No head goes behind an open menu.
+static void clear_the_menu() {
     constexpr States hers{State::codex, State::skills, State::items, State::use, State::support},
         his{State::codex_2, State::skills_2, State::items_2, State::use_2, State::support_2};
-    constexpr double beside_the_stage = 130, between_the_meters = 58, below_the_menu = 156;
-    const bool menu = among(battle.state, hers) || among(battle.state, his);
+    if (!among(battle.state, hers) && !among(battle.state, his)) return;
+    constexpr Vec place{58, 156};  // between the meters
     for (const Fighter& one : battle.party) {
         if (!one.here()) continue;
-        const int side = one.role().side;
-        const double out = side * (one.body().x - view.x - view.width / 2), down = one.body().y - view.y;
-        Vec& room = one.bearing().room;
-        if (battle.turn.meets && one.who != battle.actor().who) room.x = side * std::max(0.0, beside_the_stage - out);
-        if (menu) room = {side * std::min(0.0, between_the_meters - out), std::max(0.0, below_the_menu - down)};
+        const Vec at = on_screen(one);
+        one.bearing().room = {one.role().side * std::min(0.0, place.x - at.x), std::max(0.0, place.y - at.y)};
     }
 }
 void bearings_frame() {
-    make_room();
+    clear_the_stage();
+    clear_the_menu();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());

@@ -58,7 +58,7 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
             const Foe& foe = battle.foes[slot];
             if (!foe.it) continue;
             const int all = stunned(slot) + (foe.drenched > 0) + burns(slot);
-            double at = foe.it->x - 6 * (all - 1);
+            double at = foe.it->x + foe.bearing.aside().x - 6 * (all - 1);
             constexpr int star = 2, drop = 3;
             if (stunned(slot)) {
                 paint.sprite("spr_stat", star, at, foe.it->y);

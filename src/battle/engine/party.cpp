@@ -166,7 +166,7 @@ bool Meeting::gather() {
     if (stage_.pose && me.body().sprite != stage_.pose) me.body().pose(stage_.pose);
     if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = stage_.turns;
     battle.turn.swings = stage_.turns;
-    battle.turn.meets = true;
+    battle.turn.meets = ally_.slot;
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
     if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
@@ -184,7 +184,8 @@ Script<> Meeting::back() {
     Fighter& me = battle.party[ally_.who];
     put(*me.tile, home(*me.tile));
     battle.turn.flash = {};
-    battle.turn.swings = battle.turn.meets = false;
+    battle.turn.swings = false;
+    battle.turn.meets = -1;
     for (const Foe& foe : battle.foes)
         if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;
     me.stand();

@@ -86,6 +86,8 @@ struct Tile : Instance {
             paint.text(std::to_string(turns), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().yy,
                        small());
         }
+        for (const Foe& one : battle.foes)
+            if (one.tile == me) seen.x += one.bearing.aside().x;
         paint.instance(seen);
         const Turn& turn = battle.turn;
         if (turn.field == Field::none || battle.victim().tile != me) return;
