@@ -77,14 +77,9 @@ HoldPair::HoldPair() : way(rng.one_of(ways)), button(rng.one_of({Button::a, Butt
 bool HoldPair::step() {
     ++frame;
     result = input.held(way) && input.held(button);
-    constexpr int quick = 60;
-    if (result) judge(frame <= quick ? Verdict::perfect : Verdict::good);
-    if (!result && frame == closes) judge(Verdict::miss);
     return result || frame == closes;
 }
 void HoldPair::draw(Painter& paint) const {
-    constexpr int hold_both = 945001;
-    paint.text(text(hold_both), 160, 147, loud());  // between the meters: at their feet
     draw_ring(paint, frame / 16.0);
     large_button(paint, way, 160 - 15, 90);
     large_button(paint, button, 160 + 15, 90);
