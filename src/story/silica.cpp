@@ -197,7 +197,6 @@ void fight_rivals() {
                .centre = *runner,
                .boss = 5,
                .in_place = true,
-               .from = {zorar.kind, dereze.kind},
                .after = &endings::squad});
 }
 void before_the_gate() {
