@@ -234,26 +234,6 @@ void ship_shape(Prop& p) {
     };
     p.d.part(edgeless(glass(steel5)), half(p.wide / 2.0) + half(-p.wide / 2.0));
 }
-void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the skin that hung between them
-    const double w = p.wide, h = p.high, l = p.left;
-    const Point shoulder{l + w * 0.04, -h * 0.34}, wrist{l + w * 0.4, -h * 0.97};
-    const Point tips[] = {
-        {l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
-    const auto hem = [&](Point a, Point b) {
-        return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3};
-    };
-    p.d.part(edgeless(violet1),
-             polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2],
-                      hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
-    for (Point tip : tips) {
-        p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}}));
-        p.d.line(wrist, tip, steel4);
-    }
-    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}}));
-    p.d.line(shoulder, wrist, steel5);
-    p.d.part(edgeless(steel4),
-             polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
-}
 void flowers(Prop& p) {
     constexpr Colour petals[] = {red4, steel5, gold4, violet4};
     for (int i = 0; i < p.wide * p.high / 26; ++i) {
@@ -572,7 +552,6 @@ const Family floors("floors", {
                                   prop("floor_landing_marks", landing, mark),
                                   prop("floor_launch_marks", landing, mark),
                                   prop("floor_outline_ship", ship_shape, mark),
-                                  prop("floor_wing_shape", wing_shape, mark),
                                   prop("floor_flowers*", flowers, mark),
                                   prop("floor_sprouts", sprouts, mark),
                                   prop("floor_leaves", floor_leaves, mark),
