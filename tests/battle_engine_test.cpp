@@ -62,6 +62,7 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
             if (it->kind().text().starts_with("prop_")) all.push_back({it, {it->depth, it->alpha, it->rate, it->tint}});
         return all;
     };
+    const Handle barrel = create("prop_barrel", heroine->x + 64, heroine->y + 48);
     const auto before = props();
     start_battle({.enemies = {1}});
     frames_until([] { return battle.state == State::command; });
@@ -69,6 +70,7 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
         EXPECT_TRUE(now.depth > depths::battlefield || now.depth < -1000) << it->kind().text() << " hides a fighter";
         if (it->kind().text().starts_with("prop_floor_")) { EXPECT_EQ(now.rate, 0) << it->kind().text(); }
     }
+    EXPECT_EQ(barrel->alpha, 0) << "it stands where he does";
     ASSERT_TRUE(fight(answers, 40000).won);
     EXPECT_EQ(props(), before);
 }
@@ -282,6 +284,8 @@ TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
         turn.script =
             Performance(enemy_turn(battle.foes[static_cast<std::size_t>(slot)].it.as<Enemy>()->turn, *turn.attack));
         EXPECT_EQ(frames_until([] { return battle.turn.dodging; }), frames[slot]) << slot;
+        for (int other = 0; other < 3; ++other)
+            EXPECT_EQ(battle.foes[static_cast<std::size_t>(other)].bearing.folded, other != slot) << "not seen";
     }
 }
 

@@ -19,14 +19,6 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
-void rim_frame() {
-    constexpr int read = 40;
-    constexpr double faint = 0.15, pace = 0.085;
-    bool waits = false;
-    for (int slot = 0; slot < 3; ++slot) waits |= slot != battle.enemy() && battle.foes[slot].up();
-    const bool gives_way = waits && battle.enemy() >= 0 && battle.round.enemies_for > read;
-    battle.fight.rim = step_to(battle.fight.rim, gives_way ? faint : 1, pace);
-}
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
     if (battle.turn.verdict_frames > 0) --battle.turn.verdict_frames;
@@ -72,7 +64,11 @@ void bearings_frame() {
     clear_the_stage();
     clear_the_menu();
     const bool enemies = battle.enemy() >= 0;
-    for (int slot = 0; slot < 3; ++slot)
-        battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
+    for (int slot = 0; slot < 3; ++slot) {
+        Foe& foe = battle.foes[slot];
+        const bool waits = enemies && slot != battle.enemy();
+        foe.bearing.advance(foe.hp, waits, waits && foe.it && foe.it->y < foe.home.y - 8);
+        if (foe.tile) foe.tile->xscale = 1 - foe.bearing.folded;
+    }
     for (const Fighter& one : battle.party) one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
 }

@@ -1,9 +1,18 @@
+#include <cmath>
+
 #include "battle/engine/frame.h"
 #include "core/depths.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
+
+// Small things only: without a house or a ship one no longer knows the place.
+static bool in_the_way(const Instance& it) {
+    constexpr double far = 110, behind = 24, before = 84, small = 64;
+    const double across = it.x - battle.fight.centre.x, down = it.y - battle.fight.centre.y;
+    return std::fabs(across) < far && down > -behind && down < before && info(it.sprite).width <= small;
+}
 
 // Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds still.
@@ -17,7 +26,8 @@ void lower_ground() {
         const bool stands = !fights && (scenery || it->depth > depths::overhead) && it->depth < depths::battlefield;
         if (!drawn && !stands) continue;
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
-        battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery});
+        const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
+        battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
         if (scenery) it->tint = drawn ? dim : 0xffffff;  // the dark lies over it now
         if (!drawn) continue;
         it->alpha *= faint;
@@ -27,12 +37,17 @@ void lower_ground() {
 }
 void hold_ground() {
     for (const Sunk& one : battle.fight.sunk)
-        if (Instance* it = one.it.get()) it->depth = one.lies;
+        if (Instance* it = one.it.get()) {
+            it->depth = one.lies;
+            if (one.in_the_way) it->alpha = step_to(it->alpha, 0, 0.1);
+        }
 }
 void lies_beaten(Instance& figure, double depth) {
     for (Sunk& one : battle.fight.sunk) {
         if (one.it != Handle(figure)) continue;
         one.lies = depths::battlefield + 0.25;
+        one.in_the_way = false;
+        figure.alpha = one.alpha;
         if (depth > 0) one.depth = depth;
     }
 }
@@ -40,8 +55,8 @@ void raise_ground() {
     for (const Sunk& one : battle.fight.sunk)
         if (Instance* it = one.it.get()) {
             it->depth = one.depth;
+            if (one.scenery || one.in_the_way) it->alpha = one.alpha;
             if (!one.scenery) continue;
-            it->alpha = one.alpha;
             it->rate = one.rate;
             it->tint = 0xffffff;
         }

@@ -56,7 +56,7 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
             const Foe& foe = battle.foes[slot];
-            if (!foe.it) continue;
+            if (!foe.it || foe.bearing.folded > 0) continue;
             const int all = stunned(slot) + (foe.drenched > 0) + burns(slot);
             double at = foe.it->x + foe.bearing.aside().x - 6 * (all - 1);
             constexpr int star = 2, drop = 3;
