@@ -35,7 +35,7 @@ void go_on() { runner->scene.release(); }
 // part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
     constexpr double box = 130, name = 118, name_ends = 122, bar = 18, bar_rises = 0.0875;
-    constexpr int highest = -40, lowest = 40;
+    constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
     for (const Page& it : text_box->pages)

@@ -97,6 +97,13 @@ void startled() {
     exclaim(*revaze);
     exclaim(*zivu);
 }
+void machine_is_shot() {
+    each("prop_vending_blue", [](Instance& it) {
+        if (it.x > corner) return;
+        it.sprite = "prop_vending_blue_off";
+        create("obj_particle", it.x, it.y - 20, -it.y - 1)->pose("spr_triple_explosion", 0, 1);
+    });
+}
 bool he_runs_past_them(Scene& s) {
     if (viruzo->y > 128) {
         viruzo->y -= 2.5;
@@ -135,6 +142,7 @@ constexpr Row on_the_station[] = {
         shake();
         sound("snd_darkshot"); sound("snd_sparks");
         exclaim(*revaze);
+        machine_is_shot();
     }),
     say(160, "4624 melody_mug"),
     once(165, [] { sound("snd_elevator"); sound("snd_footstep"); show({vavor.kind}); }),

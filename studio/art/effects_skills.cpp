@@ -180,7 +180,7 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
     return d.picture;
 }
-Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the body, one round it
+Picture draw_chain_prison(const Sprite& s) {  // four chains pull at one round the body; the face is free
     Drawing d = s.drawing();
     const double pull = s.frame % 2;
     const auto chain = [&](Point from, Point to) {
@@ -194,9 +194,11 @@ Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the bod
                        .moved(from.x + dx * way, from.y + dy * way));
         }
     };
-    chain({-26, -54 + pull}, {24, -4});
-    chain({26, -54}, {-24, -4 + pull});
-    chain({-24, -27 + pull}, {24, -27 + pull});
+    for (const int side : {-1, 1}) {
+        chain({side * 27.0, -56 + pull}, {side * 11.0, -14});
+        chain({side * 27.0, 2 - pull}, {side * 10.0, -11});
+    }
+    chain({-11, -13}, {11, -13});
     return d.finish();
 }
 Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gleam runs over them

@@ -7,10 +7,6 @@
 #include "places_kit.h"
 
 namespace {
-constexpr Stones cobbles{.high = 11, .narrow = 15, .wide = 26};
-constexpr Stones slabs{.high = 16, .narrow = 26, .wide = 40, .lit = 2, .glint = 5};
-constexpr Stones plates{.high = 24, .narrow = 44, .wide = 52, .open = 2, .lit = 9, .glint = 2, .cut = 0};
-
 Place network(int number, Ramp r) {
     const auto tone = [&](int t) { return code(r, t); };
     const Tones face{tone(3), tone(2), tone(4)};
@@ -193,7 +189,7 @@ std::vector<Place> drawn_up() {
                      .sag = 3,
                      .thick = 1},
             .far_moves = motes(violet5),
-            .second_moves = lit(violet3, sunny(violet3)),
+            .second_moves = glint(violet5),
             .steps = steel1,
             .litter =
                 "shard shards crystal pebble gravel crack split chip scratch dust stain spark sparks rubble ring paper",
@@ -211,7 +207,7 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = both(stones({night5, night4, steel1}, slabs), strewn(blue4, 26)),
+            .ground = both(flags({night5, night4, steel1}, 32, 4, 2), strewn(blue4, 26)),
             .second = sand({steel1, night5, steel2}, steel4),
             .third = water({blue3, blue2, blue5}, 21),
             .beyond = waves({blue1, night2, blue2}, 5, 9),
@@ -494,8 +490,7 @@ std::vector<Place> drawn_up() {
             .stone = steel4,
             .frame = gold3,
             .pipe = gold3,
-            .ground = stones({steel3, steel2, steel4},
-                             {.high = 24, .narrow = 34, .wide = 50, .open = 1, .lit = 4, .glint = 6, .cut = 1}),
+            .ground = paving(steel3, steel3, steel2, {.cut = octagon, .across = 8, .down = 10}),
             .second = mosaic({gold4, gold3, gold5}),
             .third = waves({gold5, gold4, steel5}, 4, 3),
             .beyond = waves({gold5, steel5, gold4}, 5, 9),
@@ -544,7 +539,7 @@ std::vector<Place> drawn_up() {
                      .thick = 1},
             .third_moves = wisp(steel5),
             .far_moves = star(violet5),
-            .second_moves = lit(violet4, sunny(violet4)),
+            .second_moves = glint(violet5),
             .steps = steel3,
             .litter = "shard shards crystal mist crack split chip ring rune spark sparks dust rubble mist bone scratch",
             .hung = "glow_crystal dark_window strip lamp cables drip vine ivy carving emblem banner picture crack "
@@ -628,7 +623,8 @@ std::vector<Place> drawn_up() {
             .stone = steel2,
             .frame = steel2,
             .pipe = green3,
-            .ground = both(stones({steel2, steel1, steel3}, plates), rivets(steel1, 12, 24)),
+            .ground =
+                both(paving(steel2, steel2, steel1, {.cut = square, .across = 8, .down = 8}), rivets(steel1, 32, 32)),
             .second = striped({steel3, steel2, steel4}, gold4),
             .third = belt(night4, gold4, steel1),
             .beyond = girders(night1, night2, green4),
@@ -666,8 +662,8 @@ std::vector<Place> drawn_up() {
         p.face = {night4, night2, steel1};
         p.top = {night4, night3, night5};
         p.stone = steel1;
-        p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
-        p.second = mosaic({gold3, gold1, gold4});
+        p.ground = paving(night5, night5, night4, {.cut = octagon, .across = 8, .down = 10, .worn = 2});
+        p.second = mosaic({gold3, gold2, gold4});
         p.beyond = storm(night1, violet1, violet3);
         p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);

@@ -78,58 +78,6 @@ void drift(Cloth& c, Drift d) {
 }
 }
 
-Surface stones(Tones t, Stones s) {
-    return [=](Cloth& c) {
-        c.fill(t.base);
-        const int rows = std::max(1, (c.height() + s.high / 2) / s.high),
-                  count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
-        std::vector<int> above;
-        for (int row = 0; row < rows; ++row) {
-            const int top = row * c.height() / rows, foot = (row + 1) * c.height() / rows - 1;
-            // Of a few tries the row whose joints keep farthest from those above.
-            std::vector<int> joints;
-            int best = -1;
-            for (int attempt = 0; attempt < 12; ++attempt) {
-                std::vector<int> tried;
-                const int offset = c.dice.pick(c.width()), play = std::max(1, (s.wide - s.narrow) / 2);
-                for (int i = 0; i < count; ++i)
-                    tried.push_back((offset + i * c.width() / count + c.dice.pick(play + 1)) % c.width());
-                int nearest = c.width();
-                for (int a : above)
-                    for (int b : tried) nearest = std::min({nearest, std::abs(a - b), c.width() - std::abs(a - b)});
-                if (nearest > best) {
-                    best = nearest;
-                    joints = tried;
-                }
-            }
-            std::sort(joints.begin(), joints.end());
-            for (int i = 0; i < count; ++i) {
-                const int left = joints[std::size_t(i)],
-                          right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
-                const int wide = right - left, high = foot - top;
-                if (c.dice.pick(10) < s.lit) {
-                    c.bar(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
-                    c.bar(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
-                }
-                // The joint on the left, with cut corners, and the one below. Without it two stones are one.
-                if (c.dice.pick(10) < s.open) {
-                    c.bar(left, top, 1, 2 + c.dice.pick(2), t.dark);
-                    c.bar(left, foot - 2, 1, 2, t.dark);
-                } else {
-                    c.bar(left, top, 1, high, t.dark);
-                }
-                if (c.dice.pick(10) < s.open) continue;
-                if (s.cut) {
-                    c.bar(left - 1, foot - 1, 3, 1, t.dark);
-                    c.bar(left - 1, top, 1, 1, t.dark);
-                }
-                c.bar(left, foot, wide, 1, t.dark);
-            }
-            above = joints;
-        }
-    };
-}
-
 namespace {
 int whole(double a) { return int(std::floor(a)); }
 }
@@ -467,18 +415,19 @@ Surface grating(Colour ground, Colour bar, Colour light) {
 }
 
 // Small stones in four tones, laid in waves.
-Surface mosaic(Tones t) {
+Surface mosaic(Tones t) {  // small stones on their corners: in courses they would be a wall
     return [=](Cloth& c) {
-        c.fill(t.dark);
-        const int across = c.width() / 8, down = c.height() / 6;
-        for (int j = 0; j < down; ++j)
-            for (int i = 0; i < across; ++i) {
-                const int x = i * c.width() / across + (j % 2) * 4, y = j * c.height() / down,
-                          high = (j + 1) * c.height() / down - y - 1;
-                const int wave = int(4 + 3 * maths::sin(2 * pi * i / across * 2)) + j;
-                const Colour colour = wave % 8 == 0 ? t.light : c.dice.pick(9) == 0 ? t.light : t.base;
-                c.bar(x, y, 7, high, colour);
-                if (c.dice.pick(6) == 0) c.bar(x, y, 5, 1, lighter(colour));
+        const int across = c.width() / 8, down = c.height() / 8;
+        const auto stone = [&](int x, int y) { return lozenge((x + 0.5) / 8, (y + 0.5) / 8); };
+        std::vector<int> looks;
+        for (int i = 0; i < 4 * across * down; ++i) looks.push_back(c.dice.pick(9));
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const Stone here = stone(x, y);
+                const int look =
+                    looks[std::size_t(wrapped(here.y, 2 * down) * 2 * across + wrapped(here.x, 2 * across))];
+                const bool joint = here != stone(x + 1, y) || here != stone(x, y + 1);
+                c.dot(x, y, joint ? t.dark : look == 0 ? t.light : look < 3 ? sunny(t.base) : t.base);
             }
     };
 }
@@ -561,7 +510,7 @@ Surface belt(Colour ground, Colour arrow, Colour edge) {
 
 Surface striped(Tones plate, Colour stripe) {
     return [=](Cloth& c) {
-        stones(plate, {.high = 32, .narrow = 60, .wide = 68, .open = 0, .lit = 9, .glint = 3, .cut = 0})(c);
+        paving(plate.base, plate.base, plate.dark, {.cut = square, .across = 4, .down = 4})(c);
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); ++x)
                 for (int j = 3; j < 8; ++j)

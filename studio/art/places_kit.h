@@ -40,14 +40,6 @@ using Surface = std::function<void(Cloth&)>;
 Surface both(Surface below, Surface above);
 
 // Grounds.
-struct Stones {
-    int high, narrow, wide;  // one stone with its joint
-    int open = 3;            // joints left open, out of ten
-    int lit = 2;             // stones with a light edge, out of ten
-    int glint = 8;           // how much of the edge is light, out of ten
-    int cut = 1;             // corners
-};
-Surface stones(Tones, Stones);
 // Stones cut to a shape, in straight order: `across` and `down` fit into the ground.
 struct Stone {
     int x, y;      // its middle, in half stones

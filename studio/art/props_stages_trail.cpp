@@ -64,15 +64,14 @@ Picture bridge_pier(const Sprite& s) {
     return p;
 }
 
-// A bridge of the sanctuary: it rises towards its middle, each course one slab.
+// A bridge of the sanctuary, each course one slab.
 Picture causeway(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int x = 0; x < s.width; ++x) {
-        const double across = 2.0 * (x + 0.5) / s.width - 1;
-        const int sag = int(7 * across * across), edge = std::min(x, s.width - 1 - x);
+        const int edge = std::min(x, s.width - 1 - x);
         if (std::abs(x + 0.5 - s.width / 2.0) < s.x) continue;  // the inlay stays
         for (int y = 0; y < s.height; ++y) {
-            const int in = (y - sag + 18) % 18, row = (y - sag + 18) / 18;
+            const int in = y % 18, row = y / 18;
             const Colour slab = lot(row, 5, 4) == 0 ? night4 : night5;
             p.dot(x, y,
                   edge == 0  ? night1
