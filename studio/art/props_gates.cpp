@@ -217,9 +217,11 @@ void light_slab(Prop& p) {
 void nothing(Prop&) {}
 void pillar_light(Prop& p) {  // rings rise in it
     const double w = p.wide / 2.0, h = p.high;
-    p.d.part(edgeless(veil(teal5)), polygon({{-w * 0.8, -h * 0.8}, {w * 0.8, -h * 0.8}, {w, -4}, {0, 2}, {-w, -4}}));
-    p.d.part(edgeless(glass(teal5)),
-             polygon({{0, -h}, {w * 0.35, -h * 0.8}, {w * 0.5, -3}, {-w * 0.5, -3}, {-w * 0.35, -h * 0.8}}));
+    for (double y = -h; y < -1; ++y)
+        for (double x = -w; x < w; ++x) {
+            const double out = std::fabs(x + 0.5) / w, up = -y / h;
+            if (y < -1 - 4 * out * out) p.d.bar(x, y, 1, 1, thin(teal5, 0.75 * (1 - out * out) * (1 - up)));
+        }
     for (int i = 0; i < 3; ++i) {
         const double up = std::fmod(i / 3.0 + p.sprite.phase() / 3, 1) * (h * 0.8 - 8);
         p.d.part(edgeless(steel5), ellipse(0, -4 - up, w * 0.9, 4) - ellipse(0, -5 - up, w * 0.84, 3.4));

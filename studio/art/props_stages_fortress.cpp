@@ -174,7 +174,7 @@ Picture light_through_bars(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         const double from = (x - y * 0.5) / (1 + y * 0.006);  // at the gate
         if (from < 4 || from > 52 || std::fmod(from, 8) < 2.5) return clear;
-        return y < s.height / 2 ? glass(steel4) : veil(steel3);
+        return thin(steel4, 0.6 * (1 - double(y) / s.height));  // it gets lost in the room
     });
 }
 
