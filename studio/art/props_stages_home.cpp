@@ -55,7 +55,7 @@ Picture moon_phases(const Sprite& s) {
 Picture town_paths(const Sprite& s) {
     Picture p(s.width, s.height);
     const std::vector<Way> west{Way({{364, 20}, {268, 34}, {205, 96}, {134, 118}, {0, 120}})},
-        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}), Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
+        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 23}}), Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
                Way({{586, 206}, {570, 300}, {520, 350}, {480, 414}}),
                Way({{690, 152}, {800, 152}, {806, 220}, {806, 310}, {840, 350}, {950, 360}}),
                Way({{70, 180}, {40, 120}, {15, 60}, {15, 4}})};
@@ -76,10 +76,10 @@ Picture town_paths(const Sprite& s) {
 // Planks on piles, high over the clouds. Through three gaps one sees how high.
 Picture pier(const Sprite& s) {
     constexpr int side = 14, plank = 8;
-    const int right = s.width - side;
+    const int right = s.width - side, land = s.height - 96;  // from there on it lies on the ground
     Picture p(s.width, s.height);
-    for (int y = 14; y < s.height - 70; y += 48)
-        for (int j = 0; j < 60; ++j) {  // a pile goes down into the haze, a brace back up to the deck
+    for (int y = 14; y < land; y += 48)
+        for (int j = 0; j < std::min(60, land - y); ++j) {  // a pile goes down into the haze, a brace back up to the deck
             const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
             const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
             p.rect(side - out - 3, y + j, 4, 1, wood);
