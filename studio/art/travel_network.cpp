@@ -201,7 +201,7 @@ Picture net_switch(const Sprite& s) {  // a lever over its number, which stands 
 Picture warp(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = s.says("warp4") ? Ramp::gold : Ramp::violet;
-    const double rx = s.width / 2.0 - 2, ry = s.height / 2.0 - 2;
+    const double rx = s.width / 2.0 - 6, ry = s.height / 2.0 - 3;  // as wide as what one touches
     d.part(flat(of(r, 1)), ellipse(0, 0, rx, ry));
     for (int i = 0; i < 4; ++i) {
         const double k = 0.94 - 0.24 * i;
@@ -436,8 +436,8 @@ Picture hud(const Sprite& s) {
     const int n = network(s);
     const bool words = n == 7 || s.name.back() != '2' || s.name.find("_2") == std::string::npos;
     const Ramp r = rim(s);
-    panel(p, -3, 10, 108, 13, Ramp::teal);
-    panel(p, 106, 10, 68, 13, Ramp::gold);
+    panel(p, -3, -3, 108, 26, Ramp::teal);  // up to the edge: nothing shows above them
+    panel(p, 106, -3, 68, 26, Ramp::gold);
     panel(p, 259, -3, 64, 29, Ramp::steel);
     rule(p, 262, 10, 56);
     p.paste(sprite_art("spr_extralife", 18, 20, 9, 16), 59, 6);

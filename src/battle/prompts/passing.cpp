@@ -59,7 +59,7 @@ void FlyingButtons::draw(Painter& paint) const {
         const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
-    if (next_ < 3 && battle.turn.verdict_frames == 0) draw_in_time(paint, Button::a, wants() != 0, 154);
+    if (next_ < 3 && battle.turn.verdict_frames == 0) say_in_time(paint, wants() != 0, 154);
 }
 
 // ---- lights pass through a gauge
