@@ -47,6 +47,7 @@ Picture push_glow(const Sprite& s) {
     });
 }
 
-const Family scenes("stages of scenes",
-                    {{"spr_half_shield", half_shield}, {"spr_clouds_below", clouds_below}, {"spr_push_glow", push_glow}});
+const Family scenes("stages of scenes", {{"spr_half_shield", half_shield},
+                                         {"spr_clouds_below", clouds_below},
+                                         {"spr_push_glow", push_glow}});
 }
