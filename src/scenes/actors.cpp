@@ -56,7 +56,8 @@ static double hidden_by_talk(double top) {
         const double head = feet - tall + crown;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
-        all.push_back({head, feet, std::max(bar - bar_rises * x, 0.0), beside ? name : box, matters});
+        const double ends = beside ? name : box;
+        if (matters || head < ends) all.push_back({head, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
     look_at(*heroine, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})

@@ -14,10 +14,13 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/together.h"
+
+static const KeepsHead enemies{"obj_murk"};
 
 static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
     static std::deque<std::pair<Ambush, PlacedScene>> all;
