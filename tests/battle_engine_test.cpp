@@ -121,6 +121,34 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     EXPECT_EQ(takes.hp.shown, 20);
 }
 
+TEST(Battle, NoMenuHidesAHeadAndOnlookersMakeRoom) {
+    Battlefield field;
+    game.dereze_here = true;
+    game.skill_level[her][hers::plasma_cage] = game.skill_level[him][his::phase_punch] = 1;
+    start_battle({.enemies = {1, 4, 10}});
+    frames_until([] { return battle.state == State::command; });
+    const auto seen = [](const Bearing& bearing, const Instance& it) {
+        Instance bent = it;
+        bearing.bend(bent);
+        return Vec{bent.x - view.x, bent.y - view.y};
+    };
+    const auto press = [&](std::initializer_list<const char*> keys) {
+        for (const char* const key : keys) {
+            field.press(key, 1);
+            field.frames(40);
+        }
+    };
+    press({"A"});
+    for (const Fighter& one : battle.party) EXPECT_NEAR(seen(one.bearing(), one.body()).y, 156, 1);
+    battle.fight.of[her].skill = hers::plasma_cage;
+    press({"A", "LEFT", "A", "A", "A", "LEFT", "A", "A"});
+    ASSERT_EQ(battle.turn.meets, 0);
+    const double struck = battle.foes[0].it->x - view.x;
+    for (const std::size_t slot : {1, 2})
+        EXPECT_LT(seen(battle.foes[slot].bearing, *battle.foes[slot].it).x, struck - 60);
+    EXPECT_GT(seen(battle.party[him].bearing(), battle.party[him].body()).x, struck + 45);
+}
+
 TEST(Battle, TheSameKeysGiveTheSameFight) {
     std::uint64_t hashes[2];
     for (std::uint64_t& hash : hashes) {
