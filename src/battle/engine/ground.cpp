@@ -9,7 +9,7 @@
 
 // Small things only: without a house or a ship one no longer knows the place.
 static bool in_the_way(const Instance& it) {
-    constexpr double far = 110, behind = 24, before = 130, small = 64;
+    constexpr double far = 110, behind = 24, before = 130, small = 72;
     const double across = it.x - battle.fight.centre.x, down = it.y - battle.fight.centre.y;
     return std::fabs(across) < far && down > -behind && down < before && info(it.sprite).width <= small;
 }
