@@ -17,7 +17,7 @@ static bool in_the_way(const Instance& it) {
 // Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds still.
 void lower_ground() {
-    constexpr double faint = 0.6;
+    constexpr double faint = 0.35;
     constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
