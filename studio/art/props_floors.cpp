@@ -471,13 +471,13 @@ void names(Prop& p) {
                 p.d.bar(side ? x + 3 : x - p.wide / 2 + 2, y + p.dice.pick(2), 1, 3, y > -16 ? gold5 : gold3);
     }
 }
-void keystones(Prop& p) {
-    const double half = p.wide / 2.0;
-    p.d.part(steel3, box(-half + 1, -p.high + 1.0, half - 1, -1));
+void keystones(Prop& p) {  // a hollow for each, in a slab of its own
+    const double high = p.high;
     for (int side : {-1, 1}) {
         const double x = side * 10;
-        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}}));
-        p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
+        p.d.part(steel2, box(x - 9, -high + 1, x + 9, -1));
+        p.d.part(flat(night4), polygon({{x - 6, -high + 4}, {x + 6, -high + 4}, {x + 3, -3}, {x - 3, -3}}));
+        p.d.part(flat(side < 0 ? blue4 : red4), ellipse(x, -high / 2, 1.6, 1.6));
     }
 }
 void arc(Prop& p) {
