@@ -67,7 +67,7 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            if (cut > 0 && 3 * before > it.feet - it.head && !it.matters)  // lost: better nothing of him than his legs
+            if (cut > 0 && 5 * before > it.feet - it.head && !it.matters)  // lost: better nothing of him than his legs
                 sum -= 2 * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
                 sum += (cut > 0 ? 12 : it.matters ? 3 : 1.5) * cut;
