@@ -52,7 +52,7 @@ static double hidden_by_talk(double top) {
     std::vector<Seen> all;
     const auto look_at = [&](const Instance& it, bool matters) {
         const double x = it.x - view.x, feet = it.y - top, tall = info(it.sprite).y;
-        const double crown = std::max(tall - 28, 0.0) / 5;  // over a large figure's face there are horns, and air
+        const double crown = std::max(tall - 28, 0.0) / 12;  // over a large figure's face there are horns, and air
         const double head = feet - tall + crown;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
