@@ -312,8 +312,6 @@ TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
         turn.script =
             Performance(enemy_turn(battle.foes[static_cast<std::size_t>(slot)].it.as<Enemy>()->turn, *turn.attack));
         EXPECT_EQ(frames_until([] { return battle.turn.dodging; }), frames[slot]) << slot;
-        for (int other = 0; other < 3; ++other)
-            EXPECT_EQ(battle.foes[static_cast<std::size_t>(other)].bearing.folded, other != slot) << "not seen";
     }
 }
 

@@ -43,10 +43,9 @@ void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
     weapon = with;
     jolt(spark(with).jolt);
 }
-void Bearing::advance(double hp_now, bool waits, bool away) {
+void Bearing::advance(double hp_now, bool waits) {
     frames = std::min(frames + 1, settled);
     dark = step_to(dark, waits, 0.125);
-    folded = step_to(folded, away, 0.1);
     const Vec asked = std::exchange(room, {});
     aside_ = {glide(aside_.x, asked.x, 0.2), glide(aside_.y, asked.y, 0.2)};
     hp.follow(hp_now);
@@ -69,7 +68,6 @@ void Bearing::hold(Instance& seen) const {
 void Bearing::bend(Instance& seen) const {
     seen.x += aside_.x;
     seen.y += aside_.y;
-    seen.xscale *= 1 - folded;
     constexpr int deepest = 112;
     const int shade = 255 - static_cast<int>(deepest * dark);
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);

@@ -20,13 +20,12 @@ struct Bearing {
     double thrown = 0;     // by the blow he took, to the left: -1, to the right: 1; 0: he gave it
     Weapon weapon = Weapon::other;
     double dark = 0;    // 1: he waits while an enemy acts
-    double folded = 0;  // 1: and is out of the way, where nobody could stand
     Vec room;           // that he makes for somebody: he stands so far aside, panel and all, as long as one asks for it
     ShownHp hp;
 
     void give(const Instance& seen);
     void take(const Instance& from, const Instance& it, Weapon with = Weapon::other);
-    void advance(double hp_now, bool waits, bool away = false);
+    void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
 
     Vec aside() const { return aside_; }

@@ -19,6 +19,14 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
+void rim_frame() {
+    constexpr int read = 40;
+    constexpr double pace = 0.1;
+    bool waits = false;
+    for (int slot = 0; slot < 3; ++slot) waits |= slot != battle.enemy() && battle.foes[slot].up();
+    const bool gives_way = waits && battle.enemy() >= 0 && battle.round.enemies_for > read;
+    battle.fight.rim = step_to(battle.fight.rim, !gives_way, pace);
+}
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
     if (battle.turn.verdict_frames > 0) --battle.turn.verdict_frames;
@@ -60,15 +68,25 @@ static void clear_the_menu() {
         one.bearing().room = {one.role().side * std::min(0.0, place.x - at.x), std::max(0.0, place.y - at.y)};
     }
 }
+// Who waits at the upper edge keeps his head in the view.
+static void keep_heads() {
+    constexpr double edge = 3, lowest = 20;
+    if (battle.enemy() < 0) return;
+    for (int slot = 0; slot < 3; ++slot) {
+        Foe& foe = battle.foes[slot];
+        if (slot == battle.enemy() || !foe.it || foe.it->y >= foe.home.y) continue;
+        const double head = foe.it->y - info(foe.it->sprite).y - view.y;
+        foe.bearing.room.y = std::clamp(edge - head, 0.0, lowest);
+    }
+}
 void bearings_frame() {
     clear_the_stage();
     clear_the_menu();
+    keep_heads();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
-        const bool waits = enemies && slot != battle.enemy();
-        foe.bearing.advance(foe.hp, waits, waits && foe.it && foe.it->y < foe.home.y - 8);
-        if (foe.tile) foe.tile->xscale = 1 - foe.bearing.folded;
+        foe.bearing.advance(foe.hp, enemies && slot != battle.enemy());
     }
     for (const Fighter& one : battle.party) one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
 }

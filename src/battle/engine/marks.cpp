@@ -56,20 +56,21 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
             const Foe& foe = battle.foes[slot];
-            if (!foe.it || foe.bearing.folded > 0) continue;
+            if (!foe.it) continue;
             const int all = stunned(slot) + (foe.drenched > 0) + burns(slot);
+            const double y = foe.it->y + foe.bearing.aside().y;
             double at = foe.it->x + foe.bearing.aside().x - 6 * (all - 1);
             constexpr int star = 2, drop = 3;
             if (stunned(slot)) {
-                paint.sprite("spr_stat", star, at, foe.it->y);
+                paint.sprite("spr_stat", star, at, y);
                 at += 12;
             }
             if (foe.drenched > 0) {
-                paint.sprite("spr_stat", drop, at, foe.it->y);
+                paint.sprite("spr_stat", drop, at, y);
                 at += 12;
             }
             if (burns(slot))
-                paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
+                paint.sprite("spr_burn_murk0", frame, at, y - 32, {.xscale = 0.25, .yscale = 0.25});
         }
     }
 };

@@ -87,7 +87,10 @@ struct Tile : Instance {
                        small());
         }
         for (const Foe& one : battle.foes)
-            if (one.tile == me) seen.x += one.bearing.aside().x;
+            if (one.tile == me) {
+                seen.x += one.bearing.aside().x;
+                seen.y += one.bearing.aside().y;
+            }
         paint.instance(seen);
         const Turn& turn = battle.turn;
         if (turn.field == Field::none || battle.victim().tile != me) return;

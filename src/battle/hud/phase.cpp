@@ -17,8 +17,13 @@ static void draw_banners(Painter& paint) {
         paint.sprite("spr_battle_hud_phase", (his ? boss ? 5 : 3 : boss ? 4 : 0) + (boss && three ? 3 : 0), 160, y);
         if (!boss) label(paint, yours, 160, y + 13, ink::lime, Side::centre);
     }
-    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
-    if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
+    const double seen = battle.fight.rim;
+    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies, {.alpha = seen});
+    if (!boss) {
+        TextLook look = small(ink::pale_red, Side::centre);
+        look.alpha = seen;
+        paint.text(text(theirs), 160, y_enemies + 13 + layout().yy, look);
+    }
     if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
