@@ -298,7 +298,7 @@ Edge outlined(Tones t, Colour line) {
 Edge rimmed(Tones t) {
     return [=](Side side, int along, int depth) {
         if (depth < 2) return outlined(t)(side, along, depth);
-        return depth < 4 ? (along % 8 ? sunny(t.base) : t.dark) : depth == 4 ? t.dark : clear;
+        return depth < 4 ? (along % 8 ? lighter(t.base) : t.dark) : depth == 4 ? t.dark : clear;
     };
 }
 
