@@ -46,18 +46,19 @@ static double hidden_by_talk(double top) {
             speakers, [&](std::string_view name) { return it.sprite.text().find(name) != std::string::npos; });
     };
     struct Seen {
-        double head, feet, bar, box;
+        double head, eyes, feet, bar, box;
         bool matters;
     };
     std::vector<Seen> all;
     const auto look_at = [&](const Instance& it, bool matters) {
         const double x = it.x - view.x, feet = it.y - top, tall = info(it.sprite).y;
-        const double crown = std::max(tall - 28, 0.0) / 12;  // over a large figure's face there are horns, and air
-        const double head = feet - tall + crown;
+        const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
+        const double head = feet - tall + larger / 12, eyes = head + 6 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
         const double ends = beside ? name : box;
-        if (matters || head < ends) all.push_back({head, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
+        if (matters || head < ends)
+            all.push_back({head, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
     look_at(*heroine, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})
@@ -67,7 +68,7 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            if (cut > 0 && 5 * before > it.feet - it.head && !it.matters)  // lost: better nothing of him than his legs
+            if (cut > 0 && it.bar > it.eyes && !it.matters)  // lost: better nothing of him than his legs
                 sum -= 2 * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
                 sum += (cut > 0 ? 12 : it.matters ? 3 : 1.5) * cut;
