@@ -48,9 +48,12 @@ std::string setting(const Placed& it, const char* name) {
 // The story is over, and so are those that follow it: no scene begins by itself.
 void tell_everything() {
     game.story = 144;
-    for (const auto& [number, value] :
-         {std::pair{3, 1}, {29, 1}, {486, 1}, {487, 1}, {488, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+    for (const auto& [number, value] : {std::pair{3, 1}, {29, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
         flag(number) = value;
+    for (const Trigger& rule : triggers())
+        if (Condition{.story = rule.when.story, .flags = rule.when.flags}.holds())
+            for (const FlagIs& one : rule.when.flags)
+                if (one.value.has(0)) flag(one.number) = 1;
 }
 struct Arrival {
     double x, y;

@@ -51,8 +51,8 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
     return {};
 }
 
-// What one of the two says whom nobody can see. Some rooms are left out: there a group is one picture, or she calls from
-// far away, or out of the air before a fight.
+// What one of the two says whom nobody can see. Some rooms are left out: there a group is one picture, or she calls
+// from far away, or out of the air before a fight.
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
                                           "rm_85_summers_cove",    "rm_28_bandit_ship_1",    "rm_4_barrier_facility"};
@@ -272,6 +272,18 @@ TEST(Scenes, TakeOverWhereSheArrives) {
 
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }
 TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(true); }
+TEST(Scenes, WaitUntilNobodyIsDisguised) {
+    prepare_game(game_folder());
+    const Trigger& dragons = *std::ranges::find(triggers(), 39, &Trigger::scene);
+    for (const int story : {70, 71}) {
+        Scenery here;
+        const RoomName there = *dragons.when.rooms.begin();
+        here.stand_at(there, arrival(there, dragons.when), dragons.when);
+        game.story = story;
+        here.frames(1);
+        EXPECT_EQ(runner->event, story == 70 ? 0 : dragons.scene);
+    }
+}
 
 // ---- the clock
 

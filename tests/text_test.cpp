@@ -181,6 +181,33 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
     EXPECT_GT(said, 1000);
 }
 
+// Names stay as they are wherever letters are Latin. Titles are translated.
+TEST(Texts, RenameNobody) {
+    const std::set titles{1854, 9892, 9952, 12332, 12333, 12368};
+    std::ifstream names(game_folder() / "content/texts/en/names.txt");
+    int known = 0;
+    for (std::string line; std::getline(names, line); ++known) {
+        const int id = std::atoi(line.c_str());
+        if (id != 0 && !titles.contains(id))
+            for (const int language : {spanish, portuguese}) {
+                EXPECT_EQ(texts_of(language).at(id), texts_of(english).at(id))
+                    << id << " has another name in language " << language << "; a title belongs into the list above";
+            }
+    }
+    EXPECT_GT(known, 100);
+}
+
+TEST(Code, HasNoLineOfMoreThan120Letters) {
+    for (const char* folder : {"src", "tests"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(game_folder() / folder)) {
+            if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+            std::ifstream in(file.path());
+            int number = 1;
+            for (std::string line; std::getline(in, line); ++number)
+                EXPECT_LE(letters_of(line).size(), 120u) << file.path().string() << ':' << number;
+        }
+}
+
 // What nobody has translated is still English. Names and signs begin with capitals: "Super EnerG", "AIM ONLY".
 TEST(Texts, AreTranslated) {
     const std::regex common(

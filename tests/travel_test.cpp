@@ -7,6 +7,7 @@
 #include "items/items.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
+#include "quests/quests.h"
 #include "runtime/maths.h"
 #include "runtime/sound.h"
 #include "support.h"
@@ -187,7 +188,10 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
     for (game.story = 30; game.story < 143; ++game.story)
         for (const int mission : {283, 294, 295}) {
             flag(mission) = game.story < 55 ? 0 : game.story == 55 ? 1 : 2;
-            for (const int errand : {191, 200, 502, 503, 504, 508}) flag(errand) = game.story > 115;
+            if (game.story > 115) {
+                for (const Quest& one : quests()) flag(one.flag) = std::max(flag(one.flag), 1.0);
+                flag(flags::beach) = 1;
+            }
             for (const NextStop& one : next_stops()) {
                 // at 115 a scene awaits her
                 const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;

@@ -5,14 +5,4 @@
   <property name="light" type="color" value="#74748a"/>
  </properties>
  <image source="../../made/tiles/headquarters.png" width="256" height="1120"/>
- <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>
- <tile id="486"><animation><frame tileid="486" duration="2100"/><frame tileid="1089" duration="500"/></animation></tile>
- <tile id="427"><animation><frame tileid="427" duration="1300"/><frame tileid="1090" duration="500"/></animation></tile>
- <tile id="452"><animation><frame tileid="452" duration="2500"/><frame tileid="1091" duration="500"/></animation></tile>
- <tile id="478"><animation><frame tileid="478" duration="1700"/><frame tileid="1092" duration="500"/></animation></tile>
- <tile id="392"><animation><frame tileid="392" duration="900"/><frame tileid="1093" duration="500"/></animation></tile>
- <tile id="498"><animation><frame tileid="498" duration="2100"/><frame tileid="1094" duration="500"/></animation></tile>
- <tile id="457"><animation><frame tileid="457" duration="1300"/><frame tileid="1095" duration="500"/></animation></tile>
- <tile id="509"><animation><frame tileid="509" duration="2500"/><frame tileid="1096" duration="500"/></animation></tile>
- <tile id="415"><animation><frame tileid="415" duration="1700"/><frame tileid="1097" duration="500"/></animation></tile>
 </tileset>

@@ -12,7 +12,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Rings through which Viriv dives into a network. Most sleep until somebody has offered her a dive: that wakes them all.
+// Rings through which Viriv dives into a network. Most sleep until somebody has offered her a dive: that wakes all.
 namespace {
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};

@@ -160,7 +160,8 @@ constexpr Thing others[] = {
      .gives = {.gifts = {item(crate)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
                         "12325 zorar_curious, 12328 viriv_mug, 12329-12330 zorar_curious, 12331 viriv_happy"}},
-    {.kind = "soldier_badge", .flag = badge_found, .lies = flat, .gives = {.gifts = {item(badge, 2)}, .words = "941114"}},
+    {.kind = "soldier_badge", .flag = badge_found, .lies = flat,
+     .gives = {.gifts = {item(badge, 2)}, .words = "941114"}},
     {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat,
      .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
     {.kind = "coach_gift", .lies = flat, .still = true,

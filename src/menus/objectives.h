@@ -4,8 +4,8 @@
 #include "core/condition.h"
 #include "dialogue/pages.h"
 
-// "What now, Viriv?" She knows the objective, and says it in her way. One piece of advice serves for a whole stretch of the
-// story, so its words tell the way from wherever one may ask.
+// "What now, Viriv?" She knows the objective, and says it in her way. One piece of advice serves for a whole stretch of
+// the story, so its words tell the way from wherever one may ask.
 struct Advice {
     int objective;
     Pages pages;

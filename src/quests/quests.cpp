@@ -75,6 +75,7 @@ constexpr Quest rows[] = {
      .at = {55, 70}, .post = {11077, "11078-11084", after_the_end, true}},
     {.flag = trail_quest, .name = 12114, .about = 12115, .place = magnesia, .who = "spr_mystery_enemy", .pays = {blue},
      .at = {54, 73}, .post = {10619, "10620-10626", after_the_end, true}},
+    // New ones stand here, last: the log's icons go by the place in this list.
 };
 // clang-format on
 
@@ -125,7 +126,9 @@ std::span<const Quest> quests() {
 }
 std::span<const Quest> missions() {
     const auto all = quests();
-    return {std::ranges::find_if(all, [](const Quest& one) { return one.post.title > 0; }), all.end()};
+    const auto hangs = [](const Quest& one) { return one.post.title > 0; };
+    const auto begin = std::ranges::find_if(all, hangs);
+    return {begin, std::find_if_not(begin, all.end(), hangs)};
 }
 bool Quest::met(const Goal& goal) const { return goal.own ? goal.own() : has(goal.what) || is_done(*this); }
 bool is_done(const Quest& quest) { return flag(quest.flag) == quest.done; }

@@ -5,9 +5,9 @@
 #include "items/reward.h"
 #include "runtime/maths.h"
 
-// All quests, in the order of the log: first what people ask for, then the missions of the board. Each keeps in one
-// flag how far it is: 0 never heard of, 1 taken, and then done. A Giver (quests/giver.h) is not repeated here: from him
-// the log knows how he looks, what must be done and what he gives.
+// All quests, in the order of the log: first what people ask for, then the missions of the board, then new ones. Each
+// keeps in one flag how far it is: 0 never heard of, 1 taken, and then done. A Giver (quests/giver.h) is not repeated
+// here: from him the log knows how he looks, what must be done and what he gives.
 struct Quest {
     struct Line {
         int text = 0, amount = 0, number = 0;  // "60 Astrotech", "Duck 1"

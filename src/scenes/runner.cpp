@@ -4,9 +4,11 @@
 #include <map>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "overworld/heroine.h"
 #include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -23,6 +25,7 @@ std::map<int, Scenes::Numbered>& scripts() {
 }
 bool due(const Trigger& rule) {
     if (!rule.holds()) return false;
+    if (disguised() && !rule.disguised && rule.when.story.high > story::disguised.high) return false;
     if (scene(rule.scene)) return true;
     log_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
     return false;

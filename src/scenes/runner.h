@@ -35,7 +35,8 @@ struct Trigger {
     Condition when;
     Act always = {}, first = {};  // on every frame on which it holds; once
     bool (*also)() = nullptr;
-    bool fights = false;  // the scene goes on while a battle of its own runs
+    bool fights = false;     // the scene goes on while a battle of its own runs
+    bool disguised = false;  // begins also while they are; else it waits, if its time does not end before
     bool holds() const { return when.holds() && (!also || also()); }
 };
 struct Triggers {

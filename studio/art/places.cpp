@@ -351,7 +351,6 @@ std::vector<Place> drawn_up() {
                      .bar = steel1,
                      .bars = {9, 5},
                      .thick = 3},
-            .third_moves = glint(steel1),
             .steps = steel1,
             .litter =
                 "grille scratch dust screw plate paper chip scratch grille spark bolts stain cable scratch dust crack",
@@ -537,9 +536,6 @@ std::vector<Place> drawn_up() {
                      .bars = {9},
                      .sag = 3,
                      .thick = 1},
-            .third_moves = wisp(steel5),
-            .far_moves = star(violet5),
-            .second_moves = glint(violet5),
             .steps = steel3,
             .litter = "shard shards crystal mist crack split chip ring rune spark sparks dust rubble mist bone scratch",
             .hung = "glow_crystal dark_window strip lamp cables drip vine ivy carving emblem banner picture crack "

@@ -51,8 +51,8 @@ class Backdrop {
     Handle it_;
 };
 
-// All that a combo is: what makes it, what it deals, what the codex says, how it plays. A row and a script, in a file of
-// their own.
+// All that a combo is: what makes it, what it deals, what the codex says, how it plays. A row and a script, in a file
+// of their own.
 struct Combo {
     int number = 0;                           // its place in the codex; a new one comes last
     int name = 0, uses = 0;                   // a text; a flag: 1 it is known, then how often it was used

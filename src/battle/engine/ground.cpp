@@ -14,8 +14,9 @@ static bool in_the_way(const Instance& it) {
     return std::fabs(across) < far && down > -behind && down < before && info(it.sprite).width <= small;
 }
 
-// Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it goes
-// back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds still.
+// Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it
+// goes back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds
+// still.
 void lower_ground() {
     constexpr double faint = 0.35;
     constexpr std::uint32_t dim = 0xd0d0d0;
