@@ -1,6 +1,7 @@
 #include "quests/quests.h"
 
 #include <algorithm>
+#include <iterator>
 #include <stdexcept>
 #include <vector>
 
@@ -125,10 +126,12 @@ std::span<const Quest> quests() {
     return all;
 }
 std::span<const Quest> missions() {
-    const auto all = quests();
-    const auto hangs = [](const Quest& one) { return one.post.title > 0; };
-    const auto begin = std::ranges::find_if(all, hangs);
-    return {begin, std::find_if_not(begin, all.end(), hangs)};
+    static const std::vector<Quest> all = [] {
+        std::vector<Quest> hung;
+        std::ranges::copy_if(quests(), std::back_inserter(hung), [](const Quest& one) { return one.post.title > 0; });
+        return hung;
+    }();
+    return all;
 }
 bool Quest::met(const Goal& goal) const { return goal.own ? goal.own() : has(goal.what) || is_done(*this); }
 bool is_done(const Quest& quest) { return flag(quest.flag) == quest.done; }
