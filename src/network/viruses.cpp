@@ -300,11 +300,7 @@ struct HpBar : Instance {
         rules = std::ranges::find(bars, kind(), &Bar::kind);
     }
     void step() override {
-        const Instance* whose = first(rules->whose);
-        if (!whose) return destroy(*this);
-        constexpr double above = 22;
-        x = whose->x;
-        y = whose->y - above;
+        if (!exists(rules->whose)) destroy(*this);
     }
     void draw(Painter& paint) const override {
         const auto* whose = static_cast<const Virus*>(first(rules->whose));

@@ -71,18 +71,6 @@ struct Bonus : Instance {
 struct Once : Instance {
     void animation_end() override { destroy(*this); }
 };
-struct Crumbs : Once {  // of a cake
-    void draw(Painter& paint) const override {
-        constexpr std::uint32_t colours[] = {0xc8f4ff, 0x58b4f0, 0x4038d0};  // cream, sponge, cherry
-        constexpr int crumbs = 9;
-        const double age = frame / info(sprite).frames, far = 5 + 12 * age;
-        for (int i = 0; i < crumbs; ++i) {
-            const double way = 2 * pi * i / crumbs, size = i % 2 ? 2 : 3;
-            paint.rectangle(x + far * maths::cos(way), y - 8 + far * 0.7 * maths::sin(way) + 10 * age * age, size, size,
-                            colours[i % 3], 1 - age * age);
-        }
-    }
-};
 
 // ---- what comes together
 
@@ -123,7 +111,7 @@ const Types types{meets<Drifting>(rock, ring),        meets<Drifting>(log, ring)
                   meets<Drifting>(riptide, ring),     meets<Cake>(cake, ring),
                   meets<Airborne>(flying_cake, ring), meets<Airborne>(echo, ring),
                   meets<Airborne>(heart, ring),       row<Bonus>("obj_wavy_bonus"),
-                  row<Once>("obj_particle_splash"),   row<Crumbs>("obj_particle_wavy_waters")};
+                  row<Once>("obj_particle_splash"),   row<Once>("obj_particle_wavy_waters")};
 }
 
 void send_rocks() {

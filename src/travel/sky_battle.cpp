@@ -238,10 +238,10 @@ void Pod::draw(Painter& paint) const {
     draw_smoke(paint);
     if (hp == 0 && !flying()) paint.sprite("spr_fire", frames_run() / 8.0, x - 16, y + 6);
     Instance::draw(paint);
-    constexpr double highest = 18, size = 0.5;  // there the bar still is in the view; a small one hides no shot
+    constexpr double highest = 36;  // there the bar still is in the view
     if (flying())
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,
-                     std::max(y - 4, highest), {.xscale = size, .yscale = size});
+                     std::max(y, highest));
 }
 void Pod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);

@@ -11,6 +11,18 @@ Picture draw_blast(const Sprite& s) {
           s.frames == 4 ? four[s.frame] : six[s.frame]);
     return d.picture;
 }
+Picture draw_crumbs(const Sprite& s) {  // a light ring and what it throws out: no blow
+    Drawing d = s.drawing();
+    constexpr Colour colours[] = {gold5, steel5, gold4, red4};
+    constexpr int crumbs = 12;
+    if (s.frame == 0) flash(d, {0, 0}, 9);
+    for (int i = 0; i < crumbs && s.frame > 0; ++i) {
+        const double turn = 2 * pi * i / crumbs, far = (i % 2 ? 3.6 : 4.8) * s.frame + 3, size = 3.4 - 0.45 * s.frame;
+        d.part(colours[i % 4],
+               ellipse(far * maths::cos(turn), 0.8 * far * maths::sin(turn) + 0.25 * s.frame * s.frame, size, size));
+    }
+    return d.finish();
+}
 Picture draw_three_blasts(const Sprite& s) {  // one after the other
     constexpr double ages[] = {0, 1, 1.5, 2, 3.4, 4.4, 5.5, 6};
     constexpr Point places[] = {{-17, 7}, {17, 3}, {0, -9}};
@@ -35,6 +47,7 @@ Picture draw_steam(const Sprite& s) {  // one white cloud that swells and thins 
 }
 const Family blasts("blasts", {
                                   {"explosion_*", draw_blast},
+                                  {"explosion_radial", draw_crumbs},
                                   {"lava_explosion", draw_blast},
                                   {"sge_2", draw_steam},
                                   {"sge_3", draw_steam},
