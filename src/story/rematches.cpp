@@ -21,11 +21,11 @@ constexpr Duel three_rivals{
     .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
               .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
               .remains = {{foes::vavor, "obj_vavor_beach_scene_6",
-                           {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}},
+                           {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}, 0, 386},
                           {foes::melody, "obj_melody_beach_scene_6",
                            {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
                           {foes::zivu, "obj_zivu_beach_scene_6",
-                           {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}}},
+                           {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, 0, 370}},
               .goes_on = true, .view_stays = true}};
 constexpr Duel murk_slayer{
     .enemies = {ex(foes::murk_slayer)}, .boss = 12, .centre = "obj_magnesia_1",

@@ -429,7 +429,7 @@ const Scene scenes[] = {
     {"spr_vavor_side_idle*", "vavor", Move::side},
     {"spr_vavor_battle_idle", "vavor", Move::side},
     {"spr_vavor_battle_attack", "vavor", Move::attack, 9, 14},
-    {"spr_vavor_bullet_punch", "vavor", Move::attack, 3, 6},
+    {"spr_vavor_bullet_punch*", "vavor", Move::attack, 3, 6},
     {"spr_vavor_defeated*", "vavor", Move::down},
     {"spr_vavor_enter*", "vavor", Move::enter},
     {"spr_vavor_speedlines_exit*", "vavor", Move::dash},

@@ -5,6 +5,7 @@
 namespace {
 constexpr Tiers<Sprite> side{"spr_vavor_side_idle", "spr_vavor_side_idle", "spr_vavor_side_idle_zx"},
     exits{"spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit_zx"},
+    blows{"spr_vavor_bullet_punch", "spr_vavor_bullet_punch", "spr_vavor_bullet_punch_zx"},
     fists{"spr_bullet_punch", "spr_bullet_punch", "spr_bullet_punch_zx"};
 
 struct Puncher : Instance {  // winds up first
@@ -17,6 +18,7 @@ void punch(Attacker& t, int rhythm) {
     const int lane = t.aimed();
     constexpr int blow = 17, rest = 10;
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.tile().x + 24, t.lane(lane), t.target().depth - 3);
+    it.pose(t.by(blows));
     it.wait = rhythm - blow - rest;
     t.danger(it, {.strikes = row(lane), .live = {5, 6}});
     t.warn(row(lane));

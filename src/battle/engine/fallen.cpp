@@ -196,6 +196,9 @@ void scripted_loss_frame() {
 void lie_aside(Instance& it, bool beaten, double rest, double back) {
     if (!beaten || game.mode != Mode::battle) return void(it.y = glide(it.y, rest, back));
     it.y = glide(it.y, battle.state < State::enemy_0 || battle.state == State::over ? rest : rest - 80, 0.1);
+    const SpriteInfo& look = info(it.sprite);
+    const double seen = (it.y - look.y + look.height - view.y) / look.height;  // no hem stays at the upper edge
+    it.alpha = std::clamp(2 * seen - 0.5, 0.0, 1.0);
 }
 namespace {
 struct Boss : Instance {
