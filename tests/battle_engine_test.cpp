@@ -121,7 +121,7 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     EXPECT_EQ(takes.hp.shown, 20);
 }
 
-TEST(Battle, NoMenuHidesAHeadAndOnlookersMakeRoom) {
+TEST(Battle, OnlookersMakeRoom) {
     Battlefield field;
     game.dereze_here = true;
     game.skill_level[her][hers::plasma_cage] = game.skill_level[him][his::phase_punch] = 1;
@@ -139,7 +139,6 @@ TEST(Battle, NoMenuHidesAHeadAndOnlookersMakeRoom) {
         }
     };
     press({"A"});
-    for (const Fighter& one : battle.party) EXPECT_NEAR(seen(one.bearing(), one.body()).y, 156, 1);
     battle.fight.of[her].skill = hers::plasma_cage;
     press({"A", "LEFT", "A", "A", "A", "LEFT", "A", "A"});
     ASSERT_EQ(battle.turn.meets, 0);

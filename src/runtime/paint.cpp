@@ -125,15 +125,27 @@ void Painter::part(Sprite look, double frame, Box part, double x, double y, cons
     place(cut, across, down, 0, 0, x, y, how);
     pixman_image_unref(cut);
 }
+pixman_box32_t Painter::pixels_of(const Box& part) const {
+    const auto to = [](double place, int most) {
+        return static_cast<int>(std::floor(std::clamp(place * zoom, 0.0, double(most)) + 0.5));
+    };
+    return {to(part.left - left_, width), to(part.top - top_, height), to(part.right - left_, width),
+            to(part.bottom - top_, height)};
+}
+void Painter::within(const Box& part, const std::function<void()>& what) {
+    const pixman_box32_t box = pixels_of(part);
+    pixman_region32_t region;
+    pixman_region32_init_with_extents(&region, &box);
+    pixman_image_set_clip_region32(image_, &region);
+    pixman_region32_fini(&region);
+    what();
+    pixman_image_set_clip_region32(image_, nullptr);
+}
 void Painter::rectangle(double x, double y, double across, double down, std::uint32_t colour, double alpha) {
     const double a = std::clamp(alpha, 0.0, 1.0) * 65535;
     const auto part = [&](int shift) { return static_cast<std::uint16_t>((colour >> shift & 255) * a / 255); };
     const pixman_color_t ink{part(0), part(8), part(16), static_cast<std::uint16_t>(a)};
-    const auto to = [](double place, int most) {
-        return static_cast<int>(std::floor(std::clamp(place * zoom, 0.0, double(most)) + 0.5));
-    };
-    const pixman_box32_t box{to(x - left_, width), to(y - top_, height), to(x - left_ + across, width),
-                             to(y - top_ + down, height)};
+    const pixman_box32_t box = pixels_of({x, y, x + across, y + down});
     if (box.x1 < box.x2 && box.y1 < box.y2) pixman_image_fill_boxes(PIXMAN_OP_OVER, image_, &ink, 1, &box);
 }
 

@@ -49,6 +49,7 @@ class Painter {
     void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
+    void within(const Box& part, const std::function<void()>& what);  // nothing that `what` paints leaves it
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);  // one over the other
 
     // Gets the light of the room ready; `light` lays it over all that was painted so far.
@@ -62,6 +63,7 @@ class Painter {
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
 
   private:
+    pixman_box32_t pixels_of(const Box& part) const;
     void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
                const Look& look);
     pixman_image_t* image_;

@@ -1,10 +1,6 @@
 #include "battle/attacks/common.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "core/flags.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -115,19 +111,4 @@ Script<> blast(Attacker& t, Kind what, int number, Range live, bool once) {
     co_await until(blast, [&](Instance& one) { return one.frame > live.low; });
     t.warn(nowhere);
     co_await gone(blast);
-}
-
-void paint_within(Painter& paint, const Box& room, const std::function<void()>& what) {
-    const auto to = [](double place) { return static_cast<int>(std::lround(place * Painter::zoom)); };
-    const int left = std::clamp(to(room.left - view.x), 0, Painter::width),
-              top = std::clamp(to(room.top - view.y), 0, Painter::height),
-              right = std::clamp(to(room.right - view.x), left, Painter::width),
-              bottom = std::clamp(to(room.bottom - view.y), top, Painter::height);
-    pixman_region32_t region;
-    pixman_region32_init_rect(&region, left, top, static_cast<unsigned>(right - left),
-                              static_cast<unsigned>(bottom - top));
-    pixman_image_set_clip_region32(paint.image(), &region);
-    pixman_region32_fini(&region);
-    what();
-    pixman_image_set_clip_region32(paint.image(), nullptr);
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "battle/engine/enemy.h"
 #include "runtime/world.h"
 
@@ -47,9 +45,6 @@ void too_late(const Attacker& t);
 void plant(Attacker& t, int panel, double rate = 1);
 // How long marked panels blink before they are struck.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
-
-// Only what lies in this part of the room is painted.
-void paint_within(Painter& paint, const Box& room, const std::function<void()>& what);
 
 // Fights against the clock: when no turn is left, nobody is.
 Script<> out_of_time(Attacker& t);

@@ -1,7 +1,5 @@
 #include "battle/attacks/dodge_box.h"
 
-#include <optional>
-
 #include "core/input.h"
 #include "core/labels.h"
 #include "runtime/paint.h"
@@ -107,7 +105,7 @@ void Bullet::draw(Painter& paint) const {
     Instance seen = *this;
     seen.alpha *= faint;
     if (!leaves) paint.instance(seen);
-    paint_within(paint, {middle.x - inner, middle.y - inner, middle.x + inner, middle.y + inner},
+    paint.within({middle.x - inner, middle.y - inner, middle.x + inner, middle.y + inner},
                  [&] { paint.instance(*this); });
 }
 Vec fan(double speed) {
@@ -127,7 +125,6 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - over_him)};
     const double place = t.own_tile().x - 120;
     co_await clock.at(61);
-    std::optional<Hidden> panel(std::in_place, t.tile()), member(std::in_place, body);  // it takes him along
     co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });
     dodge_box->centre = {dodge_box->x, dodge_box->y};
     dodge_box->open = true;
@@ -144,8 +141,6 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
         dodge_box->y = glide(dodge_box->y, body.y, 0.2);
         return std::fabs(dodge_box->x - body.x) <= 1;
     });
-    panel.reset();
-    member.reset();
     co_await at_once([&] {
         if (!dodge_box || dodge_box->alpha == 0) return true;
         dodge_box->alpha = step_to(dodge_box->alpha, 0, 0.05);

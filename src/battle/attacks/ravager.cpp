@@ -53,8 +53,7 @@ struct Bomb : Once {
         if (frame < 8) return paint.instance(*this);
         const Instance& first = attacker_now().tile();
         const double across = column_width / 2, down = lane_height / 2;
-        paint_within(paint,
-                     {first.x - across, first.y - lane_height - down, first.x + 2 * column_width + across,
+        paint.within({first.x - across, first.y - lane_height - down, first.x + 2 * column_width + across,
                       first.y + lane_height + down},
                      [&] { paint.instance(*this); });
     }

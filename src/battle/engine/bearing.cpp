@@ -48,6 +48,7 @@ void Bearing::advance(double hp_now, bool waits) {
     dark = step_to(dark, waits, 0.125);
     const Vec asked = std::exchange(room, {});
     aside_ = {glide(aside_.x, asked.x, 0.2), glide(aside_.y, asked.y, 0.2)};
+    size_ = glide(size_, std::exchange(size, 1), 0.2);
     hp.follow(hp_now);
 }
 
@@ -68,6 +69,8 @@ void Bearing::hold(Instance& seen) const {
 void Bearing::bend(Instance& seen) const {
     seen.x += aside_.x;
     seen.y += aside_.y;
+    seen.xscale *= size_;
+    seen.yscale *= size_;
     constexpr int deepest = 112;
     const int shade = 255 - static_cast<int>(deepest * dark);
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);

@@ -19,8 +19,9 @@ struct Bearing {
     int frames = settled;  // since the blow landed
     double thrown = 0;     // by the blow he took, to the left: -1, to the right: 1; 0: he gave it
     Weapon weapon = Weapon::other;
-    double dark = 0;    // 1: he waits while an enemy acts
-    Vec room;           // that he makes for somebody: he stands so far aside, panel and all, as long as one asks for it
+    double dark = 0;  // 1: he waits while an enemy acts
+    double size = 1;  // as long as one asks for it
+    Vec room;         // that he makes for somebody: he stands so far aside, panel and all, as long as one asks for it
     ShownHp hp;
 
     void give(const Instance& seen);
@@ -37,6 +38,7 @@ struct Bearing {
 
   private:
     Vec aside_;
+    double size_ = 1;
     Sprite look_;  // as he stood when he gave it
     double picture_ = 0;
     Vec at_;

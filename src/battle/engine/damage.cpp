@@ -38,15 +38,12 @@ void flash_frame() {  // three times red and white, 6 frames each
         if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
-// Where somebody stands on the screen, from its middle outwards and from the top.
-static Vec on_screen(const Fighter& one) {
-    return {one.role().side * (one.body().x - view.x - view.width / 2), one.body().y - view.y};
-}
 // Whoever looks on leaves those who meet in the middle their room.
 static void clear_the_stage() {
     if (battle.turn.meets < 0) return;
     constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;
-    double free_until = view.x + view.width / 2 + target - beside_it;
+    const double middle = view.x + view.width / 2;
+    double free_until = middle + target - beside_it;
     for (const int slot : {2, 0, 1}) {  // from the right
         Foe& foe = battle.foes[slot];
         if (slot == battle.turn.meets || !foe.up()) continue;
@@ -54,39 +51,24 @@ static void clear_the_stage() {
         free_until = foe.home.x + foe.bearing.room.x - apart;
     }
     const Fighter& other = battle.party[battle.hers() ? him : her];
-    if (other.here()) other.bearing().room.x = other.role().side * std::max(0.0, partner - on_screen(other).x);
+    const int side = other.role().side;
+    if (other.here()) other.bearing().room.x = side * std::max(0.0, partner - side * (other.body().x - middle));
 }
-// No head goes behind an open menu.
-static void clear_the_menu() {
-    constexpr States hers{State::codex, State::skills, State::items, State::use, State::support},
-        his{State::codex_2, State::skills_2, State::items_2, State::use_2, State::support_2};
-    if (!among(battle.state, hers) && !among(battle.state, his)) return;
-    constexpr Vec place{58, 156};  // between the meters
-    for (const Fighter& one : battle.party) {
-        if (!one.here()) continue;
-        const Vec at = on_screen(one);
-        one.bearing().room = {one.role().side * std::min(0.0, place.x - at.x), std::max(0.0, place.y - at.y)};
-    }
-}
-// Who waits at the upper edge keeps his head in the view.
-static void keep_heads() {
-    constexpr double edge = 3, lowest = 20;
+// Who waits at the upper edge stands further back, so that one sees his head.
+static void stand_back() {
+    constexpr double edge = 3, smallest = 0.6;
     if (battle.enemy() < 0) return;
     for (int slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
         if (slot == battle.enemy() || !foe.it || foe.it->y >= foe.home.y) continue;
-        const double head = foe.it->y - info(foe.it->sprite).y - view.y;
-        foe.bearing.room.y = std::clamp(edge - head, 0.0, lowest);
+        foe.bearing.size = std::clamp((foe.it->y - view.y - edge) / info(foe.it->sprite).y, smallest, 1.0);
     }
 }
 void bearings_frame() {
     clear_the_stage();
-    clear_the_menu();
-    keep_heads();
+    stand_back();
     const bool enemies = battle.enemy() >= 0;
-    for (int slot = 0; slot < 3; ++slot) {
-        Foe& foe = battle.foes[slot];
-        foe.bearing.advance(foe.hp, enemies && slot != battle.enemy());
-    }
+    for (int slot = 0; slot < 3; ++slot)
+        battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
     for (const Fighter& one : battle.party) one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
 }

@@ -23,7 +23,8 @@ void lower_ground() {
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
         const bool drawn = kind.starts_with("prop_floor_"), scenery = kind.starts_with("prop_");
-        const bool fights = it->is("obj_actor") || it->is("obj_bm_parent") || it->is("obj_battle_tile");
+        const bool fights =
+            it->is("obj_actor") || it->is("obj_bm_parent") || it->is("obj_battle_tile") || it->is("obj_zx_aura");
         const bool stands = !fights && (scenery || it->depth > depths::overhead) && it->depth < depths::battlefield;
         if (!drawn && !stands) continue;
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;

@@ -50,7 +50,7 @@ static void draw_opening(Painter& paint) {
     TextLook look = small(ink::white, Side::centre, Side::centre);
     look.xscale *= 2;
     look.yscale *= 2;
-    paint.text(combo_name(combo), 160, 92, look);
+    paint.text(combo_name(combo), 160, 90, look);
 }
 
 void draw_combo(Painter& paint) {

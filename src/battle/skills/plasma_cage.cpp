@@ -1,6 +1,6 @@
 #include "battle/skills/moves.h"
 
-// A cage rises round the enemy, strikes, and sinks away; at once if nobody is left in it.
+// A cage rises round the enemy, strikes, and sinks away.
 static Script<> plasma_cage(Ally& a) {
     sound("snd_alt_appear");
     const Instance& it = a.target();
@@ -16,14 +16,9 @@ static Script<> plasma_cage(Ally& a) {
     co_await frames(20);
     burst("sparks", a.target());
     shake();
-    const Handle caught = a.target();
     a.hit(a.power);
-    constexpr int holds = 50, ends = 60;
-    Clock clock;
-    co_await until([&] {
-        if (++clock.now > holds || !caught) turn_to(0, 0.6);
-        return clock.now == ends;
-    });
+    co_await frames(50);
+    co_await until([&] { return turn_to(0, 0.6) == 0; });
 }
 static const Skills rows{{.who = her,
                           .number = hers::plasma_cage,
