@@ -1,5 +1,7 @@
 #include "battle/attacks/dodge_box.h"
 
+#include <algorithm>
+
 #include "core/input.h"
 #include "core/labels.h"
 #include "runtime/paint.h"
@@ -63,6 +65,8 @@ void DodgeBox::step() {
     };
     steer(x, centre.x, Button::left, Button::right);
     steer(y, centre.y, Button::up, Button::down);
+    constexpr double beside = half + 28;
+    battle.victim().bearing().room.x = std::min(0.0, centre.x - beside - battle.victim().body().x);
     if (unhurt > 0) --unhurt;
     Member& member = battle.victim().stats();
     if (input.pressed(Button::b) && shielding == 0 && member.shields > 0) {
