@@ -36,6 +36,7 @@ struct CheesecakeBomb : Bomb {
         const bool up = !battle.round.bomb_ticked &&
                         (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
         y = glide(y, up ? rest : rest + 86, 0.1);
+        alpha = std::clamp(2 - (y - rest) / 43, 0.0, 1.0);  // no fuse looks out from behind the meters
         if (countdown > 0) return;
         if (phase == waits && ++frames > 60) {
             phase = burns;
