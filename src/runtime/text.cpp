@@ -163,11 +163,11 @@ double Font::width(std::string_view text) const {
 }
 namespace {
 // How badly a text breaks before its letter `at`: 0 after a pause, more inside a word.
-double harm(std::u32string_view letters, std::size_t at, bool spaced) {
+double harm(std::u32string_view letters, std::size_t at) {
     const char32_t before = letters[at - 1], after = letters[at];
     const auto hiragana = [](char32_t letter) { return letter >= 0x3040 && letter < 0x30a0; };
     if (after == U' ' || std::u32string_view(U"、。！？!?」』）").find(before) != std::u32string_view::npos) return 0;
-    return spaced ? 1 : hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
+    return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
 }
 // Japanese that puts spaces between its words.
 bool has_spaced_kana(std::u32string_view letters) {
@@ -214,8 +214,10 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             std::size_t to = from + 1;
             for (; to < letters.size() && left[to] - left[from] <= room; ++to) {
                 if (letters[to] != U' ' && (!starts_a_line(letters[to]) || letters[to - 1] == U' ')) continue;
+                const double harmed = harm(letters, to);
+                if (spaced && harmed > 0) continue;
                 const double empty = 1 - (left[to] - left[from]) / room;
-                consider(to, empty * empty + harm(letters, to, spaced));
+                consider(to, empty * empty + harmed);
             }
             if (to == letters.size() && left[to] - left[from] <= room)
                 consider(to, loneliness(letters.substr(from)));
