@@ -65,6 +65,8 @@ MapLayer read_layer(pugi::xml_node node, const Map& map) {
     MapLayer layer;
     layer.name = node.attribute("name").value();
     layer.shown = node.attribute("visible").as_bool(true);
+    layer.x = number(node, "offsetx");
+    layer.y = number(node, "offsety");
     layer.depth = files::number(settings["depth"], tiles ? depth_of_tiles(layer.name, map) : 0);
     layer.by_height = settings["depth"].empty() && !tiles;
     layer.active = settings["active"] != "0";

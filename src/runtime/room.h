@@ -18,7 +18,7 @@ struct Placed {
 };
 struct MapLayer {
     std::string name;
-    double depth = 0;
+    double depth = 0, x = 0, y = 0;
     bool by_height = false;  // no depth of its own: who stands lower is in front
     bool shown = true, active = true;
     std::vector<std::uint32_t> tiles;  // none for a layer of instances

@@ -275,7 +275,7 @@ struct World {
         layers.clear();
         for (const MapLayer& layer : map->layers)
             layers.push_back(
-                {layer.name, layer.depth, 0, 0, 0, 0, layer.by_height, layer.shown, true, !layer.tiles.empty()});
+                {layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true, !layer.tiles.empty()});
         for (Family& f : families) {
             if (!f.space) continue;
             f.space.reset();

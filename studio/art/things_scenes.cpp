@@ -57,13 +57,13 @@ Picture forcefield(const Sprite& s) {
 }
 Picture laser_door(const Sprite& s) {
     Drawing d = s.drawing();
-    const int w = s.width - 6, h = s.y - 3;
-    front(d, -w / 2, -h, w, h, steel2);
-    d.bar(-w / 2 + 4, -h + 5, w - 8, h - 5, night2);
-    front(d, -w / 2 + 5, -h + 6, w - 10, h - 6, steel1);
-    d.part(night3, ellipse(0, -h * 0.5, 8, 8));
-    d.part(red3, ellipse(0, -h * 0.5, 5, 5));
-    d.part(inside(flat(red5)), ellipse(-1.4, -h * 0.5 - 1.4, 1.8, 1.8));
+    const int w = s.width - 6, h = s.height - 7, top = 3 - s.y;
+    front(d, -w / 2, top, w, h, steel2);
+    d.bar(-w / 2 + 4, top + 5, w - 8, h - 5, night2);
+    front(d, -w / 2 + 5, top + 6, w - 10, h - 6, steel1);
+    d.part(night3, ellipse(0, 0, 8, 8));  // where the shot arrives
+    d.part(red3, ellipse(0, 0, 5, 5));
+    d.part(inside(flat(red5)), ellipse(-1.4, -1.4, 1.8, 1.8));
     return d.finish();
 }
 constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
