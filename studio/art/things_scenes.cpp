@@ -203,7 +203,7 @@ Picture station_screen(const Sprite& s) {
 Picture face_monitor(const Sprite& s) {
     Drawing d = s.drawing();
     const double open = s.says("1") ? (s.frame + 1.0) / s.frames : s.says("2") ? 1 - double(s.frame) / s.frames : 1;
-    const int w = s.width - 6, h = std::max(3, int((s.height - 8) * open)), top = -s.height / 2 - h / 2;
+    const int w = s.width - 6, h = std::max(3, int((s.height - 8) * open)), top = s.height / 2 - s.y - h / 2;
     d.bar(-w / 2, top, w, h, steel3);
     d.bar(-w / 2, top, w, 1, steel5);
     d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
