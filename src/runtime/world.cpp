@@ -274,8 +274,8 @@ struct World {
         map = &map_of(next);
         layers.clear();
         for (const MapLayer& layer : map->layers)
-            layers.push_back(
-                {layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true, !layer.tiles.empty()});
+            layers.push_back({layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true,
+                              !layer.tiles.empty()});
         for (Family& f : families) {
             if (!f.space) continue;
             f.space.reset();
