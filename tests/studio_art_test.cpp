@@ -101,6 +101,16 @@ TEST(StudioArt, NothingIsDrawnForARoomThatNobodyShows) {
     }
 }
 
+TEST(StudioArt, EachQuestHasAnIconOfItsOwn) {
+    const auto icon = std::ranges::find(all(), "spr_sidequest_icons", [](const Made& one) { return one.sprite.name; });
+    ASSERT_NE(icon, all().end());
+    std::map<std::vector<Colour>, int> seen;
+    for (Sprite one = icon->sprite; one.frame < one.frames; ++one.frame) {
+        const auto [first, alone] = seen.try_emplace(draw(one).picture.pixels, one.frame);
+        EXPECT_TRUE(alone) << "icons " << first->second << " and " << one.frame;
+    }
+}
+
 TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
     std::vector<const Made*> figures, portraits;
     for (const Made& one : all()) {

@@ -729,9 +729,9 @@ Picture draw_quests(const Sprite& s) {
 Picture draw_quest_icon(const Sprite& s) {
     constexpr Sign signs[] = {Sign::key,  Sign::heart, Sign::claws, Sign::drop, Sign::gun,
                               Sign::coin, Sign::star,  Sign::skull, Sign::wing};
-    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold};
+    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold, Ramp::violet};
     Picture p(s.width, s.height);
-    const Ramp ramp = ramps[s.frame / 9 % 3];
+    const Ramp ramp = ramps[s.frame / 9 % 4];
     panel(p, 0, 0, 18, 18, ramp, of(ramp, 1));
     put_sign(p, 5, 5, signs[s.frame % 9], of(ramp, 4), steel5);
     return p;
