@@ -404,9 +404,11 @@ TEST(Save, KeyItemsFollowFromTheStory) {
 TEST(Save, EachCountHasAFlagOfItsOwn) {
     Playthrough driver;
     std::map<int, std::string> owners;
+    std::string twice;
     const auto owns = [&](const std::string& whose, int number) {
         const auto [at, alone] = owners.try_emplace(number, whose);
-        EXPECT_TRUE(alone) << "flag " << number << " belongs to " << at->second << " and to " << whose;
+        if (!alone && at->second != whose)
+            twice += "flag " + std::to_string(number) + " belongs to " + at->second + " and to " + whose + '\n';
     };
     const auto owns_what_is_set = [&](const std::string& whose) {
         for (int number = 1; number <= last_flag; ++number)
@@ -416,12 +418,28 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     const std::regex row(R"((\w+) = (\d+))");
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
+    const std::string hearts = files::read(game_folder() / "src/overworld/affinity.cpp");
+    const std::regex first_talk(R"re("(obj_\w+)", (\d+), \w+, \d+\})re");
+    for (std::sregex_iterator at(hearts.begin(), hearts.end(), first_talk), end; at != end; ++at)
+        if ((*at)[1] != "obj_mett")  // start.cpp makes up for his
+            owns("the first talk with " + (*at)[1].str(), std::stoi((*at)[2]));
     const std::regex constant(R"((\w+) = (\d\d+))");
+    const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|told|once|quest|stage) = \{?)(\d+))");
+    const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // those of a single file
         const std::string code = file.is_regular_file() ? files::read(file.path()) : "";
         for (std::sregex_iterator at(code.begin(), code.end(), constant), end; at != end; ++at)
             if (code.find("flag(" + (*at)[1].str() + ")") != code.npos)
                 owns(file.path().filename().string() + ", " + (*at)[1].str(), std::stoi((*at)[2]));
+        if (file.path().extension() != ".cpp") continue;
+        const std::string whose = file.path().filename().string();
+        for (std::sregex_iterator at(code.begin(), code.end(), plain), end; at != end; ++at)
+            owns(whose, std::stoi((*at)[1]));
+        for (std::sregex_iterator at(code.begin(), code.end(), asked), end; at != end; ++at) {
+            const std::string flags = (*at)[1];
+            for (std::sregex_iterator one(flags.begin(), flags.end(), number); one != end; ++one)
+                owns(whose, std::stoi((*one)[1]));
+        }
     }
     game.flag = {};
     for (int combo = 0; combo < combo_count(); ++combo) {
@@ -434,7 +452,10 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
         owns_what_is_set(text(item_name(cell)));
     }
     for (const int seen : sightings())
-        if (seen != flags::grimrock_seen) owns("an enemy", seen);
+        if (seen != flags::grimrock_seen) owns("enemy " + std::to_string(seen), seen);
+    int free = 717;  // the lower ones are counted through in places
+    while (owners.contains(free)) ++free;
+    EXPECT_EQ(twice, "") << "What several files read has its name in core/flags.h. " << free << " is free.";
 }
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;

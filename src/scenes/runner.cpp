@@ -40,7 +40,10 @@ std::span<const Trigger> triggers() { return rules; }
 Scenes::Scenes(std::initializer_list<Numbered> list) {
     for (const Numbered& one : list)
         if (!scripts().try_emplace(one.number, one).second)
-            mistake([number = one.number] { return "scene " + std::to_string(number) + " is written twice"; });
+            mistake([number = one.number] {
+                return "scene " + std::to_string(number) + " is written twice; " +
+                       std::to_string(scripts().rbegin()->first + 1) + " is free";
+            });
 }
 const Sequence* scene(int number) {
     const auto at = scripts().find(number);
