@@ -9,8 +9,8 @@
 struct Advice {
     int objective;
     Pages pages;
-    Condition when = {};  // the first that holds is the one
-    bool (*also)() = nullptr;
+    Condition when = {};       // the first that holds is the one
+    bool (*also)() = nullptr;  // `when` names the flags that this needs, too: a test sets only those
 };
 std::span<const Advice> all_advice();  // of the story, or of what comes after it
 const Advice* advice();                // now
