@@ -224,7 +224,7 @@ void scatter_cake(const Instance& cake) {
 namespace {
 struct FrontCopy : Instance {
     Who who = her;
-    void start() override { depth = -999; }
+    void start() override { depth = std::min(-999.0, -battle.fight.centre.y - 100); }  // some rooms are deep
     void step() override {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }
