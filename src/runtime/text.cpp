@@ -162,17 +162,20 @@ double Font::width(std::string_view text) const {
     return longest;
 }
 namespace {
+bool pauses(char32_t letter) {
+    return std::u32string_view(U"、。！？!?」』）").find(letter) != std::u32string_view::npos;
+}
 // How badly a text breaks before its letter `at`: 0 after a pause, more inside a word.
 double harm(std::u32string_view letters, std::size_t at) {
     const char32_t before = letters[at - 1], after = letters[at];
     const auto hiragana = [](char32_t letter) { return letter >= 0x3040 && letter < 0x30a0; };
-    if (after == U' ' || std::u32string_view(U"、。！？!?」』）").find(before) != std::u32string_view::npos) return 0;
+    if (after == U' ' || pauses(before)) return 0;
     return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
 }
 // Japanese that puts spaces between its words.
 bool has_spaced_kana(std::u32string_view letters) {
     for (std::size_t i = 1; i + 1 < letters.size(); ++i)
-        if (letters[i] == U' ' && wide(letters[i - 1]) && wide(letters[i + 1])) return true;
+        if (letters[i] == U' ' && wide(letters[i - 1]) && !pauses(letters[i - 1]) && wide(letters[i + 1])) return true;
     return false;
 }
 // A last line of one short word, or of three kana, looks like a mistake.

@@ -40,7 +40,7 @@ void dusk_falls();
 void dusk_ends();
 double dimmed_by_scene();         // 0 to 1
 void shade_scenery(double dark);  // what stands and hangs in the room; floors lie under the dark anyway
-double lit_by_scene();     // 0 to 1: how far a scene has put its own light in the place of the room's
+double lit_by_scene();            // 0 to 1: how far a scene has put its own light in the place of the room's
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

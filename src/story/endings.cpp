@@ -48,12 +48,6 @@ void beside_rozir() {
     zorar->x = dereze->x - 48;
     if (third) third->x = dereze->x + 48;
 }
-bool vavor_lies_in_town(int id, Vec) {
-    constexpr The<> him = "obj_npc_vavor_sidequest_battle";
-    him->pose(vavor_lies[tier_of(id)], 0, 0);
-    him->visible = true;
-    return true;
-}
 }
 
 namespace endings {
@@ -98,7 +92,7 @@ const Aftermath chaos{.figures = three,
                       .bursts = {{"obj_sanctuary_saros", 36}},
                       .view_stays = true,
                       .wind = true};
-const Aftermath vavor_in_town{.falls = vavor_lies_in_town};
+const Aftermath vavor_in_town{.remains = {{foes::vavor, "obj_npc_vavor_sidequest_battle", vavor_lies}}};
 const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};
 const Aftermath corruptoids{.goes_on = true};

@@ -386,7 +386,8 @@ Picture draw_shop(const Sprite& s) {
     if (parts) {
         panel(p, 34, list_end - 1, 83, s.height - list_end + 1, ramp);
         tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
-        constexpr int stars[][2] = {{48, 8}, {57, 15}, {64, 6}, {73, 11}, {84, 7}, {92, 16}, {102, 9}, {50, 21}, {97, 23}};
+        constexpr int stars[][2] = {{48, 8},  {57, 15}, {64, 6},  {73, 11}, {84, 7},
+                                    {92, 16}, {102, 9}, {50, 21}, {97, 23}};
         for (const auto& [x, y] : stars) p.rect(x, list_end + y, 1, 1, night5);
         for (int i = 0; i < 3; ++i) p.rect(52 + 4 * i, s.height - 11 + i, 47 - 8 * i, 1, i ? night3 : night4);
     }

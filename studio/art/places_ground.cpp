@@ -414,7 +414,6 @@ Surface grating(Colour ground, Colour bar, Colour light) {
     };
 }
 
-// Small stones in four tones, laid in waves.
 Surface mosaic(Tones t) {  // small stones on their corners: in courses they would be a wall
     return [=](Cloth& c) {
         const int across = c.width() / 8, down = c.height() / 8;

@@ -79,7 +79,8 @@ Picture pier(const Sprite& s) {
     const int right = s.width - side, land = s.height - 96;  // from there on it lies on the ground
     Picture p(s.width, s.height);
     for (int y = 14; y < land; y += 48)
-        for (int j = 0; j < std::min(60, land - y); ++j) {  // a pile goes down into the haze, a brace back up to the deck
+        // A pile goes down into the haze, a brace back up to the deck.
+        for (int j = 0; j < std::min(60, land - y); ++j) {
             const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
             const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
             p.rect(side - out - 3, y + j, 4, 1, wood);

@@ -69,8 +69,7 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
                 paint.sprite("spr_stat", drop, at, y);
                 at += 12;
             }
-            if (burns(slot))
-                paint.sprite("spr_burn_murk0", frame, at, y - 32, {.xscale = 0.25, .yscale = 0.25});
+            if (burns(slot)) paint.sprite("spr_burn_murk0", frame, at, y - 32, {.xscale = 0.25, .yscale = 0.25});
         }
     }
 };
