@@ -315,7 +315,7 @@ Picture draw_place_banner(const Sprite& s) {
     if (s.says("overworld")) {
         const std::u32string_view name = banner_names[s.frame % 21];
         const int x = width - 5 - ::width(name, Face::small);
-        for (int edge = 0; edge < 9; ++edge) write(p, x + edge % 3 - 1, 7 + edge / 3 - 1, name, Face::small, night1);
+        if (!name.empty()) p.rect(x - 3, 5, width - x + 3, 9, night1);
         write(p, x, 7, name, Face::small, steel5);
     }
     return enlarged(p, 2);
