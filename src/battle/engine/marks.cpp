@@ -91,6 +91,7 @@ void marks_frame() {
     for (std::size_t slot = 0; slot < 3; ++slot)
         marked |= battle.foes[slot].up() && (stunned(slot) || battle.foes[slot].drenched > 0 || burns(slot));
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
+    if (battle.state == State::over) return;
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
     const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
     for (const Fighter& one : battle.party)
