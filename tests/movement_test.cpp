@@ -154,6 +154,16 @@ TEST(Camera, StaysInTheRoomAndEasesTowardsWhomItFollows) {
     EXPECT_NEAR(camera->x, driver.number("x"), 1) << "nobody there: back to the heroine";
 }
 
+namespace {
+struct QuietStreet : Playthrough {  // no scene begins, and the view has come to rest
+    QuietStreet() {
+        room("rm_vivizavaru_main", 507, 436);
+        destroy_all("obj_cutscene_control");
+        frames(60);
+    }
+};
+}
+
 TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
     struct Case {
         Pages pages;
@@ -161,10 +171,7 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
     };
     for (const Case c :
          {Case{"310 zorar_mug", 60, 118}, {"310 zorar_mug", 200, 130}, {"310 spr_dot", 60, 130}, {"310", 60, 130}}) {
-        Playthrough driver;
-        driver.room("rm_vivizavaru_main", 507, 436);
-        destroy_all("obj_cutscene_control");
-        driver.frames(60);
+        QuietStreet driver;
         const Handle friends = create("obj_npc_zivu_cutscene_down", view.x + c.x, view.y + 140);
         friends->visible = true;
         talk(c.pages, true);
@@ -174,10 +181,7 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
 }
 
 TEST(Camera, InATalkNoHeadGoesBehindTheBarForSomebodysFeet) {
-    Playthrough driver;
-    driver.room("rm_vivizavaru_main", 507, 436);
-    destroy_all("obj_cutscene_control");
-    driver.frames(60);
+    QuietStreet driver;
     const Handle high = create("obj_npc_vavor_cutscene_up", view.x + 160, view.y + 40),
                  low = create("obj_npc_zivu_cutscene_up", view.x + 200, view.y + 150);
     high->visible = low->visible = true;
@@ -189,10 +193,7 @@ TEST(Camera, InATalkNoHeadGoesBehindTheBarForSomebodysFeet) {
 }
 
 TEST(Camera, InATalkWhoHasLostHisHeadToTheBarCoversNobodyElsesFeet) {
-    Playthrough driver;
-    driver.room("rm_vivizavaru_main", 507, 436);
-    destroy_all("obj_cutscene_control");
-    driver.frames(60);
+    QuietStreet driver;
     const Handle lost = create("obj_npc_vavor_cutscene_up", view.x + 160, view.y + 18),
                  low = create("obj_npc_zivu_cutscene_up", view.x + 200, view.y + 142);
     lost->visible = low->visible = true;

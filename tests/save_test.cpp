@@ -451,8 +451,9 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
         stock(cell) = 1;
         owns_what_is_set(text(item_name(cell)));
     }
+    int enemy = 0;
     for (const int seen : sightings())
-        if (seen != flags::grimrock_seen) owns("enemy " + std::to_string(seen), seen);
+        if (++enemy; seen != flags::grimrock_seen) owns("enemy " + std::to_string(enemy) + " of the codex", seen);
     int free = 717;  // the lower ones are counted through in places
     while (owners.contains(free)) ++free;
     EXPECT_EQ(twice, "") << "What several files read has its name in core/flags.h. " << free << " is free.";
