@@ -189,9 +189,10 @@ void goes_home(double x, double y) {
     light->vspeed = -0.5;
 }
 
-static void bubble(const Instance& who, Kind kind) {
-    if (who.kind()) create(kind, who.x + 2, who.y - 36, -8000);
+void bubble(const Instance& who, Kind kind, Vec at) {
+    if (who.kind()) create(kind, who.x + at.x, who.y + at.y, -8000);
 }
-void exclaim(const Instance& who) { bubble(who, "obj_exclamation"); }
-void ponder(const Instance& who) { bubble(who, "obj_dotdotdot"); }
-void smile(const Instance& who) { bubble(who, "obj_smile"); }
+void exclaim(const Instance& who) { bubble(who, "obj_exclamation", over_head); }
+void ponder(const Instance& who) { bubble(who, "obj_dotdotdot", over_head); }
+void smile(const Instance& who) { bubble(who, "obj_smile", over_head); }
+void exclaim_high(const Instance& who) { bubble(who, "obj_exclamation", {0, -40}); }

@@ -66,6 +66,9 @@ void goes_home(double x, double y);  // a thread of light rises from here: someb
 
 // ---- bubbles, over somebody's head
 
+constexpr Vec over_head{2, -36};
+void bubble(const Instance& who, Kind kind, Vec at);  // begins there, from whose it is
 void exclaim(const Instance& who);
+void exclaim_high(const Instance& who);
 void ponder(const Instance& who);
 void smile(const Instance& who);
