@@ -290,9 +290,8 @@ TEST_F(Numbers, TheCardOfAComboTeachesItsRecipe) {
     for (std::size_t i = 0; i < combo_cards.size(); ++i) {
         const int combo = static_cast<int>(i);
         const ComboCard& card = combo_cards[i];
-        EXPECT_EQ(std::string(card.name.begin(), card.name.end()), combo_name(combo));
-        if (card.recipe[0] == ComboCard::none) continue;
-        EXPECT_EQ(combo_of({card.recipe[0], card.recipe[1], card.recipe[2]}), combo) << combo_name(combo);
+        EXPECT_EQ(combo_row(combo).name, 10371 + combo) << "its card is painted with that text";
+        if (card != from_anything) EXPECT_EQ(combo_of({card[0], card[1], card[2]}), combo) << combo_name(combo);
     }
 }
 TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {

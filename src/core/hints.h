@@ -1,13 +1,9 @@
 #pragma once
-#include <string>
-
-#include "runtime/names.h"
-
 class Painter;
 
 // Viriv's card: a page slides in over everything and waits for A or B.
 struct Hint {
-    // What a page is about; its words stand in hints.cpp.
+    // What a page is about; its words stand below.
     enum Page {
         none = -1,
         sp_is_full = 0,
@@ -53,4 +49,38 @@ struct Hint {
 };
 extern Hint hint;
 
-int hint_text(int page);  // 0: a page without words
+constexpr struct {
+    int page, text;
+} hint_texts[] = {
+    {Hint::sp_is_full, 9781},
+    {Hint::sp_is_short, 9782},
+    {Hint::too_many_red, 9783},
+    {Hint::hp_and_sp_are_full, 9784},
+    {Hint::one_item_a_round, 9785},
+    {Hint::too_few_support, 9786},
+    {Hint::armour_on, 9787},
+    {Hint::not_now, 9789},
+    {Hint::meter_is_short, 9794},
+    {Hint::his_meter_is_short, 9797},
+    {Hint::wrong_one, 9798},
+    {Hint::cheap_enough, 9799},
+    {Hint::shields_are_full, 9800},
+    {Hint::skill_at_top, 9801},
+    {Hint::too_few_support_with_ring, 10401},
+    {Hint::too_many_red_with_ring, 10402},
+    {Hint::hp_is_short, 10403},
+    {Hint::one_bomb_at_a_time, 9802},
+    {Hint::skill_is_sealed, 9803},
+    {Hint::choose_skill, 9790},
+    {Hint::pick_card, 9796},
+    {Hint::leave_red_panels, 9791},
+    {Hint::raise_shield, 9792},
+    {Hint::raise_shield_1, 9792},
+    {Hint::raise_shield_2, 9792},
+    {Hint::save_shields, 9793},
+};
+constexpr int hint_text(int page) {  // 0: a page without words
+    for (const auto& row : hint_texts)
+        if (row.page == page) return row.text;
+    return 0;
+}

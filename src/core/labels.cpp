@@ -46,6 +46,12 @@ double below_rim() { return iberian() ? 2 : kana_drop(); }
 double in_row(double y) { return y + layout().yy + 2 * kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
+bool blank(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {
+    const bool words = settings.language == english || (pair.japanese_too && settings.language == japanese);
+    paint.sprite(words ? pair.english : pair.blank, frame, x, y, look);
+    return !words;
+}
+
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
     static constexpr struct {
         Button button;
@@ -78,20 +84,26 @@ void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
     label(paint, id, 160, 172, colour, Side::centre);
 }
-void lesson_card(Painter& paint, int picture, int name, double middle, double alpha) {
-    constexpr int friendship = 0, combos = 1, enemy_attacks = 9;
-    constexpr int six_hearts = 921607, discount = 9703, three_skills = 9721;
-    if (picture == enemy_attacks)
-        paint.sprite("spr_tutorial_enemy_attacks", 0, 160, middle, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
-    else
-        paint.sprite("spr_tutorials_blank", picture, 160, middle, {.alpha = alpha});
-    TextLook look = small(ink::white, Side::centre);
-    look.alpha = alpha;
-    const auto line = [&](int id, double down) { paint.text(text(id), 160, middle + down + layout().yy, look); };
-    line(name, -52);
+void lesson_card(Painter& paint, int picture, double middle, double alpha) {
+    constexpr int friendship = 0, combos = 1, phase_rage = 3;
+    constexpr std::uint32_t green = 0x32d08f, red = 0x4523ce;
+    if (!blank(paint, {"spr_tutorials", "spr_tutorials_blank"}, picture, 160, middle, {.alpha = alpha})) return;
+    const auto line = [&](const std::string& words, double x, double down, std::uint32_t colour = ink::white) {
+        TextLook look = small(colour, Side::centre);
+        look.alpha = alpha;
+        paint.text(words, x, middle + down + layout().yy, look);
+    };
     if (picture == friendship) {
-        line(six_hearts, -30);
-        line(discount, 2);
+        line(text(10111), 160, -48);
+        line(text(9703), 160, 0);
+    } else if (picture == combos) {
+        line(text(10297), 160, -48);
+        line(text(9721), 212, 4);
+    } else if (picture == phase_rage) {
+        line(text(10406), 160, -37);
+        line(text(9752) + " x4", 186, -10, green);
+        line(text(9753) + " 2" + text(10302), 186, -2, red);
+        line(text(9754), 186, 6);
+        line(text(9755), 186, 14, red);
     }
-    if (picture == combos) line(three_skills, -30);
 }

@@ -29,6 +29,13 @@ double below_rim();       // added where a rim is above a line: room for kana an
 double in_row(double y);  // of letters that stand in the middle of a row at y
 double sway();            // one pixel to and fro
 
+// A picture with English words painted in, and its twin for all other languages. Says whether words must be written.
+struct Lettered {
+    Sprite english, blank;
+    bool japanese_too = false;  // shows the English one
+};
+bool blank(Painter&, const Lettered&, double frame, double x, double y, const Look& look = {});
+
 // Buttons as the player's device shows them.
 void large_button(Painter&, Button, double x, double y, double size = 1,
                   std::uint32_t tint = 0xffffff);  // to be pressed now; arrows too
@@ -36,5 +43,4 @@ void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32
 void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the foot
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
-// The picture of a lesson, by its number, with the lesson's name on its plate.
-void lesson_card(Painter&, int picture, int name, double middle, double alpha);
+void lesson_card(Painter&, int picture, double middle, double alpha);

@@ -4,7 +4,6 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -55,17 +54,15 @@ void play_track(int page, int row) {
     keep_playing(it->music);
 }
 void draw_tracks(Painter& paint, int page, int row) {
-    constexpr int not_yet = 1844, heading = 9673;
-    const bool english_ones = settings.language == english;
-    paint.sprite(english_ones ? Sprite("spr_music_bot_bg") : Sprite("spr_music_bot_bg_blank_jp"), 0, 0, 0);
+    constexpr int not_yet = 1844;
+    const double chapters = blank(paint, {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"}, 0, 0, 0) ? 80 : 94;
     paint.sprite("spr_BBS_selector", 0, 0, ListTerminal::below(row));
-    page_title(paint, heading);
     ListTerminal::page_number(paint, page, pages_of_music);
     for (int i = 1; i <= a_page; ++i) {
         const Track* it = track(page, i);
         if (!it) continue;
         const double y = ListTerminal::line(i);
-        label(paint, it->open() ? it->chapter : not_yet, english_ones ? 94 : 80, y, 0xffffff, Side::centre);
+        label(paint, it->open() ? it->chapter : not_yet, chapters, y, 0xffffff, Side::centre);
         label(paint, it->open() ? it->title : not_yet, 214, y, 0xffffff, Side::centre);
     }
 }

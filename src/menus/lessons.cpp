@@ -68,8 +68,10 @@ void LessonTerminal::draw_list(Painter& paint) const {
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, line(i + 1), ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    const Lesson& shows = row == enemy_attacks ? lessons[row - 1] : *read;  // while the card fades, she may move on
-    lesson_card(paint, shows.picture, shows.name, 78, cover);
+    if (row == enemy_attacks)  // while the card fades, she may move on
+        paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
+    else
+        lesson_card(paint, read->picture, 78, cover);
 }
 const Types types{row<LessonTerminal>("obj_mondralpedia")};
 }

@@ -1,6 +1,5 @@
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/settings.h"
 #include "doors/dive.h"
 #include "network/levels.h"
 #include "runtime/paint.h"
@@ -14,14 +13,13 @@ constexpr int rows = 5;
 void draw_networks(Painter& paint, int row) {
     constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, heading = 9674, best_times = 9679;
     constexpr std::uint32_t orange = 0x40a0ff;
-    const bool in_english = settings.language == english;
-    paint.sprite(in_english ? Sprite("spr_arcade_machine_menu") : Sprite("spr_arcade_machine_menu_blank"), 0, 0, 0);
+    const bool written = blank(paint, {"spr_arcade_machine_menu", "spr_arcade_machine_menu_blank"}, 0, 0, 0);
+    if (written) page_title(paint, heading);
     paint.sprite("spr_arcade_selector", 0, 0, ListTerminal::below(row));
-    page_title(paint, heading);
     label(paint, best_times, 298, 7, orange, Side::right);
     for (int i = 1; i <= rows; ++i) {
         const double y = ListTerminal::line(i);
-        label(paint, network_open(i) ? names[i - 1] : not_yet, in_english ? 92 : 50, y, 0xffffff);
+        label(paint, network_open(i) ? names[i - 1] : not_yet, written ? 50 : 92, y, 0xffffff);
         const RunTime best = best_time(i);
         if (!network_open(i) || best.frames <= 0) continue;
         label(paint, two_digits(best.minutes), 260, y, 0xffffff);

@@ -1,9 +1,8 @@
 #include "overworld/banner.h"
 
-#include "core/fonts.h"
-#include "core/settings.h"
+#include "core/labels.h"
 #include "core/state.h"
-#include "core/texts.h"
+#include "overworld/banner_names.h"
 #include "overworld/places.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -12,8 +11,6 @@ const The<Banner> banner = "obj_location_banner";
 
 namespace {
 constexpr double outside = 320, inside = 192;
-constexpr int place_names[] = {9654, 9655, 9671, 9656, 9657, 9658, 9659, 9660, 9661,  9662, 9663,
-                               9664, 9665, 9666, 9667, 9668, 0,    9669, 9670, 11058, 11062};
 const Types types{row<Banner>("obj_location_banner", 50, true)};
 }
 
@@ -61,9 +58,8 @@ void Banner::draw_screen(Painter& paint) const {
     if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
     if (game.mode == Mode::battle || game.mode == Mode::dive) return;
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
-    if (settings.language == english) return paint.sprite("spr_location_banner_overworld", frame, x, y, half);
-    paint.sprite("spr_location_banner_blank", frame, x, y, half);
-    const int name = place_names[static_cast<std::size_t>(frame)];
+    if (!blank(paint, {"spr_location_banner_overworld", "spr_location_banner_blank"}, frame, x, y, half)) return;
+    const int name = banner_names[static_cast<std::size_t>(frame)];
     if (name == 0) return;
     outlined(paint, text(name), x + 124, y + 8 + layout().yy, small(0xffffff, Side::right));
 }

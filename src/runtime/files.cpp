@@ -1,5 +1,6 @@
 #include "runtime/files.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <fstream>
@@ -52,6 +53,36 @@ std::vector<std::vector<std::string>> files::table(const fs::path& file) {
         }
     }
     return rows;
+}
+std::map<int, std::string> files::texts(const std::string& language) {
+    std::map<int, std::string> texts;
+    std::vector<fs::path> files;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(content() / "texts" / language, error))
+        if (entry.path().extension() == ".txt") files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    if (files.empty()) log("no texts in texts/" + language);
+    for (const auto& file : files) {
+        const std::string all = read(file);
+        std::string faulty = all.empty() ? "nothing" : "";
+        for (std::size_t from = 0, to; from < all.size(); from = to + 1) {
+            to = std::min(all.find('\n', from), all.size());
+            std::string line = all.substr(from, to - from);
+            if (!line.empty() && line.back() == '\r') line.pop_back();
+            if (line.empty() || line[0] == '#') continue;
+            const auto tab = line.find('\t');
+            const double id = tab == line.npos ? -1 : number(line.substr(0, tab), -1);
+            if (!(id >= 0 && id < 1e9)) {
+                if (faulty.empty()) faulty = "a line without a number: " + line.substr(0, 40);
+                continue;
+            }
+            std::string words = line.substr(tab + 1);
+            for (std::size_t at = 0; (at = words.find("\\n", at)) != words.npos; ++at) words.replace(at, 2, "\n");
+            texts[static_cast<int>(id)] = std::move(words);
+        }
+        if (!faulty.empty()) log(file.string() + " has " + faulty);
+    }
+    return texts;
 }
 double files::number(const std::string& text, double otherwise) {
     double value = 0;

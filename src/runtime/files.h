@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@ bool write(const std::filesystem::path& file, const std::string& bytes);  // bes
 
 // The rows of a tab-separated catalogue, without its head line and comments.
 std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
+std::map<int, std::string> texts(const std::string& language);                      // by their numbers
 double number(const std::string& text, double otherwise = 0);                       // never depends on the locale
 std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // #rrggbb, as Tiled writes it
 std::string text(double number);  // the shortest that reads back the same

@@ -65,7 +65,7 @@ void SlotScreen::choose() {
 void SlotScreen::write() {
     const bool good = save_game(cursor);
     save_settings();
-    told_ = good ? done : failed;
+    told_ = good ? nothing : failed;
     saved += good;
     sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
     slots_[cursor - 1] = look_at(cursor);
@@ -76,8 +76,8 @@ int chapter_name(int story) {
     return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
 }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
-constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004,
-              other_game = 910006, back = 9735;
+constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003,
+              other_game = 910006;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
@@ -101,24 +101,13 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
 }
 
 void SlotScreen::draw(Painter& paint) const {
-    const bool blank = settings.language != english;
-    paint.sprite(blank ? Sprite("spr_savefiles_bg_blank") : Sprite("spr_savefiles_bg"), 0, 0, 0);
-    paint.sprite(blank ? Sprite("spr_savefiles_selector_blank") : Sprite("spr_savefiles_selector"), cursor - 1, 0, 0);
-    if (blank) {
-        const Font& letters = font(settings.language == japanese ? Letters::small : Letters::tall);
-        const double size = settings.language == japanese ? layout().xs : 1;
-        paint.text(text(heading_line), 160, 12,
-                   {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
-    }
+    const bool written = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
+    blank(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
+    if (written) label(paint, heading_line, 160, 15, 0x61e7fe, Side::centre);
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
     if (told_ == nothing) return;
-    if (told_ == done) {
-        glyph(paint, Button::b, 248, 10);
-        label(paint, back, 262, 13);
-        return label(paint, is_saved, 106 + 88 * (cursor - 1), 35, ink::lime, Side::right);
-    }
     const bool asks = told_ == overwrite;
     const int height = asks ? 44 : 32;
     paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);

@@ -21,5 +21,5 @@ struct SlotScreen {
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
-    enum { nothing, done, overwrite, failed } told_ = nothing;
+    enum { nothing, overwrite, failed } told_ = nothing;
 };

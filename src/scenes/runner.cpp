@@ -106,18 +106,7 @@ void Runner::draw_screen(Painter& paint) const {
     cover(0xffffff, white);
     cover(0, black);
     if (saves.shown) saves.draw(paint);
-    if (tutorial > 0) {
-        lesson_card(paint, 3, 10406, 90, tutorial);
-        const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour) {
-            TextLook look = small(colour, Side::centre);
-            look.alpha = tutorial;
-            paint.text(words, x, y, look);
-        };
-        line(text(9752) + " x4", 186, 80, 3330191);
-        line(text(9753) + " 2" + text(10302), 186, 88, 4531150);
-        line(text(9754), 186, 96, 0xffffff);
-        line(text(9755), 186, 104, 4531150);
-    }
+    if (tutorial > 0) lesson_card(paint, 3, 90, tutorial);
     if (mission_banner > off_screen) {
         constexpr int at_the_beach = 10608, elsewhere = 10425;
         paint.text(text(active() ? at_the_beach : elsewhere), mission_banner, 90, loud());

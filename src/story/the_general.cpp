@@ -160,8 +160,7 @@ constexpr Gesture they_wait[] = {
     {2419, [] { exclaim(*heroine); }},
 };
 void draw_card(Painter& paint, const Instance& mark) {
-    constexpr int combo = 10297;
-    if (mark.alpha > 0) lesson_card(paint, 1, combo, 90, mark.alpha);
+    if (mark.alpha > 0) lesson_card(paint, 1, 90, mark.alpha);
 }
 bool card(Scene& s, double alpha) {
     if (s.owner->alpha == alpha) return true;

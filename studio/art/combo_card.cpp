@@ -26,8 +26,8 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 }
 
 Picture draw_card(const Sprite& s) {
-    const std::array<hers::Skill, 3>& recipe = combo_cards[s.frame % combo_cards.size()].recipe;
-    const bool great = recipe[0] == ComboCard::none || recipe[0] == hers::relic_sword;
+    const ComboCard& recipe = combo_cards[s.frame % combo_cards.size()];
+    const bool great = recipe == from_anything || recipe[0] == hers::relic_sword;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
     Picture p(s.width, s.height);
@@ -61,7 +61,7 @@ Picture draw_card(const Sprite& s) {
             if (far > 0 && bright.at(x, y)) p.dot(x, y, bright.at(x, y));
             if (far > 0 && far <= 5) p.dot(x, y, far <= 1 ? night1 : far > 2 && far <= 4 ? steel5 : of(ramp, 4));
         }
-    for (int i = 0; i < 3 && recipe[0] != ComboCard::none; ++i) {
+    for (int i = 0; i < 3 && recipe != from_anything; ++i) {
         const Emblem skill = emblem(recipe[i]);
         const int y = 124 + 18 * i;
         p.rect(3, y, 16, 16, night1);
@@ -73,14 +73,5 @@ Picture draw_card(const Sprite& s) {
     return p;
 }
 
-Picture draw_name(const Sprite& s) {
-    const std::u32string_view name = combo_cards[s.frame % combo_cards.size()].name;
-    Picture p(s.width, s.height);
-    plate(p, 0, 0, s.width, s.height);
-    p.rect(16, 2, s.width - 32, 1, gold4);
-    p.rect(16, s.height - 3, s.width - 32, 1, gold2);
-    write(p, (s.width - width(name, Face::battle)) / 2, 6, name, Face::battle, gold5);
-    return p;
-}
-const Family family("combo cards", {{"spr_tc_diagonal_art", draw_card}, {"spr_tc_text", draw_name}});
+const Family family("combo cards", {{"spr_tc_diagonal_art", draw_card}});
 }

@@ -22,22 +22,21 @@ struct Scene {
 
 void friendship(Scene& s) {
     constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
-    for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 52, Sign::heart, towns[i], 0.45);
-    s.words(30, 33, 190, 10);
-    s.words(30, 62, 190, 15);
+    for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 45, Sign::heart, towns[i], 0.6);
+    s.words(30, 62, 190, 11);
     s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
     s.stand("spr_digit_left", 146, 40, 44, 20, 37);
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
 }
 void combos(Scene& s) {
-    s.words(30, 33, 190, 10);
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
-        const int x = 86 + 42 * i, y = 62 - 5 * i;
+        const int x = 86 + 42 * i, y = 28;
         s.p.rect(x - 2, y - 2, 74, 42, gold4);
         s.p.rect(x - 1, y - 1, 72, 40, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_active", 70, 38, 0, 0, i, 160), x, y);
     }
+    s.words(110, 66, 134, 11);
 }
 void traders(Scene& s) {
     s.p.rect(62, s.floor - 12, 126, 14, night1);
@@ -106,13 +105,12 @@ Picture draw_lesson(const Sprite& sprite) {
     s.p.rect(6, s.floor - 4, sprite.width - 12, sprite.height - s.floor - 2, of(lesson.light, 1));
     s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
     lesson.draw(s);
-    plate(s.p, 60, 5, 130, 22);
+    if (lesson.draw == friendship || lesson.draw == combos) plate(s.p, 60, 11, 130, 15);
+    if (lesson.draw == phase_rage) plate(s.p, 60, 22, 130, 15);
     return s.p;
 }
 Picture draw_attacks(const Sprite&) {  // shown at half its size
     return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = 9}), 2);
 }
-const Family cards("lessons", {{"spr_tutorials", draw_lesson},
-                               {"spr_tutorials_blank", draw_lesson},
-                               {"spr_tutorial_enemy_attacks", draw_attacks}});
+const Family cards("lessons", {{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
 }

@@ -9,6 +9,7 @@
 #include <sstream>
 #include <thread>
 
+#include "panels.h"
 #include "places.h"
 #include "registry.h"
 #include "runtime/files.h"
@@ -111,6 +112,9 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         for (std::uint64_t h; in >> name >> h;) before[name] = h;
     }
     if (!all) after = before;
+    std::string texts;
+    if (std::any_of(rows.begin(), rows.end(), [](const Row& row) { return lettered(row.sprite.name); }))
+        for (const auto& [number, words] : files::texts("en")) texts += words;
     std::mutex lock;
     int painted = 0, faults = 0;
     on_all_cores(rows.size(), [&](std::size_t k) {
@@ -136,7 +140,7 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
             fs::remove(made, gone);
             return;
         }
-        const std::uint64_t wanted = hash(rows[k].text, version);
+        const std::uint64_t wanted = hash(rows[k].text + (lettered(sprite.name) ? texts : ""), version);
         const auto known = before.find(sprite.name);
         if (known == before.end() || known->second != wanted || !fs::exists(made)) {
             try {
@@ -251,6 +255,7 @@ int main(int count, char** words) try {
         return 2;
     }
     const fs::path content = arguments[0], out = arguments[1];
+    files::look_in(content, out);
     bool overview = false;
     int frames = 1, scale = 4;
     for (std::size_t i = 2; i < arguments.size(); ++i) {

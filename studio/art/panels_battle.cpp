@@ -212,18 +212,13 @@ Picture draw_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     meter_frame(p, false, Ramp::gold);
     bar_slot(p, 25, s.y - 2, 50);
-    if (!s.says("blank")) p.write(5, s.y - 3, "CMB", gold5);
     return p;
 }
 Picture draw_dereze_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     meter_frame(p, true, Ramp::red);
     if (s.frame == 0) bar_slot(p, 5, s.y - 2, 50);
-    if (s.frame == 0 && !s.says("blank")) p.write(58, s.y - 3, "PHS", red5);
-    if (s.frame == 1) {
-        p.rect(68, 2, 10, s.height - 4, night1);
-        if (!s.says("blank")) p.write(11, s.y - 3, "PHASE TURNS", red5);
-    }
+    if (s.frame == 1) p.rect(68, 2, 10, s.height - 4, night1);
     return p;
 }
 Picture draw_meter_bar(const Sprite& s) {
@@ -321,11 +316,6 @@ Picture draw_support(const Sprite& s) {
     rule(p, 7, 39, 124);
     tray(p, 131, 2, 54, 38);
     stripes(p, 132, 3, 52, 36, Ramp::night);
-    if (!s.says("blank")) {
-        centred(p, 89, 7, U"CHOOSE SUPPORT", Face::small, green5);
-        centred(p, 158, 14, U"NO", Face::small, red5);
-        centred(p, 158, 21, U"SUPPORT", Face::small, red5);
-    }
     return p;
 }
 Picture draw_tactics(const Sprite& s) {  // the card that stays
@@ -350,7 +340,6 @@ Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes
         const Picture who = head(i, !i);
         p.paste(who, x + 18 - who.width / 2, 26 - who.height);
     }
-    if (!s.says("blank")) centred(p, s.width / 2, 35, U"WHO DRAWS THEIR EYES?", Face::small, steel5);
     return p;
 }
 Picture draw_backdrop(const Sprite& s) {
@@ -613,9 +602,7 @@ const Family battle_panels("battle panels", {
                                                 {"spr_battle_hud_actual_shields", draw_shield_box},
                                                 {"spr_battle_hud_char_stats", draw_stats},
                                                 {"spr_battle_murk_hp*", draw_hp_row},
-                                                {"spr_tavi_meter", draw_meter},
                                                 {"spr_tavi_meter_blank", draw_meter},
-                                                {"spr_anti_meter", draw_dereze_meter},
                                                 {"spr_anti_meter_blank", draw_dereze_meter},
                                                 {"spr_tavi_meter_bar", draw_meter_bar},
                                                 {"spr_anti_meter_bar", draw_meter_bar},
@@ -624,9 +611,9 @@ const Family battle_panels("battle panels", {
                                                 {"spr_battle_hud_active_skills", draw_active_skills},
                                                 {"spr_battle_hud_items*", draw_items},
                                                 {"spr_item_hud_selections", draw_item_box},
-                                                {"spr_battle_hud_support_skills*", draw_support},
+                                                {"spr_battle_hud_support_skills_blank", draw_support},
                                                 {"spr_tactics_ui", draw_tactics},
-                                                {"spr_lockon_select*", draw_lock_on},
+                                                {"spr_lockon_select_blank", draw_lock_on},
                                                 {"spr_battle_hud_skill_backdrop", draw_backdrop},
                                                 {"spr_charge_art", draw_action_art},
                                                 {"spr_tavi_combo_skill_art", draw_action_art},

@@ -163,7 +163,6 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
 Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
     Picture p(s.width, s.height);
     const int top = s.y - 20, high = 40;
-    if (s.says("text")) plate(p, s.width / 2 - 34, 0, 68, 16);  // for a word
     panel(p, 0, top + 6, s.width, high - 12, Ramp::gold);
     for (int i = 0; i < 7; ++i) {
         const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 apart at the size it is shown
@@ -291,9 +290,10 @@ Picture draw_versus(const Sprite& s) {
 // ---- Switches, numbers, choices ----
 Picture draw_gravity(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 20, 6, s.width - 40, s.height - 12, s.frame ? Ramp::gold : Ramp::violet);
-    tray(p, s.width / 2 - 8, 14, 16, s.height - 30);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.frame ? s.height - 30.0 : 26.0});
+    constexpr int top = 28;  // words stand above
+    panel(p, s.width / 2 - 35, top, 70, s.height - top, s.frame ? Ramp::gold : Ramp::violet);
+    tray(p, s.width / 2 - 8, top + 8, 16, s.height - top - 16);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.frame ? s.height - 22.0 : top + 20.0});
     d.part(s.frame ? gold4 : steel4, ellipse(0, 0, 12, 9));
     d.part(s.frame ? red3 : violet3, ellipse(0, -2, 7, 5));
     p.paste(d.finish(), 0, 0);
@@ -301,7 +301,7 @@ Picture draw_gravity(const Sprite& s) {
         for (int side : {-1, 1}) {
             Drawing a(16, 12, {8, 6});
             a.part(flat(s.frame ? gold4 : of(Ramp::violet, 3 + (k == 2))), polygon({{-6, -3}, {6, -3}, {0, 4}}));
-            p.paste(a.finish(), s.width / 2 + side * 21 - 8, 30 + 13 * k);
+            p.paste(a.finish(), s.width / 2 + side * 21 - 8, top + 24 + 13 * k);
         }
     return p;
 }
@@ -331,10 +331,8 @@ Picture draw_levitation(const Sprite& s) {  // a stone rises through five marks
 }
 Picture draw_roulette(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    stripes(p, 2, 2, s.width - 4, 12, Ramp::red);
-    if (!s.says("blank")) centred(p, s.width / 2, 5, U"PRESS TO STOP", Face::small, gold5);
-    chosen(p, s.width / 2 - 37, 20, 74, 32);
+    chosen(p, 0, 0, s.width, s.height);
+    p.rect(6, 6, s.width - 12, s.height - 12, night2);
     return p;
 }
 Picture draw_bonus(const Sprite& s) {
@@ -385,16 +383,13 @@ Picture draw_combo_strip(const Sprite& s) {
         p.rect(13 + 18 * i, 7, 16, 16, night3);
     }
     rule(p, 6, 27, s.width - 12, gold2);
-    if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
 }
 Picture draw_combo_name(const Sprite& s) {
-    constexpr int wide = 208, high = 24;
-    const int x = (s.width - wide) / 2, y = (s.height - high) / 2;
     Picture p(s.width, s.height);
-    plate(p, x, y, wide, high);
-    p.rect(x + 12, y + 2, wide - 24, 1, gold4);
-    p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
+    plate(p, 0, 0, s.width, s.height);
+    p.rect(16, 2, s.width - 32, 1, gold4);
+    p.rect(16, s.height - 3, s.width - 32, 1, gold2);
     return p;
 }
 
@@ -643,9 +638,15 @@ Picture draw_digit_frame(const Sprite& s) {
     p.dot(s.width - 1, s.height - 1, clear);
     return p;
 }
+Picture draw_claw_prompt(const Sprite& s) {  // the button lies over its left end
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::green);
+    chevrons(p, 16, 15, 14, false, Ramp::green);
+    return p;
+}
 Picture draw_plain_panel(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, s.says("drain") ? Ramp::green : Ramp::gold);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
     return p;
 }
 Picture draw_soulgun_panel(const Sprite& s) {
@@ -744,7 +745,7 @@ const Family small_games("small games", {
                                             {"spr_bolt_ui*", draw_gauge},
                                             {"spr_me_ui", draw_gauge},
                                             {"spr_clash_ui*", draw_gauge},
-                                            {"spr_battle_hud_slider_bar*", draw_slider},
+                                            {"spr_battle_hud_slider_bar", draw_slider},
                                             {"spr_battle_hud_slider", draw_knob},
                                             {"spr_button_timing_*", draw_ring_prompt},
                                             {"spr_nightingale_qte", draw_ring_prompt},
@@ -755,13 +756,13 @@ const Family small_games("small games", {
                                             {"spr_rps*", draw_hand},
                                             {"spr_rps_hud_select", draw_hand_choice},
                                             {"spr_action_hud", draw_versus},
-                                            {"spr_gswitch*", draw_gravity},
+                                            {"spr_gswitch_blank", draw_gravity},
                                             {"spr_multiplier_prompt*", draw_multiplier},
                                             {"spr_levistone_ui*", draw_levitation},
-                                            {"spr_bonus_select*", draw_roulette},
+                                            {"spr_bonus_select_blank", draw_roulette},
                                             {"spr_bonus_options*", draw_bonus},
-                                            {"spr_phase_hud*", draw_phase_choice},
-                                            {"spr_tavi_hud*", draw_combo_strip},
+                                            {"spr_phase_hud_blank", draw_phase_choice},
+                                            {"spr_tavi_hud_blank", draw_combo_strip},
                                             {"spr_tc_text_blank", draw_combo_name},
                                             {"spr_*dmg*", draw_damage},
                                             {"spr_10tavi", draw_ten_more},
@@ -801,7 +802,7 @@ const Family small_games("small games", {
                                             {"spr_enemy_select", draw_number_panel},
                                             {"spr_numbertrader_bg", draw_number_panel},
                                             {"spr_number_trader_cursor", draw_digit_frame},
-                                            {"spr_drain_claw_prompt*", draw_plain_panel},
+                                            {"spr_drain_claw_prompt_blank", draw_claw_prompt},
                                             {"spr_lockinput", draw_arrow_slots},
                                             {"spr_soulgun_ui_*", draw_soulgun_panel},
                                             {"spr_mb_bg", draw_plain_panel},

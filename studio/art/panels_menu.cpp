@@ -275,27 +275,6 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
 }
 // The sliding banner and the world map count one place more before the last ones.
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
-constexpr const char32_t* banner_names[] = {U"Vivizavaru",
-                                            U"Space Station",
-                                            U"Phantom Realm",
-                                            U"Oceanus",
-                                            U"Copernicus",
-                                            U"Kepler Ranch",
-                                            U"Tycho",
-                                            U"Magnesia",
-                                            U"Wasteland",
-                                            U"Headquarters",
-                                            U"Silica Rifts",
-                                            U"Silica",
-                                            U"Tavi Ruins",
-                                            U"Silica Mines",
-                                            U"Mt. Piton",
-                                            U"Secret Lab",
-                                            U"",
-                                            U"Bandit Ship",
-                                            U"Loot Area",
-                                            U"Summer's Cove",
-                                            U"Forsaken Trail"};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int left = 14, name = 8;  // it stands above the view
@@ -312,12 +291,6 @@ Picture draw_place_banner(const Sprite& s) {
     Picture p(width, height);
     panel(p, 0, 0, width + 4, height, header_places[frame].sky);
     place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame), 10);
-    if (s.says("overworld")) {
-        const std::u32string_view name = banner_names[s.frame % 21];
-        const int x = width - 5 - ::width(name, Face::small);
-        if (!name.empty()) p.rect(x - 3, 5, width - x + 3, 9, night1);
-        write(p, x, 7, name, Face::small, steel5);
-    }
     return enlarged(p, 2);
 }
 
@@ -573,12 +546,6 @@ Picture draw_slots(const Sprite& s) {
     Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
     if (p.width != s.width) p = Picture(s.width, s.height, night1);
     for (int k = 0; k < 3; ++k) slot(p, k, false);
-    if (!s.says("blank")) {
-        Picture word(s.width, s.height);
-        centred(word, 160, 13, U"Choose a file", Face::heading, blue2);
-        centred(word, 160, 12, U"Choose a file", Face::heading, steel5);
-        p.paste(word, 0, 0);
-    }
     return p;
 }
 Picture draw_slot_chosen(const Sprite& s) {
@@ -864,9 +831,9 @@ const Family menu_panels("menu panels", {
                                             {"spr_textbox_arrow", draw_textbox_arrow},
                                             {"spr_textbox_next", draw_textbox_next},
                                             {"textbox_character_names", draw_name_plate},
-                                            {"spr_viriv_says*", draw_hint},
+                                            {"spr_viriv_says_blank", draw_hint},
                                             {"location_banner", draw_header},
-                                            {"spr_location_banner*", draw_place_banner},
+                                            {"spr_location_banner_blank", draw_place_banner},
                                             {"affinity_*", draw_heart},
                                             {"spr_discount", draw_discount},
                                             {"spr_shop_menu*", draw_shop},
@@ -879,7 +846,7 @@ const Family menu_panels("menu panels", {
                                             {"spr_control_config*", draw_controls},
                                             {"spr_credits_arrow", draw_scroll_arrow},
                                             {"spr_credits_bg", draw_dark_page},
-                                            {"spr_savefiles_bg*", draw_slots},
+                                            {"spr_savefiles_bg_blank", draw_slots},
                                             {"spr_savefiles_selector*", draw_slot_chosen},
                                             {"spr_savefiles_cursor", draw_diamond},
                                             {"spr_savefiles_broken", draw_broken},
@@ -907,8 +874,8 @@ const Family menu_panels("menu panels", {
                                             {"spr_missions_bg", draw_board},
                                             {"spr_missions_lisk", draw_board},
                                             {"spr_mondralpedia_bg", draw_board},
-                                            {"spr_arcade_machine_menu*", draw_board},
-                                            {"spr_music_bot_bg*", draw_board},
+                                            {"spr_arcade_machine_menu_blank", draw_board},
+                                            {"spr_music_bot_bg_blank_jp", draw_board},
                                             {"spr_BBS_new", draw_new_mark},
                                             {"spr_mondralpedia_fade", draw_dark_page},
                                             {"spr_nexus_bg", draw_nexus},

@@ -1,6 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/seals.h"
-#include "core/settings.h"
+#include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -85,7 +85,7 @@ constexpr std::array<std::array<bool, 6>, 4> real_pulses{
 struct ChaosOrb : Instance {
     int pattern = 0;
     void draw_screen(Painter& paint) const override {
-        paint.sprite(iberian() ? Sprite("spr_rw_viriv_blank") : Sprite("spr_rw_viriv"), pattern, 160, 120);
+        blank(paint, {"spr_rw_viriv", "spr_rw_viriv_blank", true}, pattern, 160, 120);
     }
 };
 struct Pulse : Once {  // a ring that widens past everybody

@@ -3,7 +3,6 @@
 #include "battle/engine/ally.h"
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
-#include "core/settings.h"
 #include "runtime/paint.h"
 
 // While a member acts: a box with what they do, the open prompt, and words over the field.
@@ -61,11 +60,11 @@ void draw_action(Painter& paint) {
         paint.text(std::to_string(std::min(words.hits, 99)), 290, 80, look);
     }
     if (words.factor > 0) {
-        static constexpr Sprite banners[2][2] = {{"spr_multiplier_prompt", "spr_multiplier_prompt_1"},
-                                                 {"spr_multiplier_prompt2", "spr_multiplier_prompt2_1"}};
+        static constexpr Lettered banners[] = {{"spr_multiplier_prompt", "spr_multiplier_prompt_1"},
+                                               {"spr_multiplier_prompt2", "spr_multiplier_prompt2_1"}};
         const bool by_fives = battle.round.combo != no_combo;
         const int step = std::clamp(by_fives ? words.factor / 5 : words.factor, 1, 5);
-        paint.sprite(banners[by_fives][settings.language != english], step - 1, 160, 144, {0.75, 0.75});
+        blank(paint, banners[by_fives], step - 1, 160, 144, {0.75, 0.75});
     }
     constexpr int critical = 7790, stun = 7791, burn = 7792, drench = 10427;
     if (words.stun) paint.text(text(stun), 160 + sway(), 90, loud());

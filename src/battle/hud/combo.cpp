@@ -10,8 +10,8 @@
 static void draw_picks(Painter& paint) {
     constexpr int pick_three = 9795;
     const double y = battle.place(HudPanel::stats);
-    paint.sprite("spr_tavi_hud_blank", 0, 160, y - 36);
-    label(paint, pick_three, 160, y - 45, ink::white, Side::centre);
+    if (blank(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 160, y - 36))
+        label(paint, pick_three, 160, y - 45, ink::white, Side::centre);
     double x = 137;
     for (const int number : battle.fight.menu.picks) {
         if (number >= 0) {
@@ -25,7 +25,7 @@ static void draw_picks(Painter& paint) {
 static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
-    paint.sprite("spr_phase_hud_blank", other ? 2 : two ? 1 : 0, 0, 0);
+    if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
     label(paint, first, 80, 40, other ? ink::grey : ink::gold, Side::centre);
     if (two) label(paint, second, 238, 40, other ? ink::lime : ink::grey, Side::centre);
     const int does = other ? 9754 : 9751;

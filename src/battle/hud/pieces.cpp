@@ -21,11 +21,9 @@ void draw_in_time(Painter& paint, Button button, bool now, double y) {
     large_button(paint, button, now ? 119 : 122, y, now ? 1 : 0.75);
 }
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
-    const bool charge = which == Slider::charge;
-    paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160,
-                 90, {0.75, 0.75});
-    constexpr int charge_word = 7795;
-    if (charge) label(paint, charge_word, 160, 72, ink::pale_gold, Side::centre);
+    constexpr Sprite bar = "spr_battle_hud_slider_bar";
+    blank(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0, 160, 90,
+          {0.75, 0.75});
     const int most = std::ranges::max(values);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().yy,

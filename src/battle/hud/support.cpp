@@ -41,8 +41,8 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
 
 static void draw_lock_on(Painter& paint) {
     constexpr int whom = 9719;
-    paint.sprite("spr_lockon_select_blank", battle.fight.menu.locked, 160, 90);
-    label(paint, whom, 160, 103, ink::white, Side::centre);
+    if (blank(paint, {"spr_lockon_select", "spr_lockon_select_blank"}, battle.fight.menu.locked, 160, 90))
+        label(paint, whom, 160, 112, ink::white, Side::centre);
 }
 
 void draw_support(Painter& paint) {
@@ -51,11 +51,12 @@ void draw_support(Painter& paint) {
     const Menus& menu = battle.fight.menu;
     const auto& cards = battle.fight.cards[battle.fight.of[her].skill];
     const int card = menu.card < 3 ? cards[menu.card] : -1;
-    paint.sprite("spr_battle_hud_support_skills_blank", 0, x, 94);
-    label(paint, title, x - 98, 101, ink::lime, Side::centre);
     TextLook look = small(ink::pale_red, Side::centre);
     look.separation = line_height() / look.yscale;
-    paint.text(text(none), x - 28.5, 103 + layout().yy, look);
+    if (blank(paint, {"spr_battle_hud_support_skills", "spr_battle_hud_support_skills_blank"}, 0, x, 94)) {
+        label(paint, title, x - 98, 101, ink::lime, Side::centre);
+        paint.text(text(none), x - 28.5, 103 + layout().yy, look);
+    }
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white;

@@ -51,8 +51,7 @@ void Hands::draw(Painter& paint) const {
     const double size = std::min(1.0, 0.05 * frame);
     paint.sprite("spr_action_hud", 0, 160, 90);
     paint.sprite("spr_rps", battle.hand, 160 - 33, 90, {size, size});
-    paint.sprite(settings.language == english ? Sprite("spr_rps_enemy") : Sprite("spr_rps_enemy_2"), theirs, 160 + 33,
-                 90, {size, size});
+    blank(paint, {"spr_rps_enemy", "spr_rps_enemy_2"}, theirs, 160 + 33, 90, {size, size});
     paint.text(text(words[outcome()]), 160 + sway(), 90,
                loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
 }
@@ -70,9 +69,8 @@ bool Switch::step() {
 void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
     const bool pulled = frame > 0;
-    paint.text(text(pull), 160, 123, loud(pulled ? Letters::battle_yellow : Letters::battle));
-    if (!pulled) large_button(paint, Button::down, 160, 143);
-    paint.sprite("spr_gswitch_blank", pulled, 160, 90, {0.75, 0.75});
+    if (blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, 160, 90, {0.75, 0.75}))
+        paint.text(text(pull), 160, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
 }
 
 // ---- presents at the top, right, bottom and left
@@ -103,13 +101,11 @@ void Presents::draw(Painter& paint) const {
     constexpr int choose_one = 9692;
     static constexpr Sprite plates[] = {"spr_bonus_options", "spr_bonus_options_es", "spr_bonus_options_bp",
                                         "spr_bonus_options_jp"};
-    constexpr Vec places[] = {{160, 58}, {244, 90}, {160, 122}, {76, 90}};
+    constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
     const auto plate = [&](int number, double x, double y) { paint.sprite(plates[settings.language], number, x, y); };
-    if (taken >= 0) return plate(result, 160 + sway(), 146);
-    paint.rectangle(112, 80, 96, 20, 0x2a1814);
-    paint.rectangle(113, 81, 94, 18, ink::gold);
-    paint.rectangle(114, 82, 92, 16, 0x3a2420);
-    paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
+    if (taken >= 0) return plate(result, 160 + sway(), 153);
+    if (blank(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75}))
+        paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
     for (int i = 0; i < 4; ++i)
         if (frame >= apart * (i + 1)) plate(inside[i], places[i].x, places[i].y);
 }

@@ -17,4 +17,9 @@ bool Claw::step() {
     if (hit) judge(std::fabs(from + reach - target->x) <= speed ? Verdict::perfect : Verdict::good);
     return hit || !target;
 }
-void Claw::draw(Painter& paint) const { draw_in_time(paint, Button::a, above()); }
+void Claw::draw(Painter& paint) const {
+    constexpr int press_in_time = 9704;
+    constexpr Lettered plate{"spr_drain_claw_prompt", "spr_drain_claw_prompt_blank", true};
+    if (blank(paint, plate, 0, 120, 145, {0.75, 0.75})) label(paint, press_in_time, 132, 135);
+    large_button(paint, Button::a, 120, 145, 0.75);
+}
