@@ -108,7 +108,7 @@ void Controller::arrive() {
 }
 
 void Controller::draw(Painter& paint) const {
-    constexpr RoomName open_views[] = {"rm_world_map", "rm_23_underwater", "rm_45_sky_battle", "rm_86_wavy_waters"};
+    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
     if (bars < 0.1 || std::ranges::count(open_views, room()) > 0 || later.bars_hidden()) return;
     const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
     const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};

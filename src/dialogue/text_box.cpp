@@ -35,23 +35,11 @@ const std::string& words_of(const Page& page) {
     static std::string own;
     return page.words.empty() ? text(page.text) : own = page.words;
 }
-// The plate over the box is as wide as the name on it.
 void draw_plate(Painter& paint, const Portrait& speaker) {
-    constexpr Sprite plate = "textbox_character_names";
-    constexpr double edge = 6, height = 13, art = 52;
     if (speaker.plate < 0) return;
-    if (!speaker.name) return paint.sprite(plate, speaker.plate, box_x, box_y);
-    const TextLook look = small(0x1ba3f9);
-    const double width = std::ceil(look.font->width(text(speaker.name)) * look.xscale) + 10;
-    const auto piece = [&](double from, double to, double at) {
-        paint.part(plate, speaker.plate, {from, 0, to, height}, box_x + at, box_y - height);
-    };
-    piece(0, edge, 0);
-    for (double at = edge; at < width - edge; at += art - 2 * edge)
-        piece(edge, std::min(art - edge, edge + width - edge - at), at);
-    piece(art - edge, art, width - edge);
+    paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
     const double marks = settings.language == japanese ? 1 : 0;  // the small ones over the letters need room
-    paint.text(text(speaker.name), box_x + 5, box_y - 9 + marks + layout().yy, look);
+    if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + marks, 0x1ba3f9);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 // Everybody has a voice of their own, which rises and falls with the letters; silence stays silent.
@@ -226,10 +214,8 @@ void TextBox::draw_screen(Painter& paint) const {
     const auto face = [&](Sprite which, double x) {
         if (!which || which == "spr_dot") return;
         const Portrait its = about(which);
-        constexpr int blinks_every = 210, shut = 6;
-        const int lids = age_ % blinks_every >= blinks_every - shut;  // the second picture, if there is one
-        if (its.base) paint.sprite(its.base, lids, x, 180, {0.25, 0.25});
-        paint.sprite(which, lids, x, 180, {0.25, 0.25});
+        if (its.base) paint.sprite(its.base, 0, x, 180, {0.25, 0.25});
+        paint.sprite(which, 0, x, 180, {0.25, 0.25});
     };
     if (before_x_ > -38) face(before_, before_x_);
     face(speaker_, speaker_x_);

@@ -14,9 +14,7 @@ constexpr Thing cores[] = {
          sound("snd_quenby_phantom_sound");
          ++stock(items::anticore);
          game.story = 88;
-         each("obj_anticore_replia", [](Instance& core) {  // held up, not worn as a hat
-             core.x = heroine->x; core.y = heroine->y - 24; core.depth = heroine->depth - 1;
-         });
+         each("obj_anticore_replia", [](Instance& core) { static_cast<Answerer&>(core).leave(); });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .there = {.story = up_to(story::invasion)}, .lies = Thing::standing,
      .talks = "200050"},

@@ -1,5 +1,6 @@
 #include "core/flags.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "items/things.h"
 #include "runtime/world.h"
 
@@ -139,12 +140,14 @@ constexpr Talks both_keystones = {
     {{}, "8400, 8402-8404 dereze_mug, 8405-8407 viriv_mug, 8408 dereze_mug, 8409 dereze_happy, 8410-8411 zorar_happy"}};
 constexpr Reward one_keystone = {.gifts = {adds(keystones)}, .sound = "snd_quenby_phantom_sound"};
 
+constexpr Row cold_cube[] = {passing(3, [] { talk("1337-1338, 1335, 1336 zorar_mug"); }), ends(9)};
+
 constexpr Thing others[] = {
     crater_switch("obj_761_crater_switch", 751), crater_switch("obj_762_crater_switch", 752),
     crater_switch("obj_763_crater_switch", 753), crater_switch("obj_764_crater_switch", 754),
     crater_switch("obj_765_crater_switch", 755), crater_switch("obj_766_crater_switch", 756),
     {.kind = "obj_209_hertz_cube_1", .pickup = 209, .open = {.flags = {{cube_charged, 1}}},
-     .locked = "1337-1338, 1335, 1336 zorar_mug", .opened = "spr_items_astrotech_strip4",
+     .refuses = cold_cube, .opened = "spr_items_astrotech_strip4",
      .gives = {.gifts = {astrotech(100)}, .doubles = true}},
     {.kind = "obj_708_as_soul_gun", .pickup = 708, .lies = standing, .open = {.flags = {{crater_switches, 6}}},
      .locked = "4796-4798", .gives = {{skill(hers::soul_gun)}}},

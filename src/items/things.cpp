@@ -67,7 +67,7 @@ struct Lying : Answerer {
         if (it->also) it->also();
     }
     void answer() override {
-        if (!it->open.holds()) return say(it->locked);
+        if (!it->open.holds()) return it->refuses ? play(it->refuses) : say(it->locked);
         take();
         const Speech* talk = it->talks.now();
         say(it->tells ? it->tells().read() : talk ? talk->pages.read() : words_of(it->gives));

@@ -22,7 +22,8 @@ struct Thing {
     bool still = false;
     Condition open = {};  // until this holds, it only says
     Pages locked = {};
-    Sprite opened = {};  // and looks like this afterwards
+    Sequence refuses = {};  // a scene in place of that
+    Sprite opened = {};     // and looks like this afterwards
     Reward gives = {};
     void (*also)() = nullptr;    // after that, before the words
     Talks talks = {};            // what one reads; none: what is said about the reward

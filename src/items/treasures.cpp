@@ -129,7 +129,7 @@ constexpr Row cluster_rows[] = {
             lucky();
         else
             flag(flags::lucky_day) = 0;
-        s.jump(13);
+        s.jump(12);
     }),
     ends(10),
     passing(18, [](Scene& s) {

@@ -35,6 +35,7 @@ struct Strike {
     std::array<double, 3> told{};  // in place of the attack's own power
 };
 constexpr double better_armour = -1;
+constexpr int enemies = 7801;
 struct Entry {
     int id, with = 0;                          // two that are counted as one stand side by side
     Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
@@ -106,7 +107,7 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
 }
 void draw_ability(Painter& paint, const Entry& entry) {
     paint.sprite("spr_database_abilities", look_of(entry.ability).tag, 25, 156);
-    label(paint, look_of(entry.ability).name, 43, 158);
+    label(paint, look_of(entry.ability).name, 37, 158);
 }
 double power_in(const Strike& one, std::size_t form) {
     const Attack* how = attack(one.attack);
@@ -156,7 +157,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
     label(paint, exp, 154, 158, ink::red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
-    page_title(paint, 7801, ink::pale_violet);
+    page_title(paint, enemies, ink::pale_violet);
     paint.sprite("spr_database_form_toggle", settings.controls_guide, 0, 180);
     label(paint, next_form, 39, 171);
     for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
@@ -166,7 +167,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) == 0) return;
-    paragraph(paint, combo_text(number), 12, 141, 160, Side::left, 10);
+    paragraph(paint, combo_text(number), 12, 141, 155, Side::left, 10);
     double y = 141;
     for (const std::string& line : combo_recipe(number)) {
         label(paint, line, 181, y);
@@ -200,7 +201,7 @@ void draw_combos(Painter& paint, const Codex& at) {
 
 struct Record {
     int label;
-    std::string value;
+    std::string value, after;  // "3", " / 27"
     bool complete;
     int heart = 0;  // of a town, in place of a value
 };
@@ -208,19 +209,17 @@ Record share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
     const std::string point = iberian() ? "," : ".";
     const std::string fraction = rest == 0 ? "" : point + (rest < 10 ? "0" : "") + std::to_string(rest);
-    return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
+    return {label, std::to_string(hundredths / 100) + fraction, "%", part == whole};
 }
 Record out_of(int label, int count, int all) {
-    return {label, std::to_string(count) + " / " + std::to_string(all), count == all};
+    return {label, std::to_string(count), " / " + std::to_string(all), count == all};
 }
-Record often(int label, double times) { return {label, digits(times), times >= 100}; }
+Record often(int label, double times) { return {label, digits(times), {}, times >= 100}; }
 
 std::vector<Record> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
-    const auto met = [](int species) { return std::to_string(species) + " / " + std::to_string(records.species); };
-    const std::string stronger = "EX " + met(records.ex_enemies) + "   ZX " + met(records.zx_enemies);
     return {share(10070, game.story, story::the_end),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, std::size(lucky_events)),
@@ -228,7 +227,7 @@ std::vector<Record> deeds() {
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
             out_of(10076, records.combos, combo_count()),
-            {7801, stronger, records.zx_enemies == records.species},
+            out_of(enemies, records.zx_enemies, records.species),
             out_of(10079, records.ship_parts + 3, 33),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
 }
@@ -247,17 +246,17 @@ std::vector<Record> growth() {
                              out_of(10082, owned, support_skills), share(10365, trained, 110)};
     if (!game.dereze_here) {
         rows[1].label = no_name;
-        rows[1].value.clear();
+        rows[1].value = rows[1].after = {};
     }
     constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
-    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, hearts_of(Heart(town)) == 5, town});
+    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, {}, hearts_of(Heart(town)) == 5, town});
     return rows;
 }
 std::vector<Record> titles() {
     std::vector<Record> rows;
     for (const int title : {1, 2, 3, 4, 5, 6, pace_title(), 11, 12}) {
         const bool has = has_title(title);
-        rows.push_back({has ? title_text(title) : 0, {}, has});
+        rows.push_back({has ? title_text(title) : 0, {}, {}, has});
     }
     return rows;
 }
@@ -270,7 +269,7 @@ std::string starless(const std::string&) {  // what is not complete yet
         for (const Record& row : page_of_records(page)) {
             if (row.complete) continue;
             all += (all.empty() ? "" : ", ") + text(row.label ? row.label : hidden);
-            if (!row.value.empty()) all += ' ' + row.value;
+            if (!row.value.empty()) all += ' ' + row.value + row.after;
         }
     return all;
 }
@@ -286,7 +285,8 @@ void draw_records(Painter& paint, const Codex& at) {
                                  "affinity_brown_2"};
     paint.sprite("spr_records_bg", 0, 0, 0);
     page_title(paint, title);
-    label(paint, std::to_string(at.page) + " / 3", 296, 160, ink::white, Side::right);
+    label(paint, std::to_string(at.page), 268, 158);
+    label(paint, "3", 287, 158);
     double y = 25;
     for (const Record& row : page_of_records(at.page)) {
         if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
@@ -294,7 +294,17 @@ void draw_records(Painter& paint, const Codex& at) {
             paint.sprite("questions", 0, 56, y);
         else
             label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
-        label(paint, row.value, 296, y, ink::gold, Side::right);
+        const auto value = [&](const std::string& words, double x) {
+            label(paint, words, x, y, ink::gold, Side::right);
+        };
+        value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
+        value(row.after, 296);
+        if (row.label == enemies) {  // of both higher forms
+            paint.sprite("spr_exzx", 4, 192, y - 8);
+            paint.sprite("spr_exzx", 5, 248, y - 8);
+            value(std::to_string(records.ex_enemies), 219);
+            value(row.after, 240);
+        }
         if (row.heart) paint.sprite(hearts[row.heart], hearts_of(Heart(row.heart)), 241, y - 2);
         y += 13;
     }

@@ -71,7 +71,7 @@ static void draw(Painter& paint) {
     const auto x = [](int cell) { return 93.0 + 22 * (cell - first_equipment); };
     paint.sprite("spr_battle_hud_items", pause_menu.shown, 0, y);
     label(paint, title, 160, y + 13, ink::pale_teal, Side::centre);
-    label(paint, equipment, 162, y + 137, ink::pale_teal, Side::centre);
+    label(paint, equipment, 162, y + 135 + kana_drop(), ink::pale_teal, Side::centre);
     prompt(paint, 2, Button::a, use, 16, y + 61);
     prompt(paint, 3, Button::b, back, 16, y + 73);
     draw_item_icons(paint, y);

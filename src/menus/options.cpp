@@ -193,7 +193,12 @@ void OptionsPage::draw(Painter& paint) const {
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
                                        "spr_options_bg_mobile_titlescreen"};
     paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
-    if (harder) paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, 110, Side::left, 9);
+    const bool kana = settings.language == japanese;
+    if (harder)
+        paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, kana ? 84 : 110, Side::left,
+                  iberian() ? 7
+                  : kana    ? 9.8
+                            : 9);
     const auto rows = rows_of(on_title_);
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);
@@ -219,9 +224,8 @@ void OptionsPage::draw(Painter& paint) const {
         paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});
         later.credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
-        if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 140, 0);
-        if (!rolls && credits_y_ > end_of_credits() + 30)
-            paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
+        if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 0, 0);
+        if (!rolls && credits_y_ > end_of_credits() + 30) paint.sprite("spr_credits_arrow", 0, 0, 180, {.yscale = -1});
     }
     paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = cover()});
 }

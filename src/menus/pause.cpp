@@ -14,7 +14,6 @@
 #include "core/watch.h"
 #include "menus/codex.h"
 #include "menus/options.h"
-#include "overworld/banner.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
@@ -85,7 +84,6 @@ static void open_menu() {
     game.mode = Mode::frozen;
     controller->sway = 0;
     heroine->stop();
-    if (banner) banner->put_away();  // the menu names the place, too
 }
 static void frame() {
     if (!pause_menu.page) return;
@@ -118,20 +116,18 @@ static void slide_panels() {
 
 // ---- pictures
 
-// Rows with an icon each, the chosen one on gold; `icon` is that of the first.
-static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, int icon, double y) {
-    int row = 0;
+static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, double y) {
+    double down = 8;
     for (const int word : words) {
-        const double top = y + 8 + 16 * row;
-        if (row == chosen) paint.sprite("spr_menu_hud_choice", icon + row, 4, top);
-        heading(paint, word, 18, top, row++ == chosen ? ink::pale_gold : ink::white);
+        heading(paint, word, 18, y + down);
+        down += 16;
     }
     paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), y + 12 + 16 * chosen);
 }
 static void draw_list(Painter& paint) {
     const double y = pause_menu.panel.top;
     paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
-    draw_rows(paint, {7794, 7796, 7797, 12390}, pause_menu.row, 0, y);
+    draw_rows(paint, {7794, 7796, 7797, 12390}, pause_menu.row, y);
     if (pause_menu.page) draw_place(paint, y);
 }
 static void draw_party(Painter& paint) {
@@ -186,14 +182,14 @@ static void draw_status(Painter& paint) {
 void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
-    draw_rows(paint, {7804, 7805}, codex.row, 4, y);
+    draw_rows(paint, {7804, 7805}, codex.row, y);
     draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == &pages::active);
     draw_support_panel(paint);
 }
 static void draw_codex(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
-    draw_rows(paint, {7800, 7801, 7802, 7803}, codex.row, 6, y);
+    draw_rows(paint, {7800, 7801, 7802, 7803}, codex.row, y);
     codex.draw(paint);
 }
 static void draw(Painter& paint) {

@@ -43,11 +43,6 @@ void Banner::show_if_elsewhere() {
     const int area = place_of(room()).area;
     if ((area >= 0 ? area : 0) != frame) restart();
 }
-void Banner::put_away() {
-    phase = idle;
-    x = outside;
-    timer = 0;
-}
 void Banner::restart() {
     phase = coming;
     x = outside;

@@ -6,7 +6,6 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "core/touch.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
@@ -42,7 +41,7 @@ constexpr Code codes[] = {
 };
 // clang-format on
 constexpr int healthier = 384720, known = 40;
-constexpr int dialling = 4, end_of_visit = 25;  // times of a visit
+constexpr int dialling = 10, end_of_visit = 34;  // times of a visit
 
 struct NumberTrader : Answerer {
     int digit = 0;
@@ -68,7 +67,7 @@ struct NumberTrader : Answerer {
         if (input.pressed(Button::b)) {
             sound("snd_back");
             if (entered.empty()) {
-                scene.jump(end_of_visit);
+                scene.jump(end_of_visit - 4);
                 return false;
             }
             entered.pop_back();
@@ -92,30 +91,25 @@ struct NumberTrader : Answerer {
             }
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock < dialling) return;
+        if (!scene.running() || scene.clock <= 5) return;
         paint.sprite("spr_numbertrader_bg", 0, 0, 0);
         paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
-        label(paint, 921004, 160, 46, ink::gold, Side::centre);
-        for (std::size_t i = 0; i < 6; ++i)
-            label(paint, i < entered.size() ? entered.substr(i, 1) : "-", 135 + 10 * static_cast<double>(i), 57,
-                  0xffffff, Side::centre);
-        if (touch_screen()) return;
-        prompt(paint, 2, Button::a, 9745, 106, 112);
-        prompt(paint, 3, Button::b, 9735, 178, 112);
+        for (std::size_t i = 0; i < entered.size(); ++i)
+            label(paint, entered.substr(i, 1), 135 + 10 * static_cast<double>(i), 57, ink::white, Side::centre);
     }
 };
 NumberTrader& trader(Scene& s) { return static_cast<NumberTrader&>(*s.owner); }
 bool dials(Scene& s) { return trader(s).dial(); }
 // clang-format off
 constexpr Row visit[] = {
-    passing(3, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
+    passing(5, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
     hold(dialling, dials),
-    passing(10, [](Scene& s) {
+    passing(19, [](Scene& s) {
         const bool known_code = trader(s).code();
         talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
     }),
-    once(15, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.cut(end_of_visit); }),
-    passing(20, [](Scene& s) {
+    once(24, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.jump(end_of_visit - 1); }),
+    passing(29, [](Scene& s) {
         const Code& it = *trader(s).code();
         flag(it.paid) = 1;
         talk(words_of(it.gives));

@@ -141,21 +141,18 @@ static void explain(Painter& paint, const Ware& ware) {
     const int number = it.which % 100, picture = member(it) == him ? 80 + number : number;
     const bool active = it.what == Gift::skill;
     paint.sprite("spr_shop_skill_display", active, 1, 24);
-    if (active)
-        paint.part("spr_battle_hud_skills_active", picture, {7, 0, 63, 38}, 14, 121);  // its middle
-    else
-        paint.sprite("spr_battle_hud_skills_support_lv1", picture, 14, 121);
+    paint.sprite(active ? Sprite("spr_battle_hud_skills_active") : Sprite("spr_battle_hud_skills_support_lv1"), picture,
+                 14, 121);
     describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
-    const double y = 148 - below_rim();
-    label(paint, 10280, 74, y, power);
-    label(paint, 10281, 117, y, cost);
-    label(paint, 10189, 74, 155, orange);
-    label(paint, std::to_string(ware.level), 156, 155, white);
+    label(paint, 10280, 74, 150, power);
+    label(paint, 10281, 117, 150, cost);
+    label(paint, 10189, 4, 160, orange);
+    label(paint, std::to_string(ware.level), 67, 160, white);
     const SkillBasics first = basics_of(member(it), number);
-    label(paint, digits(first.power), 96, y, white);
-    label(paint, std::to_string(first.cost), 156, y, white);
+    label(paint, digits(first.power), 96, 150, white);
+    label(paint, std::to_string(first.cost), 156, 150, white);
 }
 static void show_part(Painter& paint, const ShipPart& part) {
     paint.sprite(part.looks, part.frame, 76, part.y);
@@ -166,12 +163,12 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     const Gift& gives = ware.gives;
     middle(paint, std::to_string(ware.price_at(shop.town)), it.price, y);
     if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
-    paint.sprite("spr_items", icon_of(gives), 5, y - 10);
+    paint.sprite("spr_items", icon_of(gives), 7, y - 8);
     if (gives.what == Gift::skill)
-        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 7,
-                     y - 8);
+        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 10,
+                     y - 6);
     if (gives.what == Gift::support_skill)
-        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 7, y - 8);
+        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 10, y - 6);
     if (it.also == Panel::counts && gives.what == Gift::item)
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)

@@ -2,9 +2,6 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "overworld/followers.h"
-#include "overworld/heroine.h"
-#include "scenes/moves.h"
 #include "shops/goods.h"
 
 // What the brown town sells, and who repairs the pod.
@@ -12,30 +9,6 @@ namespace {
 using namespace gift;
 using namespace items;
 constexpr int pod_broken = 91, repairs = 92;
-// He comes out to Dereze, and goes back behind his counter.
-void comes_out(Scene& s) {
-    heroine->posing = true;
-    s.owner->x = heroine->x - 44;
-    s.owner->y = heroine->y + 14;
-    s.owner->depth = -s.owner->y;
-    turn(*s.owner, Facing::left);
-}
-bool embraced(Scene& s) {
-    return walk_to(*dereze_follower, s.owner->x - 11, s.owner->y, Facing::right) && s.waited(60);
-}
-void back_to_work(Scene& s) {
-    s.owner->x = s.owner->start_x;
-    s.owner->y = s.owner->start_y;
-    turn(*s.owner, Facing::down);
-    keep_places();
-    heroine->posing = false;
-}
-void pod_stands_again() {
-    const Instance* wreck = first("obj_minipod_cutscene_2");
-    if (!wreck) return;
-    create("prop_pod", wreck->x, wreck->y, -wreck->y);
-    destroy_all("obj_minipod_cutscene_2");
-}
 // clang-format off
 constexpr Row mechanic[] = {
     passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
@@ -51,17 +24,14 @@ constexpr Row mechanic[] = {
     }),
     say(60, "5066 zorar_curious, 5067-5068 dereze_mug"),
     once(120, [](Scene& s) { sound("snd_notice"); s.owner->visible = true; }),
-    say(125, "5069-5070 mug_npc_11, 5071 zorar_curious, 5072 mug_npc_11"),
-    once(126, comes_out),
-    hold(128, embraced),
-    say(129, "5073 dereze_mug, 5074 mug_npc_11, 5075 dereze_happy"),
-    once(130, [](Scene& s) { back_to_work(s); sound("snd_quenby_skill_obtained"); }),
+    say(125, "5069-5070 mug_npc_11, 5071 zorar_curious, 5072 mug_npc_11, 5073 dereze_mug, 5074 mug_npc_11, "
+             "5075 dereze_happy"),
+    once(130, [] { sound("snd_quenby_skill_obtained"); }),
     say(135, "5076 spr_dot"),
     say(200, "5077-5078 mug_npc_11, 5079 dereze_mug, 5080 viriv_wink"),
     once(205, [](Scene& s) {
         s.owner.as<Trader>()->rest();
         s.end({.story = story::pod_repaired, .objective = 37});
-        pod_stands_again();
     }),
 };
 

@@ -314,18 +314,10 @@ constexpr Row the_gift[] = {
 
 // ---- the summit, and the town that isn't there
 
-enum { small_core };
-void holds_it(Scene& s) {
-    s[small_core] = create("obj_cutscene_actor", heroine->x - 11, heroine->y - 12, -heroine->y - 1);
-    s[small_core]->pose("spr_anticore_noshadow", 0, 1);
-    s[small_core]->xscale = s[small_core]->yscale = 0.5;
-}
 // clang-format off
 constexpr Row on_the_summit[] = {
-    once(5, [](Scene& s) {
+    once(5, [] {
         heroine->posing = true;
-        holds_it(s);
-        each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
         all_look(Facing::right);
         exclaim(*dereze_follower);
     }),
@@ -340,7 +332,6 @@ constexpr Row on_the_summit[] = {
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
             "4871-4872 dereze_mug"),
     once(30, [](Scene& s) {
-        destroy(s[small_core]);
         heroine->posing = false;
         s.end({.story = 89, .objective = 36});
     }),

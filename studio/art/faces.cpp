@@ -209,8 +209,3 @@ Mood mood(std::string_view name) {
             if (name.find(word) != std::string_view::npos) return row.mood;
     return {};
 }
-Mood mood(std::string_view name, int frame) {
-    Mood now = mood(name);
-    now.lids = frame == 1 && now.eyes != joy && now.eyes != tears && now.eyes != wink && now.eyes != dots;
-    return now;
-}

@@ -31,10 +31,10 @@ void friendship(Scene& s) {
 void combos(Scene& s) {
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
-        const int x = 86 + 42 * i, y = 28;
-        s.p.rect(x - 2, y - 2, 74, 42, gold4);
-        s.p.rect(x - 1, y - 1, 72, 40, night1);
-        s.p.paste(sprite_art("spr_battle_hud_skills_active", 70, 38, 0, 0, i, 160), x, y);
+        const int x = 109 + 49 * i, y = 28;
+        s.p.rect(x - 2, y - 2, 42, 42, gold4);
+        s.p.rect(x - 1, y - 1, 40, 40, night1);
+        s.p.paste(sprite_art("spr_battle_hud_skills_active", 38, 38, 0, 0, i, 160), x, y);
     }
     s.words(110, 66, 134, 11);
 }

@@ -238,7 +238,7 @@ Picture draw_active_skills(const Sprite& s) {
     head_band(p, 0, 0, s.width, 26, ramp);
     plate(p, 12, 9, 84, 13);
     p.paste(head(s.frame % 2), 7, 6);
-    tray(p, 15, 34, 78, 42);
+    tray(p, 15, 34, 46, 42);
     tray(p, 131, 34, 186, 42);
     cells(p, 135, 39, 10, 2, 18, 18);
     rule(p, 4, 87, 312);
@@ -268,7 +268,7 @@ Picture draw_items(const Sprite& s) {
     plate(p, 130, 9, 60, 13);
     rule(p, 0, 25, 105);
     const int rows = equipment ? 5 : 4;
-    tray(p, 90, 28, 227, rows * 21 + (equipment ? 1 : 2));
+    tray(p, 90, 28, 227, rows * 21 + (equipment ? 0 : 2));
     if (equipment) {
         p.rect(91, 113, 226, 1, of(ramp, 4));
         p.rect(91, 114, 226, 20, of(ramp, 1));
@@ -410,7 +410,7 @@ Picture draw_ability_tag(const Sprite& s) {
     p.rect(0, 0, s.width, s.height - 2, of(ability_ramps[s.frame % 3], 0));  // no edge: words fill its height
     Picture icon(9, 9);
     put_sign(icon, 0, 0, abilities[s.frame % 3], of(ability_ramps[s.frame % 3], 4));
-    p.paste(cut(icon, 0, 1, 9, 6), 3, 2);
+    p.paste(cut(icon, 0, 1, 9, 6), 1, 2);
     return p;
 }
 Picture draw_ability_prompt(const Sprite& s) {

@@ -611,6 +611,8 @@ Picture draw_number_panel(const Sprite& s) {
     const bool small = s.width < 200;
     if (!small) stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200, small ? s.height : 100, Ramp::gold);
+    if (s.says("numbertrader"))
+        for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // what was chosen
     if (!small)
         for (int i = 0; i < 10; ++i) {  // the digits stand 10 apart from 110
             p.rect(105 + 10 * i, 76, 10, 13, night1);

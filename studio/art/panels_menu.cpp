@@ -24,12 +24,6 @@ Picture list_icon(int row) {  // four of the pause menu, two of the skills, four
     draw_thing(d, 0, 0, signs[row - 4].first, signs[row - 4].second, 0.4);
     return d.finish();
 }
-Picture draw_choice(const Sprite& s) {  // the row under the cursor
-    Picture p(s.width, s.height);
-    chosen(p, 0, 2, s.width, 13);
-    p.paste(list_icon(s.frame), 58, 0);
-    return p;
-}
 Picture draw_top(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
     Picture p(s.width, s.height);
@@ -374,7 +368,7 @@ Picture draw_shop_row(const Sprite& s) {
 Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
-    tray(p, 12, 96, 56, 40);
+    tray(p, 12, 96, s.frame ? 40 : 54, s.frame ? 40 : 38);
     return p;
 }
 Picture draw_wallet(const Sprite& s) {
@@ -674,6 +668,7 @@ Picture draw_records(const Sprite& s) {
     Picture p(s.width, s.height);
     page(p, Ramp::gold);
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
+    p.write(277, 158, "/", night5);
     return p;
 }
 Picture draw_unknown(const Sprite& s) {
@@ -814,7 +809,6 @@ Picture draw_map_head(const Sprite& s) {
 
 const Family menu_panels("menu panels", {
                                             {"spr_menu_hud_top", draw_top},
-                                            {"spr_menu_hud_choice", draw_choice},
                                             {"spr_menu_hud_bottom", draw_bottom},
                                             {"spr_menu_hud_char_icons", draw_portraits},
                                             {"player_menu_hud_prompts", draw_member_prompt},

@@ -345,7 +345,7 @@ void Painter::eyes() {
     const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
     const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
     const bool tired = who.age == Age::old && mood.eyes == Eyes::open;
-    switch (mood.lids ? Eyes::closed : tired ? Eyes::half : mood.eyes) {
+    switch (tired ? Eyes::half : mood.eyes) {
         case Eyes::open: both(look_open); break;
         case Eyes::tall:
             both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
@@ -774,7 +774,7 @@ Picture portrait(const Person& who, const Mood& mood) {
 namespace {
 Picture bust(const Sprite& s) {
     if (s.width != s.height) return {};  // a pose, not a portrait
-    Picture p = portrait(person(s.name), mood(s.name, s.frame));
+    Picture p = portrait(person(s.name), mood(s.name));
     if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
         Drawing d(64, 64, {32, 66}, unit);
         d.part(teal4, plate({{-33, 46}, {-31, 58}, {-27, 58}, {-25, 46}}));
@@ -809,13 +809,13 @@ Picture two(const Sprite& s) {
     const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
     Picture p(84, 64);
     if (viriv) {
-        p.paste(portrait(person(first), mood(first, s.frame)), 0, 2);
-        p.paste(portrait(person(second), mood(second, s.frame)), 20, 0);
+        p.paste(portrait(person(first), mood(first)), 0, 2);
+        p.paste(portrait(person(second), mood(second)), 20, 0);
     } else {
         Person his = person(first);
         his.wider = 0;
-        p.paste(portrait(person(second), mood(second, s.frame)), -1, 4);
-        p.paste(portrait(his, mood(first, s.frame)), 28, 0);
+        p.paste(portrait(person(second), mood(second)), -1, 4);
+        p.paste(portrait(his, mood(first)), 28, 0);
     }
     return p;
 }

@@ -44,13 +44,11 @@ struct Mood {
     Mouth mouth = Mouth::smile;
     unsigned marks = 0;
     Head head = Head::usual;
-    int tilt = 0;       // how many pixels the crown leans to the right
-    bool lids = false;  // closed for a moment; the rest of the face stays as it is
+    int tilt = 0;  // how many pixels the crown leans to the right
 
     bool shows(unsigned what) const { return marks & what; }
 };
 // From a portrait's name: "viriv_heh", "zorar_cry_beach", "mug_npc_33".
 Mood mood(std::string_view name);
-Mood mood(std::string_view name, int frame);  // in the second one it blinks
 // Head and shoulders, 64 x 64.
 Picture portrait(const Person&, const Mood&);

@@ -542,7 +542,7 @@ Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
     Drawing d = face_layer();
     d.pair(violet3, smooth({{9, -58}, {19, -62}, {27, -72}, {28, -82}, {34, -70}, {31, -56}, {20, -50}}));
     Picture p = d.finish();
-    p.paste(portrait(person("saros"), mood(s.name, s.frame)), 0, 0);
+    p.paste(portrait(person("saros"), mood(s.name)), 0, 0);
     const Picture before = p;
     for (int y = 34; y < 64; ++y)
         for (int x = 0; x < 64; ++x) {
@@ -567,7 +567,7 @@ Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his 
     who.second = red4;
     who.worn_colour = red4;
     who.iris = red3;
-    Picture his = portrait(who, mood(s.name, s.frame));
+    Picture his = portrait(who, mood(s.name));
     recolour(his, Ramp::gold, Ramp::red);  // the plate on his shoulder
     p.paste(his, 10, 0);
     return p;

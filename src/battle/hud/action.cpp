@@ -25,9 +25,9 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 11, y = 16;
-    constexpr Box middle{16, 0, 54, 38}, of_card{7, 0, 45, 36};  // so that the box covers nobody
+    constexpr Box of_card{7, 0, 45, 36};  // so that the box covers nobody
     constexpr Sprite skills = "spr_battle_hud_skills_active";
-    const auto show = [&](Sprite strip, int number = 0) { paint.part(strip, number, middle, x, y); };
+    const auto show = [&](Sprite strip, int number = 0) { paint.sprite(strip, number, x, y); };
     const OfRound& mine = battle.round.of[who];
     if (follows) {
         const int number = std::clamp(battle.turn.follow_up, 0, follow_ups::count - 1), card = follow_up_cards[number];
