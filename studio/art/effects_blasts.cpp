@@ -26,7 +26,7 @@ Picture draw_crumbs(const Sprite& s) {  // a light ring and what it throws out: 
 Picture draw_three_blasts(const Sprite& s) {  // one after the other
     constexpr double ages[] = {0, 1, 1.5, 2, 3.4, 4.4, 5.5, 6};
     constexpr Point places[] = {{-17, 7}, {17, 3}, {0, -9}};
-    Drawing d = s.drawing();
+    Drawing d = from_middle(s);
     for (int i = 0; i < 3; ++i)
         if (s.frame >= i) blast(d, places[i], 18, Ramp::red, ages[s.frame - i]);
     return d.picture;

@@ -24,7 +24,7 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
         });
     }
     battle.party[her].stand();
-    burst("spr_triple_explosion", a.target());
+    burst("spr_triple_explosion", a.target(), 6666, 12);
     effect("explosion_radial_long", a.target().x, a.target().y - 16, {.depth = -9000, .scale = 2});
     sound("snd_explosion_3");
     blow.hit();

@@ -10,7 +10,7 @@ static void crackle(const Instance& at, double lower) {
 static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     const Instance& at = a.target();
-    burst("sparks_purple", at, 666);
+    burst("sparks_purple", at, over_him);
     crackle(at, 12);
     sound("snd_sparks");
     constexpr double ways[][2] = {{-3, -3}, {-3, 0}, {-3, 3}, {3, 3}, {3, 0}, {3, -3}};

@@ -36,7 +36,7 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     me.pose("spr_echo_barrage_green", 0, 0.5);
     for (const double picture : {4, 8}) {
         co_await reaches(me, picture);
-        burst("spr_triple_explosion", a.target(), over_him);
+        burst("spr_triple_explosion", a.target(), over_him, 12);
         strike();
     }
     co_await rest_at(me, 9, 45);

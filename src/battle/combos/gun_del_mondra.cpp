@@ -14,7 +14,7 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
             sound("snd_heavy_splash");
             sound("snd_laserbeam");
         }
-        burst("explosion_15", a.target());
+        burst("explosion_15", a.target(), over_him, 12);
         blow.hit();
     }
     co_await reaches(me, 50);

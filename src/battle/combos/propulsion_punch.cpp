@@ -22,7 +22,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
             return same(one.x, aim.x) && same(one.y, aim.y);
         });
         sound("snd_synth_laser_2");
-        burst("explosion_15", a.target());
+        burst("explosion_15", a.target(), 9999, 12);
         blow.hit();
         co_await frames(14);
     }
@@ -33,7 +33,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     sound("snd_splash");
     co_await reaches(flurry, 7);
     sound("snd_synth_laser_2");
-    burst("spr_triple_explosion", a.target());
+    burst("spr_triple_explosion", a.target(), 9999, 12);
     blow.hit();
     co_await reaches(flurry, 19);
     battle.turn.words.critical = false;

@@ -66,7 +66,7 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         co_await reaches(it, how.lands);
         if (i == 1) co_await cage(a);
         if (i == 2) co_await rock(a);
-        burst(i == 1 ? Sprite("sparks") : Sprite("explosion_15"), a.target());
+        burst(i == 1 ? Sprite("sparks") : Sprite("explosion_15"), a.target(), over_him, 12);
         blow.hit();
         co_await reaches(it, info(how.strikes).frames - 1);
         destroy(it);

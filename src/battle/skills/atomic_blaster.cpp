@@ -18,7 +18,6 @@ static Script<> atomic_blaster(Ally& a) {
     sound("snd_heavy_splash");
     shake();
     co_await reaches(beam, 18);
-    burst("explosion_15", a.target());
     const Foe& foe = a.foe();
     const int ailments = (foe.drenched > 0) + (foe.burning > 0) + battle.round.foe[a.slot].stunned;
     a.hit(whole(a.power * (1 + 0.5 * ailments)));

@@ -12,8 +12,8 @@
 
 bool chance(double percent) { return rng.real(1, 100) <= percent; }
 
-Handle burst(Sprite look, const Instance& on, double nearer) {
-    return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer});
+Handle burst(Sprite look, const Instance& on, double nearer, double up) {
+    return effect(look, on.x, on.y - up, {.depth = on.depth - nearer});
 }
 
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {

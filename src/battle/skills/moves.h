@@ -7,8 +7,8 @@
 //     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth);
 bool chance(double percent);  // a roll from 1 to 100
-// An effect in the middle of somebody's body, in front of him.
-Handle burst(Sprite look, const Instance& on, double nearer = 9999);
+// An effect in front of somebody, where he stands or so many pixels up.
+Handle burst(Sprite look, const Instance& on, double nearer = 9999, double up = 0);
 
 // As long as it lives, light is drawn in from all around, ever more of it.
 class Gathering {

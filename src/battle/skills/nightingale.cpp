@@ -13,7 +13,6 @@ static Script<> nightingale(Ally& a) {
     co_await rest_at(me, 23, 115);
     sound("snd_synth_laser_2");
     shake();
-    burst("explosion_15", a.target());
     Blow blow;
     a.show(blow, a.power * ((all ? 1 : 0.5) + higher));
     co_await rest_at(me, 23, 35);

@@ -30,7 +30,6 @@ Script<> phantom_strike(Ally& a) {
         co_await reaches(one, 9);
         shake();
         sound("snd_synth_laser_2");
-        burst("explosion_15", a.target());
         const double amount = a.spared() ? 0 : whole(a.power + (i == 0 ? battle.fight.of[him].bonus : 0));
         sound("snd_darkshot");
         show_total(sum += amount, 1u << a.slot);

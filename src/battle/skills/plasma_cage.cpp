@@ -14,7 +14,6 @@ static Script<> plasma_cage(Ally& a) {
     co_await until([&] { return turn_to(closed, 0.15) == closed; });
     sound("snd_sparks");
     co_await frames(20);
-    burst("sparks", a.target());
     shake();
     a.hit(a.power);
     co_await frames(50);

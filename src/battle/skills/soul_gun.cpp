@@ -15,7 +15,6 @@ static Script<> soul_gun(Ally& a) {
             co_await reaches(me, loads + 5);
             sound("snd_darkshot");
             shake();
-            burst("explosion_15", a.target());
         }
         if (pass == 1) a.hit(a.power);
         co_await next;

@@ -19,7 +19,6 @@ static Script<> spirit_axe(Ally& a) {
         co_await rest_at(me, 19, 60);
         sound("snd_synth_laser_2");
         shake();
-        burst("explosion_15", a.target());
         a.show(blow, a.power);
         co_await rest_at(me, 19, 60);
     }
