@@ -129,7 +129,7 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
 TEST_P(NetworkLevel, NoButtonHidesAWord) {
     Dive dive(GetParam());
     Painter painter;
-    pixman_image_t* panel = picture(run->look.panel, 0, 0xffffff);  // with its English words
+    pixman_image_t* panel = picture(run->look.panel.english, 0, 0xffffff);  // with its English words
     constexpr std::uint32_t letters = 0xfff8f9f4;
     int seen = 0;
     for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {

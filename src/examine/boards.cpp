@@ -82,7 +82,6 @@ struct NoticeBoard : ListTerminal {
         const Pages buttons[] = {"1304", "2548", "2549"};
         talk(it->number == about_buttons ? buttons[settings.controls_guide] : it->words);
     }
-    void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override {
         paint.sprite("spr_BBS_bg", 0, 0, 0);
         paint.sprite("spr_BBS_selector", 0, 0, below(row));

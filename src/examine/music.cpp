@@ -68,7 +68,6 @@ void draw_tracks(Painter& paint, int page, int row) {
 }
 
 struct MusicPlayer : ListTerminal {
-    void start() override {}
     Pages greeting() const override { return "1838"; }
     int rows() const override { return a_page; }
     int pages() const override { return pages_of_music; }
@@ -79,7 +78,6 @@ struct MusicPlayer : ListTerminal {
         }
     }
     void choose() override { play_track(page, row); }
-    void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override { draw_tracks(paint, page, row); }
 };
 const Types types{row<MusicPlayer>("obj_music_player")};

@@ -31,13 +31,11 @@ void draw_networks(Painter& paint, int row) {
 }
 
 struct Cabinet : ListTerminal {
-    void start() override {}
     Pages greeting() const override { return "1961 viriv_mug"; }
     int rows() const override { return ::rows; }
     void choose() override {
         if (choose_network(row)) scene.end();
     }
-    void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override { draw_networks(paint, row); }
 };
 const Types types = [] {

@@ -42,8 +42,7 @@ LevelLook::LevelLook(const Level& of) {
     const std::string number = std::to_string(of.number), later = of.number == 1 ? "" : number;
     const auto find = [](const std::string& rest) { return Sprite::find("spr_network_" + rest); };
     backdrop = find("bg_" + number);
-    panel = find("UI_overlay" + later);
-    panel_without_words = of.number == 7 ? find("UI_overlay6_2") : find("UI_overlay" + later + "_2");
+    panel = {find("UI_overlay" + later), find("UI_overlay" + (of.number == 7 ? "6" : later) + "_2")};
     buttons = find("buttons" + later);
     if (of.number != 3) lock = find("buttons" + number + "_lock");
     text_box = find("textbox" + later);

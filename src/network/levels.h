@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/condition.h"
+#include "core/labels.h"
 #include "runtime/maths.h"
 
 // The seven networks. What only differs by its number carries it in its name and is found by it.
@@ -27,7 +28,8 @@ const Level& level_here();  // elsewhere: the first one
 Vec start_here();           // in Copernicus by the spot from which she dived
 
 struct LevelLook {
-    Sprite backdrop, panel, panel_without_words, buttons, lock, text_box, intro, diver, beam, effect;
+    Lettered panel;
+    Sprite backdrop, buttons, lock, text_box, intro, diver, beam, effect;
     explicit LevelLook(const Level& of);
 };
 

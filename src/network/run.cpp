@@ -101,7 +101,6 @@ void NetworkRun::draw_screen(Painter& paint) const {
             y += 9;
         }
     }
-    if (intro_over()) draw_buttons(paint);  // over the box, whose first words point at them
     if (!under_way_) return;
     const RunTime time = time_now();
     const bool in_english = settings.language == english;
@@ -117,41 +116,35 @@ void NetworkRun::draw_screen(Painter& paint) const {
 
 void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
+    constexpr int shoot = 9730, aim = 9731, restart = 10218;
+    constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;  // beside the words of each language
     const int language = settings.language, number = level->number;
-    paint.sprite(language == english ? look.panel : look.panel_without_words, 0, 160, 90);
-    if (number == 3) label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
-    if (language != english) {
+    const bool written = blank(paint, look.panel, 0, 160, 90);
+    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
+    if (number == 3)
+        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
+    else
+        paint.sprite(look.lock, settings.controls_guide,
+                     number == 2 && language == spanish ? lock_in_copernicus : lock_at[language], 167);
+    if (number == 3) label(paint, std::to_string(ammunition), 296, 170);
+    if (written) {
         if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
         label(paint, dive, 316, 18 - kana_drop(), ink::white, Side::right);
         label(paint, viriv_s, 51, 15, ink::white, Side::right);
         label(paint, power_s, 154, 15, ink::white, Side::right);
+        label(paint, shoot, 15, 170);
+        label(paint, number == 3 ? restart : aim, number == 3 ? 61 : 58, 170);
     }
     if (number == 2) {
         constexpr int names[] = {10213, 10215, 10216, 10217};
         for (int i = 0; i < 4; ++i) {
             const double x = i < 2 ? 245 : 298, y = i % 2 ? 170 : 160;
-            if (language != english) label(paint, names[i], x, y, ink::white, Side::right);
+            if (written) label(paint, names[i], x, y, ink::white, Side::right);
             if (switched(i + 1)) paint.sprite("spr_network_2_switch_check", 0, x + 2, y - 1);
         }
     }
-    label(paint, std::to_string(lives), 91, 14, 0xffffff, Side::centre);
-    label(paint, std::to_string(power), 165, 14, 0xffffff, Side::centre);
-}
-
-void NetworkRun::draw_buttons(Painter& paint) const {
-    constexpr int shoot = 9730, aim = 9731, restart = 10218;
-    const int language = settings.language, number = level->number;
-    const double top = 165, end = number == 3 ? 125 : 121;
-    paint.part(language == english ? look.panel : look.panel_without_words, 0, {0, top, end, 180}, 0, top);
-    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
-    const double second = language != english ? 22 + label_width(shoot) : number == 3 ? 48 : 43;
-    if (number == 3)
-        paint.sprite(look.buttons, settings.controls_guide + 3, second, 167);
-    else
-        paint.sprite(look.lock, settings.controls_guide, second, 167);
-    if (language == english) return;
-    label(paint, shoot, 15, 170);
-    label(paint, number == 3 ? restart : aim, second + 15, 170);
+    label(paint, std::to_string(lives), 91, 14, ink::white, Side::centre);
+    label(paint, std::to_string(power), 165, 14, ink::white, Side::centre);
 }
 
 // ---- what happens to everybody

@@ -34,7 +34,6 @@ struct NetworkRun : Instance {
     void begin();
     void tick();
     void draw_panel(Painter&) const;
-    void draw_buttons(Painter&) const;
     int frames_ = 0, page_ = 0;
     bool talking_ = false, under_way_ = false;
 };

@@ -18,7 +18,6 @@ struct MissionBoard : ListTerminal {
     bool has_list() const override { return missions().front().post.hangs.holds(); }
     int rows() const override { return static_cast<int>(missions().size()); }
     void step() override {
-        depth = -y;
         shown = step_to(shown, shows_map ? 0.8 : 0, 0.05);
         ListTerminal::step();
     }
@@ -31,7 +30,6 @@ struct MissionBoard : ListTerminal {
         talk(mission.post.briefing);
     }
     void back_to_list() override { shows_map = false; }
-    void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override {
         constexpr int heading = 9727, states[] = {8603, 8604, 8605};
         constexpr std::uint32_t inks[] = {ink::red, ink::gold, ink::green};

@@ -105,6 +105,20 @@ Lines hint(int page) {
     for (Line& one : rows) one.y = y, y += pitch;
     return rows;
 }
+template <int number>
+Lines network(int) {
+    const auto right = [](int text, int x, int y, Colour c = steel5) {
+        return Line{words(text), x, y, c, Side::right};
+    };
+    Lines all{right(9886, 51, 14, teal4), right(9729, 154, 14, gold4), right(9674, 316, 17), {words(9730), 15, 170}};
+    all.push_back(number == 3 ? Line{words(10218), 61, 170} : right(9731, 80, 170));
+    if (number == 3) all.push_back(right(10214, 269, 170));
+    if (number == 2)
+        for (const Line& one :
+             {right(10213, 245, 160), right(10215, 245, 170), right(10216, 298, 160), right(10217, 298, 170)})
+            all.push_back(one);
+    return all;
+}
 
 struct Lettered {
     std::string_view name, blank;
@@ -122,6 +136,13 @@ constexpr Lettered pictures[] = {
     {"spr_location_banner_overworld", "spr_location_banner_blank", banner, 2},
     {"spr_lockon_select", "spr_lockon_select_blank", whom},
     {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp", music},
+    {"spr_network_UI_overlay", "spr_network_UI_overlay_2", network<1>},
+    {"spr_network_UI_overlay2", "spr_network_UI_overlay2_2", network<2>},
+    {"spr_network_UI_overlay3", "spr_network_UI_overlay3_2", network<3>},
+    {"spr_network_UI_overlay4", "spr_network_UI_overlay4_2", network<4>},
+    {"spr_network_UI_overlay5", "spr_network_UI_overlay5_2", network<5>},
+    {"spr_network_UI_overlay6", "spr_network_UI_overlay6_2", network<6>},
+    {"spr_network_UI_overlay7", "spr_network_UI_overlay7_2", network<7>},
     {"spr_phase_hud", "spr_phase_hud_blank", forms},
     {"spr_savefiles_bg", "spr_savefiles_bg_blank", slots},
     {"spr_tavi_hud", "spr_tavi_hud_blank", pick_three},

@@ -434,7 +434,6 @@ Ramp rim(const Sprite& s) { return ramp_of(s) == Ramp::night ? Ramp::steel : ram
 Picture hud(const Sprite& s) {
     Picture p(s.width, s.height);
     const int n = network(s);
-    const bool words = n == 7 || s.name.back() != '2' || s.name.find("_2") == std::string::npos;
     const Ramp r = rim(s);
     panel(p, -3, -3, 108, 26, Ramp::teal);  // up to the edge: nothing shows above them
     panel(p, 106, -3, 68, 26, Ramp::gold);
@@ -442,7 +441,7 @@ Picture hud(const Sprite& s) {
     rule(p, 262, 10, 56);
     p.paste(sprite_art("spr_extralife", 18, 20, 9, 16), 59, 6);
     p.write(80, 14, "X", steel5);
-    panel(p, -3, 165, n == 3 ? 128 : 124, 18, r);
+    panel(p, -3, 165, 137, 18, r);
     if (n == 2) panel(p, 197, 155, 126, 28, r);
     if (n == 3) {
         panel(p, 212, 165, 111, 18, r);
@@ -453,27 +452,6 @@ Picture hud(const Sprite& s) {
     if (n == 2)
         for (int x : {246, 299})
             for (int y : {158, 168}) p.rect(x, y, 11, 9, night1);
-    if (!words) return p;
-    const auto right = [&](int edge, int y, std::string_view text, Colour c) {
-        Picture none(1, 1);
-        p.write(edge - none.write(0, 0, text, c), y, text, c);
-    };
-    right(51, 14, "VIRIV", teal4);
-    right(154, 14, "BUSTER LV", gold4);
-    right(316, 17, "NETWORK DIVE", of(r, 5));
-    if (n != 7) p.write(15, 170, "SHOOT", steel5);
-    if (n == 3) {
-        p.write(61, 170, "RESTART", steel5);
-        right(274, 170, "FIREWALL AMMO", steel5);
-    } else
-        p.write(58, 170, n == 7 ? "AIM ONLY" : "AIM", steel5);
-    if (n == 7) p.write(15, 170, "SHOOT", steel5);
-    if (n == 2) {
-        right(245, 160, "SWITCH 1", steel5);
-        right(245, 170, "SWITCH 2", steel5);
-        right(298, 160, "SWITCH 3", steel5);
-        right(298, 170, "SWITCH 4", steel5);
-    }
     return p;
 }
 Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; three more for the second deed
