@@ -47,7 +47,8 @@ static constexpr Row course[] = {
 static constexpr Sequence visit{course};
 
 void ListTerminal::page_number(Painter& paint, int page, int pages) {
-    label(paint, std::to_string(page) + " / " + std::to_string(pages), 284, 116, ink::white, Side::centre);
+    label(paint, std::to_string(page), page == 1 ? 275 : 274, 116, ink::white, Side::centre);
+    label(paint, std::to_string(pages), 293, 116, ink::white, Side::centre);
 }
 void ListTerminal::start() { rate = 0; }
 void ListTerminal::answer() { play(visit); }

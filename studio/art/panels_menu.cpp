@@ -348,7 +348,7 @@ Picture draw_shop(const Sprite& s) {
     constexpr int list_end = 93;
     panel(p, 0, 0, s.width, list_end, ramp);
     counter(p, 33);
-    for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
+    for (int row = 1; row < 4; ++row) rule(p, 8, 27 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
     if (parts) {
         panel(p, 34, list_end - 1, 83, s.height - list_end + 1, ramp);
@@ -765,7 +765,10 @@ Picture draw_board(const Sprite& s) {
     if (notes) draw_notes(p);
     if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);
-    if (notes || music) plate(p, 264, 112, 40, 13);  // for the number of the page
+    if (notes || music) {
+        plate(p, 264, 112, 40, 13);  // for the number of the page
+        p.write(282, 116, "/", night5);
+    }
     Drawing d(20, 20, {10, 10});
     draw_thing(d, 0, 0,
                s.says("BBS")            ? Sign::key
