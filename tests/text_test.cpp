@@ -9,6 +9,7 @@
 #include <sstream>
 
 #include "core/fonts.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"
@@ -136,6 +137,17 @@ TEST(Wrapping, LosesNothingAndKeepsToItsWidth) {
 }
 
 // Every number stands in one file, in every language, and nobody in the code says one that does not exist.
+TEST(Texts, AreWrittenOnlyWhereThePictureHasNone) {
+    Painter paint;
+    paint.begin_screen();
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        EXPECT_EQ(blank(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 0, 0), language != english) << language;
+        EXPECT_EQ(blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, 0, 0, 0), iberian()) << language;
+    }
+    settings.language = english;
+}
+
 TEST(Texts, AreWhereTheyAreAskedFor) {
     namespace fs = std::filesystem;
     const fs::path texts = game_folder() / "content/texts";

@@ -196,9 +196,7 @@ void OptionsPage::draw(Painter& paint) const {
     const bool kana = settings.language == japanese;
     if (harder)
         paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, kana ? 84 : 110, Side::left,
-                  iberian() ? 7
-                  : kana    ? 9.8
-                            : 9);
+                  kana ? 9.8 : 9);
     const auto rows = rows_of(on_title_);
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);

@@ -3,6 +3,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -246,8 +247,7 @@ void Pod::draw(Painter& paint) const {
 void Pod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
     if (!flying()) return;
-    const bool other = settings.language != english;
-    paint.sprite(other ? Sprite("spr_skybattle_timeline_2") : Sprite("spr_skybattle_timeline"), 0, 0, 180);
+    blank(paint, {"spr_skybattle_timeline", "spr_skybattle_timeline_2"}, 0, 0, 180);
     paint.sprite("spr_zorar_head_icon", 0, progress, 180);
 }
 

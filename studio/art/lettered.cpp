@@ -1,5 +1,6 @@
 // Pictures that have their English words painted in: the blank twin's own painting, and the words of the game's texts.
 #include <algorithm>
+#include <stdexcept>
 
 #include "core/hints.h"
 #include "overworld/banner_names.h"
@@ -27,6 +28,8 @@ void put(Picture& p, const Line& line, std::u32string_view row, int y) {
     const int wide = width(row, line.face) - 1, x = line.across == Side::left     ? line.x
                                                     : line.across == Side::centre ? line.x - wide / 2
                                                                                   : line.x - wide;
+    if (x < 0 || x + wide > p.width)
+        throw std::runtime_error("too long for its picture: " + std::string(row.begin(), row.end()));
     Picture ink(p.width, p.height);
     if (line.ground && wide > 0) ink.rect(x - 3, y - 2, wide + 8, 9, line.ground);
     write(ink, x, y, row, line.face, line.colour);

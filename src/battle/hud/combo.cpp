@@ -45,8 +45,8 @@ static void draw_opening(Painter& paint) {
     paint.sprite("spr_tc_diagonal_art", card, art.in - 160, 0);
     paint.sprite("spr_tc_diagonal_art", card, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
     if (!art.named) return;
-    if (settings.language == english && drawn) return paint.sprite("spr_tc_text", combo, 160, 90);
-    paint.sprite("spr_tc_text_blank", 0, 160, 90);
+    constexpr Sprite plate = "spr_tc_text_blank";
+    if (!blank(paint, {drawn ? Sprite("spr_tc_text") : plate, plate}, combo, 160, 90) && drawn) return;
     TextLook look = small(ink::white, Side::centre, Side::centre);
     look.xscale *= 2;
     look.yscale *= 2;

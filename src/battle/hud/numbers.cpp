@@ -32,7 +32,7 @@ void draw_total(Painter& paint) {
         write(digits(amount), minus + 15, 45);
     }
     if (battle.round.splash <= 0 || battle.enemy() >= 0) return;
-    paint.sprite(settings.language == english ? Sprite("spr_crossfire") : Sprite("spr_crossfire_2"), 0, 318, 64);
+    blank(paint, {"spr_crossfire", "spr_crossfire_2"}, 0, 318, 64);
     write(digits(whole(amount * battle.round.splash)), 296, 64, Letters::battle_yellow, Side::right);
 }
 
