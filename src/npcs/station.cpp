@@ -176,7 +176,7 @@ constexpr Talker people[] = {
      .script = ravodo, .talks = {
         {{.story = story::the_end}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
         {{.story = from(story::station_saved), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
-        {after_the_war, "7199, 100001>end | 100002>end"},
+        {after_the_war, "7199, 100001>end | 100002>end spr_dot"},
         {{}, "9305-9306 own, 9307 viriv_goof"}}},
 };
 // clang-format on

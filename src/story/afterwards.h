@@ -18,8 +18,7 @@ using flags::beach, flags::corporation, flags::trail;
 // They come out of the dark where the fight before has left them.
 template <int chain, int stage>
 constexpr Row comes_out[] = {
-    hold(60, [] { return !controller->arriving; }, one_on_each_side),
-    fade(65, 0, 0.05, [](Scene& s) { music_mode = MusicMode::room; s.end({.flag = chain, .value = stage}); }),
+    fade(60, 0, 0.05, [](Scene& s) { music_mode = MusicMode::room; s.end({.flag = chain, .value = stage}); }),
 };
 // clang-format on
 

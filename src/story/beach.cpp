@@ -16,8 +16,6 @@
 namespace {
 
 // clang-format off
-constexpr Gesture vavor_takes_over[] = {
-    {10504, [] { each("obj_facemonitor_ravodo", [](Instance& it) { it.sprite = "spr_facemonitor_vavor"; }); }}};
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
     once(90, [] { sound("snd_notice"); create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34); }),
@@ -147,9 +145,7 @@ constexpr Row day_at_the_beach[] = {
     }),
     hold(430, opened),
     hold(440, [](Scene& s) {
-        return played(s, {{120, [] { each(onlookers, ponder); }},
-                          {180, viriv_spins},
-                          {240, [] { castle_viriv->pose("spr_viriv_beach_up", 0, 0.125); }}}, 360);
+        return played(s, {{120, [] { each(onlookers, ponder); }}, {180, viriv_spins}}, 360);
     }),
 
     hold(450, closed, [] {
@@ -312,7 +308,7 @@ constexpr Row the_match[] = {
 };
 // clang-format on
 const Scenes here{
-    {43, call_from_the_beach, vavor_takes_over}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
+    {43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
 
 struct WipeBar : Instance {
     void start() override {

@@ -234,11 +234,10 @@ void clear_shots() {
         if (it.sprite == "spr_burst_ball") destroy(it);
     });
 }
-void shield(const Instance& who, double side, double size = 1) {
+void shield(const Instance& who, double side) {
     Instance& it = *create("obj_shield", who.x + 8 * side, who.y, who.depth - 1000);
     it.pose("spr_half_shield", 0, 0.15);
-    it.xscale = side * size;
-    it.yscale = size;
+    it.xscale = side;
     it.alpha = 0.9;
 }
 bool she_shields_them(Scene& s) {
@@ -249,8 +248,8 @@ bool she_shields_them(Scene& s) {
         shield(*heroine, -1);
         if (viriv_follower) shield(*viriv_follower, 1);
         if (hurt) {
-            shield(*hurt, 1, 1.3);
-            shield(*hurt, -1, 1.3);
+            shield(*hurt, 1);
+            shield(*hurt, -1);
         }
         they_charge(s);
     }
@@ -280,9 +279,7 @@ bool they_come_closer(Scene& s) {
     close_in(s, 0.1);
     return false;
 }
-// He gets up and steps before her, larger and larger, until there is only a blue robe.
 bool once_more(Scene& s) {
-    constexpr int gets_up = 30;
     if (++s.wait == 2) {
         silence();
         they_charge(s);
@@ -290,18 +287,13 @@ bool once_more(Scene& s) {
         sound("snd_drop");
         sound("snd_murk_noise_1");
     }
-    if (hurt && s.wait == gets_up) {
-        hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
-        hurt->depth = heroine->depth - 999;
-    }
-    if (hurt && s.wait > gets_up) {
-        hurt->x = glide(hurt->x, heroine->x, 0.08);
-        hurt->y = glide(hurt->y, heroine->y + 44, 0.08);
-        hurt->xscale = hurt->yscale = glide(hurt->xscale, 2, 0.05);
-    }
     return s.wait > 2 && !playing(charging);
 }
 void it_shields_her(Scene& s) {
+    hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
+    hurt->x = heroine->x;
+    hurt->y = heroine->y + 12;
+    hurt->depth = heroine->depth - 999;
     white->pace_in *= 2;
     sound("snd_clink");
     they_shoot(s);

@@ -7,7 +7,7 @@
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/runner.h"
+#include "scenes/actors.h"
 
 // The names of all, for the end of the story and for the options: content/credits.txt, its headings between asterisks.
 namespace {
@@ -40,15 +40,6 @@ void draw_credits(Painter& paint, double y) {
         paint.text(one.words, 160, top, one.heading ? heading : small(0xc0c0c0, Side::centre));
     }
 }
-// Beside the names a spark rises every ten seconds, slows, and stays: one more star.
-void draw_new_stars(Painter& paint, int frames) {
-    constexpr int every = 600, way = 400;
-    for (int i = 0; i * every < frames; ++i) {
-        const double left = std::max(0.0, 1 - double(frames - i * every) / way);
-        const double x = 10 + i * (i + 17) * 31 % 76 + i % 2 * 225, y = 12 + i * (i + 59) * 7 % 152;
-        paint.sprite("spr_new_star", frames / 8 % 4, x, y + (190 - y) * left * left * left);
-    }
-}
 const bool ready = [] {
     later.credits = draw_credits;
     later.credits_height = [] { return lines().back().below; };
@@ -77,18 +68,11 @@ struct Roll : Instance {
         top -= 0.255;
         if (before > middle && top + last_line <= middle) voice(thanks_for_playing);
         if (playing("mus_credits") || ++silent <= rest) return;
-        if (runner->scene.awaits(kind())) {
-            runner->scene.release();
-            depth = runner->depth + 1;
-        }
-        if (same(runner->black, 1)) destroy(*this);  // the new stars stay until all is dark
+        go_on();
+        destroy(*this);
     }
     void draw_screen(Painter& paint) const override {
-        if (frames <= rolls) return;
-        const double names_left = (top + lines().back().below + 20) / 100;  // then the sky is full
-        draw_new_stars(paint, frames - rolls);
-        paint.rectangle(0, 0, 320, 180, 0x140a0a, std::clamp(std::min((frames - rolls) / 100.0, names_left), 0.0, 0.6));
-        draw_credits(paint, top);
+        if (frames > rolls) draw_credits(paint, top);
     }
 };
 const Types types{row<Roll>("obj_credits_final")};

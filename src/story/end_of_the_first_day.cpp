@@ -1,7 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/input.h"
-#include "core/labels.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -74,13 +73,12 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
-constexpr int press = 180;
 // clang-format off
 constexpr Row closing[] = {
-    hold(1, [](Scene& s) { return s.owner->y <= top; }, takes_off),
-    hold(3, flies_away, is_gone),
+    hold(1, [](Scene& s) { return s.owner->y <= top; }, [](Scene& s) { takes_off(s); s.cut(3); }),
+    hold(3, flies_away, [](Scene& s) { is_gone(s); s.cut(5); }),
     hold(5, logo<1>),
-    hold(press, [] { return input.pressed(Button::a) || input.pressed(Button::b); }),
+    hold(180, [] { return input.pressed(Button::a) || input.pressed(Button::b); }, [](Scene& s) { s.cut(181); }),
     hold(181, logo<0>),
     once(184, drop_curtain),
     hold(189, curtain_down, to_the_station),
@@ -91,7 +89,6 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_credits", .script = closing, .when = {.story = story::chronos_beaten}, .begins = Begins::by_itself,
      .over_all = [](Painter& paint, const Instance& mark) {
          if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
-         if (static_cast<const SceneHere&>(mark).scene.clock == press) large_button(paint, Button::a, 302, 138, 0.75);
      }},
 };
 // clang-format on

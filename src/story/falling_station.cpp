@@ -80,8 +80,7 @@ struct Pusher : Instance {
         paint.instance(*this);
     }
     void draw_screen(Painter& paint) const override {
-        constexpr int full_is_seen = 30;
-        if (runner->scene.awaits(kind()) && strength.since_full < full_is_seen) strength.draw(paint, 48);
+        if (runner->scene.awaits(kind())) strength.draw(paint, 48);
     }
 };
 constexpr The<Pusher> pusher = "obj_dereze_pushback";
@@ -210,7 +209,7 @@ constexpr Row in_the_station[] = {
     await(630, "obj_npc_dereze_cutscene_left"),
     fade(725, 1, 0.01, [] { music("snd_electro_drone"); elsewhere("rm_66_vss_space", 160, 90); }),
     fade(730, 0, 0.01, [] {
-        create("obj_particle", 160, 90, pusher->depth + 1)->pose("summon", 0, 1);
+        create("obj_particle", 160, 90, -3000)->pose("summon", 0, 1);
         show({"obj_dereze_pushback"});
         sound("snd_quenby_wormhole_open");
     }),
@@ -220,7 +219,8 @@ constexpr Row in_the_station[] = {
     once(840, [] { sound("snd_mission_control_comms"); }),
     say(845, "7141 zorar_happy, 7142 dizo_mug, 7143 dereze_phase, 7144 zorar_sad, 7145 dereze_phase, "
              "7146 ravodo_mug, 7168 dereze_phase, 7169 dizo_concerned"),
-    hold(850, [] { return station->y >= 124 || (both_move(0.5), false); }, [] { ponder(*pusher); }),
+    hold(850, [] { return station->y >= 124 || (both_move(0.5), false); },
+         [] { bubble(*pusher, "obj_dotdotdot", {1, -24}); }),
     say(855, "7147-7148 dereze_phase, 7162-7163 zorar_yell, 7164-7167 dereze_phase, "
              "7149 spr_dot, 7150 dereze_phase"),
     once(860, [] { music("mus_save_the_world"); }),

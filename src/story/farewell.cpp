@@ -22,7 +22,7 @@ constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscen
                 dereze = "obj_npc_dereze_cutscene_down", viriv = "obj_npc_viriv_cutscene_down",
                 viruzo = "obj_npc_viruzo_cutscene_down", zivu = "obj_npc_zivu_cutscene_down",
                 vavor = "obj_npc_vavor_cutscene_down", revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi",
-                red_core = "obj_anticore_red_sunset", sparks = "obj_dizi_sparks", at_home = "obj_npc_zorar_cutscene_up";
+                red_core = "obj_anticore_red_sunset", at_home = "obj_npc_zorar_cutscene_up";
 const KeepsHead he_kneels{big_one.kind};
 struct Lane : Instance {  // of light, from the sun to Zorar
     bool goes_out = false;
@@ -96,19 +96,11 @@ void she_fades() {
     silence();
     all_start();
     sound("snd_emphasis_effect");
-    dizi->pose("spr_dizi_fade_down", 1, 0);
-    show({sparks.kind, "obj_dizi_light"});
-}
-void less_of_her(Sprite look, double picture) { dizi->pose(look, picture, 0); }  // with every word
-void all_of_her() {
-    silence();
-    sound("snd_whitelight");
-    less_of_her("spr_dizi_fade_down", 9);
-    sparks->pose("spr_dizi_sparks_all");
+    dizi->pose("spr_dizi_fade_down", 0, 1);
 }
 bool she_is_gone(Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }
 void her_core_stays() {
-    hide({dizi.kind, sparks.kind, "obj_dizi_light"});
+    hide({dizi.kind});
     show({red_core.kind});
     lane->goes_out = true;
     night_falls(0x867070);
@@ -119,63 +111,7 @@ bool she_takes_the_core(Scene& s) {
     if (++s.wait == 5) ponder(*zorar);
     return s.wait >= 120;
 }
-// While she writes to Dizi, whatever she names comes out of the dark and stays.
-constexpr int first_line = 7089, in_the_street = 4;  // from there on, before the houses
-constexpr struct {
-    int text;
-    Sprite look;
-    double x, y, frame = 0;
-} named[] = {{first_line, "bg_vivizavaru_night", 0, 0}, {7092, "prop_house_back_red", 62, 88},
-             {7092, "prop_house_back_earth", 258, 88},  {first_line, "prop_house_red", 160, 92},
-             {7094, "prop_floor_light_cone", 98, 113},  {7094, "prop_floor_light_cone", 222, 113},
-             {7094, "spr_lightpost", 98, 104},          {7094, "spr_lightpost", 222, 104},
-             {7094, "spr_dizo_down", 112, 114},         {7095, "prop_board_crooked", 136, 117, 1},
-             {7096, "prop_letter_heap", 36, 112},       {7096, "spr_rozir_down", 60, 113},
-             {7098, "spr_dereze_down", 252, 113},       {7099, "spr_viriv_down", 192, 113},
-             {7100, "spr_zorar_down", 168, 114}};
-struct Letter : Instance {
-    std::array<double, std::size(named)> seen{};
-    int written = 0;
-    bool sealed = false;
-
-    void start() override {
-        depth = -4500;      // before the dark, behind the text
-        persistent = true;  // it fades while she goes home
-    }
-    void step() override {
-        if (text_box) written = text_box->pages[text_box->page].text;
-        for (std::size_t i = 0; i < seen.size(); ++i)
-            seen[i] = step_to(seen[i], !sealed && written >= named[i].text, 0.02);
-        if (sealed && seen[0] == 0) destroy(*this);
-    }
-    void draw_screen(Painter& paint) const override {
-        constexpr std::uint32_t white = 0xffffff, evening = 0xb08070;
-        constexpr struct {
-            std::size_t house;
-            Box panes;
-        } lit[] = {{1, {42, 52, 58, 65}},
-                   {2, {42, 52, 58, 65}},
-                   {3, {21, 62, 36, 77}},
-                   {3, {50, 62, 64, 76}},
-                   {3, {80, 62, 95, 77}}};
-        const auto show = [&](std::size_t i, std::uint32_t tint) {
-            paint.sprite(named[i].look, named[i].frame, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
-        };
-        show(0, white);
-        paint.sprite("prop_floor_evening_street", 0, 0, 84, {.alpha = seen[0]});
-        for (std::size_t i = 1; i < in_the_street; ++i) show(i, evening);
-        for (const auto& [house, panes] : lit) {
-            const auto& [text, look, x, y, frame] = named[house];
-            paint.part(look, 0, panes, x - info(look).x + panes.left, y - info(look).y + panes.top,
-                       {.alpha = seen[house]});
-        }
-        for (std::size_t i = in_the_street; i < seen.size(); ++i) show(i, white);
-        paint.sprite("spr_letter_to_dizi", written - first_line, 42, 180, {.alpha = seen[0]});
-    }
-};
-constexpr The<Letter> letter = "obj_letter";
-
-const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
+const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane")};
 
 // From the hill one sees the stars, and the clouds below.
 void night_on_the_hill() {
@@ -261,13 +197,13 @@ constexpr Row the_farewell[] = {
     say(1350, "7050 viriv_shook, 7051-7052 dizi_mug, 7053-7054 viriv_cry, 7055 dizi_mug"),
     once(1355, she_fades),
     say(1400, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
-    once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); less_of_her("spr_dizi_fade_down", 3); }),
+    once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); }),
     say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
-    once(1450, [] { less_of_her("spr_dizi_fade_right", 5); }),
+    once(1450, [] { dizi->sprite = "spr_dizi_fade_right"; }),
     say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
-    once(1460, [] { less_of_her("spr_dizi_fade_down", 7); }),
+    once(1460, [] { dizi->sprite = "spr_dizi_fade_down"; }),
     say(1465, "7074 dizi_teary"),
-    once(1470, all_of_her),
+    once(1470, [] { silence(); sound("snd_whitelight"); }),
     hold(1475, she_is_gone, her_core_stays),
     hold(1480, [] { return whitened(0, 0.05); }, [] { ponder(*zorar); }),
     say(1540, "7075 viriv_sad"),
@@ -276,12 +212,12 @@ constexpr Row the_farewell[] = {
               "7542 vavor_firedup, 7543 dereze_mug, 7544 melody_mug, 7545-7546 zorar_mug"),
     once(1555, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
     say(1560, "7550 zorar_happy"),
-    fade(1565, 1, 0.01, [] { create("obj_letter", 0, 0); }),
+    fade(1565, 1, 0.01),
     say(1800, "7089-7090 zorar_dot"),
     say(1900, "7092-7095 zorar_dot"),
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
-    once(2105, [] { letter->sealed = true; elsewhere("rm_vivizavaru_main", 520, 412); }),
+    once(2105, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
     once(2110, night_on_the_hill),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),

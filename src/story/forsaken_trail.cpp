@@ -139,10 +139,10 @@ constexpr Row he_leaves[] = {
         exclaim(*zorar);
         exclaim(*other);
         turn(*zorar, Facing::left);
-        s.jump(1001);
+        s.jump(1000);
     }),
     nothing(1040),
-    say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot"),
+    say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
     once(1080, [] { exclaim(*zorar); exclaim(*other); }),
     say(1140, "10856 viriv_mad, 10857-10858 zorar_yell"),
     fade(1200, 1, 0.01, [] {

@@ -78,7 +78,7 @@ void call_from_vavor(Scene& s) {
     turn(*dereze, Facing::down);
     turn(*viriv, Facing::down);
     sound("snd_mission_control_comms");
-    s[monitor] = create("obj_particle_facemonitor", zorar->x + 1, zorar->y - 34, -9999);
+    s[monitor] = create("obj_particle_facemonitor", zorar->x + 1, zorar->y, -9999);
 }
 // clang-format off
 constexpr Row the_alarm[] = {
@@ -141,11 +141,9 @@ constexpr Group groups[] = {{450,
                              "cutscene_120_battle_2",
                              577}};
 const Group& these() { return groups[runner->event == 25]; }
-void both_sides_in_view() { view_from(these().x, these().y - 38); }
 // clang-format off
 constexpr Row up_to_them[] = {
-    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); },
-         both_sides_in_view),
+    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
     fade(20, 1, 0.05, [] {
         for (const Kind one : these().bystanders) hide({one});
         camera->follow(these().first);

@@ -342,17 +342,16 @@ const PlacedScenes placed_here(scenes);
 struct Pod : Entrance {
     void step() override {
         Entrance::step();
-        if (game.story == 80) {  // under fire, the other one flies ahead
-            hspeed = step_to(hspeed, 4, 0.05);
-            if (x > room_size().x + 40) destroy(*this);
-        }
         if (game.story > 78) return;
         stand_solid(*this, body);
         body->xscale = 2.4;
         body->yscale = 3;  // nobody walks through it
     }
     bool listens() const override { return game.story == 78; }
-    void draw(Painter& paint) const override { Instance::draw(paint); }
+    void draw(Painter& paint) const override {
+        Instance::draw(paint);
+        if (room() == "rm_45_sky_battle") paint.sprite(sprite, 5, x, y);
+    }
 };
 // clang-format off
 constexpr Row can_you_fly[] = {

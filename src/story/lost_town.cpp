@@ -59,7 +59,7 @@ struct Shadow : Instance {
         if (sprite == it->comes.now(it->stronger)) pose(it->stands.now(it->stronger), 0, 1);
     }
     void draw(Painter& paint) const override {
-        paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
+        if (!is("obj_magnesia_3")) paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
         Instance::draw(paint);
     }
 };

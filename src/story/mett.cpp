@@ -162,8 +162,8 @@ constexpr Row lift_off[] = {
     say(400, "971 spr_dot"),
     once(405, [](Scene& s) {
         stand(*dizo, Facing::down);
-        dizo->x = heroine->x - 14; dizo->y = heroine->y - 30;
-        s.owner->x = dizo->x + 28; s.owner->y = dizo->y;
+        dizo->x = heroine->x; dizo->y = heroine->y - 20;
+        s.owner->x = dizo->x + 24; s.owner->y = dizo->y;
         s.owner->frame = 0;
         s.owner->visible = true;
         game.story = story::rift_open;

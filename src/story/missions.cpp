@@ -20,6 +20,9 @@ constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
 constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_mission_hostage_2",
                                                   "obj_mission_hostage_3", "obj_mission_hostage_4",
                                                   "obj_mission_hostage_5", "obj_mission_hostage_6"},
+                                      sitting = {"obj_mission_hostage_1", "obj_mission_hostage_2",
+                                                 "obj_mission_hostage_3", "obj_mission_hostage_4"},
+                                      standing = {"obj_mission_hostage_5", "obj_mission_hostage_6"},
                                       dragons = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"};
 void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
@@ -55,7 +58,9 @@ constexpr Row into_the_mine[] = {
 constexpr Row to_the_shift[] = {
     hold(10, [] { return lined_up(299, 376); }, [] {
         look_at(kerberos.kind);
-        each(hostages, [](Instance& it) { it.frame = 0; exclaim(it); });
+        each(hostages, [](Instance& it) { it.frame = 0; });
+        each(sitting, [](const Instance& it) { bubble(it, "obj_exclamation", {2, -24}); });
+        each(standing, exclaim);
     }),
     say(15, "8725 zorar_gun, 8726 mug_npc_135, 8727-8728 mug_npc_136, 8729 zorar_yell, 8730-8733 mug_npc_135, "
             "8734-8736 zorar_mug, 8737-8739 mug_npc_136, 8740 zorar_curious, 8741 mug_unknown"),

@@ -42,7 +42,10 @@ constexpr Sequence offers{offer};
 struct Offer : Answerer {
     void start() override { depth = -y; }
     void answer() override { play(offers); }
-    void draw(Painter& paint) const override { paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y - 20); }
+    void draw(Painter& paint) const override {
+        paint.sprite("spr_npc_shadow", 0, x - 1, y);
+        paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y);
+    }
 };
 struct Ring : Instance {
     bool rises = false;
@@ -51,8 +54,6 @@ struct Ring : Instance {
         alpha = step_to(alpha, rises ? 1 : 0.5, 0.005);
         if (alpha == (rises ? 1 : 0.5)) rises = !rises;
     }
-    // It lies: its pictures turn it.
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y, {.alpha = alpha}); }
 };
 struct Indicator : Instance {
     void start() override { depth = 500; }

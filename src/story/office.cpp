@@ -86,78 +86,6 @@ void they_ponder() {
     ponder(*dizo);
 }
 void viruzo_looks(Facing way) { viruzo->pose(turned("spr_viruzo_down", way), 0, 0); }
-// They do not stand like posts through so long a talk.
-constexpr Gesture they_plan[] = {
-    {2250, [] { smile(*viruzo); }},
-    {2254, [] { ponder(*dizo); }},
-    {2266, [] { turn(*viriv_follower, Facing::left); }},
-    {2270,
-     [] {
-         turn(*viriv_follower, Facing::up);
-         exclaim(*viriv_follower);
-     }},
-    {2273,
-     [] {
-         viruzo_looks(Facing::right);
-         ponder(*viruzo);
-     }},
-    {2277,
-     [] {
-         viruzo_looks(Facing::down);
-         exclaim(*heroine);
-     }},
-    {6012, [] { turn(*ravodo, Facing::down); }},
-    {6013, [] { turn(*ravodo, Facing::up); }},
-    {2288,
-     [] {
-         exclaim(*dizo);
-         exclaim(*viruzo);
-     }},
-    {2292,
-     [] {
-         turn(*dizo, Facing::down);
-         ponder(*dizo);
-     }},
-    {2300,
-     [] {
-         turn(*dizo, Facing::up);
-         smile(*viruzo);
-     }},
-    {2307, [] { exclaim(*dizo); }},
-};
-constexpr Gesture he_asks[] = {
-    {2579,
-     [] {
-         exclaim(*heroine);
-         turn(*viriv_follower, Facing::left);
-     }},
-    {2581, [] { turn(*viriv_follower, Facing::up); }},
-    {2595,
-     [] {
-         turn(*dizo, Facing::up);
-         ponder(*dizo);
-     }},
-    {2600, [] { exclaim(*viruzo); }},
-    {2611, [] { turn(*dizo, Facing::down); }},
-    {2624, [] { turn(*ravodo, Facing::up); }},
-    {2628, [] { turn(*ravodo, Facing::down); }},
-    {2631,
-     [] {
-         turn(*heroine, Facing::up);
-         exclaim(*heroine);
-     }},
-    {2661,
-     [] {
-         exclaim(*heroine);
-         exclaim(*viriv_follower);
-     }},
-    {2677, [] { ponder(*ravodo); }},
-    {2679,
-     [] {
-         ponder(*viruzo);
-         ponder(*dizo);
-     }},
-};
 void leave_office(Scene& s, int story, int objective, int call, Warp to) {
     heroine->posing = false;
     s.end({.story = story, .objective = objective, .flag = call, .value = 2, .frozen = true});
@@ -296,10 +224,10 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = 30}, .begins = Begins::by_itself,
      .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job, .when = {.story = 31, .flags = {{flags::office_calls, 1}}},
-     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .gestures = they_plan, .clock = -60},
+     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .gestures = he_asks, .clock = -60},
+     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

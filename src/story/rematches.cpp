@@ -67,17 +67,17 @@ void back_again() {
 
 // clang-format off
 constexpr Row rematch[] = {
-    fade(10, 0, 0.05, [](Scene& s) { fall_silent(); s.jump(356); }),
+    fade(10, 0, 0.05, [](Scene& s) { fall_silent(); s.jump(355); }),
     hold(360, warned),
     once(460, [] { take_on(now().duel); }),
-    hold(500, battle_over, [](Scene& s) { s.jump(811); }),
+    hold(500, battle_over, [](Scene& s) { s.jump(810); }),
     fade(820, 1, 0.01, back_again),
     fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
 };
 constexpr Sequence common{rematch};
 
 constexpr Row at_the_beach[] = {
-    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }, [](Scene& s) { s.jump(456); }),
+    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }, [](Scene& s) { s.jump(455); }),
 };
 constexpr Row on_the_trail[] = {
     once(370, [] {

@@ -197,15 +197,10 @@ void lies_in_the_dust() {
         dust->pose("dust_effect1", 0, 1);
         dust->tint = 0x7caacf;
     }
-    turn(*zorar, Facing::right);
 }
 void only_his_shoulder() {
     lights_out();
     light_up("spr_light_shoulder", dereze->x - 3, dereze->y - 6, 1);
-}
-bool she_is_late(Scene& s) {
-    walk_right(*zorar, dereze->x - 24, 0.5);
-    return in_the_dark(s);
 }
 // clang-format off
 constexpr Row landed[] = {
@@ -220,7 +215,7 @@ constexpr Row landed[] = {
     hold(455, collapses, lies_in_the_dust),
     say(460, "4609-4611 zorar_yell"),
     passing(465, only_his_shoulder),
-    hold(470, she_is_late, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
+    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
 };
 // clang-format on
 

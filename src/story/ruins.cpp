@@ -31,7 +31,9 @@ constexpr std::initializer_list<Kind> six = {zorar.kind,
                                              "obj_npc_vavor_cutscene_up",
                                              "obj_npc_melody_cutscene_left",
                                              "obj_npc_zivu_cutscene_right"};
-bool she_walks_up_to_him() { return walk_up(*rozir, saros->y) && walk_left(*rozir, saros->x + 32); }
+bool she_walks_up_to_him() {
+    return rozir->y > saros->y ? walk_up(*rozir, saros->y) : walk_left(*rozir, saros->x + 32);
+}
 bool he_comes_in() {
     turn(*saros, Facing::down);
     turn(*rozir, Facing::down);

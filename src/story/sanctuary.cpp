@@ -123,7 +123,7 @@ constexpr Row three_paths[] = {
     once(50, [] { both_look(Facing::right, Facing::left); turn(*heroine, Facing::down); exclaim(*heroine); }),
     say(55, "7424 zorar_mug, 7425 viriv_mug, 7426 viriv_wink, 7427-7429 dereze_mug, 7430 zorar_curious, "
             "7431-7433 dereze_happy"),
-    once(60, [] { view_goes_to(on_the_left.kind); }),
+    once(60, [] { view_goes_to(on_the_left.kind); turn(*on_the_left, Facing::left); }),
     hold(65, [] { return walk_left(*on_the_left, 1133, 1.5); }, [] { turn(*on_the_left, Facing::down); }),
     once(70, [] { view_goes_to(on_the_right.kind); turn(*on_the_right, Facing::right); }),
     hold(120, [] { return walk_right(*on_the_right, 1445, 1.5); }, [] { stand(*on_the_right, Facing::down); }),
@@ -200,11 +200,6 @@ bool he_still_stands() {  // the gold comes back, under his feet first, and clos
     });
     return seen;
 }
-bool three_step_forward() {
-    bool there = view_at(here_they_fight->y);
-    each(three, [&](Instance& it) { there &= walk_up(it, 297); });
-    return there;
-}
 void two_fists() {
     sound("snd_quenby_wormhole_open");
     create("obj_phase_punch_sanctuary", saros->x, saros->y, -500);
@@ -263,7 +258,7 @@ constexpr Row his_account[] = {
     hold(595, [] { return view_at(three_behind); }),
     say(630, "6698-6701 viruzo_worried, 6702 zorar_sad, 6703-6704 viruzo_worried, 6705 zorar_mug, 6706 zorar_yell"),
     once(635, [] { silence(); turn(three, Facing::up); viruzo->sprite = "spr_viruzo_up"; }),
-    hold(640, three_step_forward, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
+    hold(640, [] { return view_at(here_they_fight->y); }, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
     say(700, "6707-6708 saros_chaos, 6709 zorar_yell, 7439, 7441-7444, 7440 saros_chaos, 6710-6711, "
              "6712-6713 zorar_yell, 6714-6716 saros_chaos"),
     once(705, [] { each(three, exclaim); music("mus_revelation"); }),

@@ -52,9 +52,9 @@ constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),
     once(15, [] { exclaim(*heroine); officers(Facing::down); }),
     say(60, "8491 zorar_mug, 8492 ravodo_mug, 8493 dizo_mug, 8494 viriv_mug, 8531 ravodo_mug"),
-    once(65, [] { officers(Facing::up); camera->follow(ravodo.kind); }),  // the vault is in sight there
+    once(65, [] { officers(Facing::up); }),
     say(70, "8495 ravodo_mug, 8496-8497 dizo_mug"),
-    once(75, [] { officers(Facing::down); camera->back_to_her(); }),
+    once(75, [] { officers(Facing::down); }),
     say(80, "8498 zorar_curious, 8499-8500 dizo_mug, 8501 viriv_mug, 8502 viriv_goof, 8503 zorar_mug, "
             "8504-8505 zorar_curious, 8506 ravodo_mug, 8507-8509 dizo_mug, 8510 zorar_mug, 8511-8512 ravodo_mug, "
             "8513-8516 zorar_mug, 8517 viriv_shook, 8518 ravodo_mug, 8519 dizo_mug, 8520 zorar_happy, 8521 ravodo_mug, "

@@ -97,10 +97,6 @@ struct Chaos : Instance {
     void animation_end() override {
         if (rate > 0 && sprite.text().starts_with("spr_chaos_side_spawn")) stand();
     }
-    void step() override {  // comes along behind his light
-        const double in_the_picture = view.width / 2 - info(sprite).x;
-        if (second_of_his || his) x = std::min(start_x, runner->x + in_the_picture);
-    }
 };
 
 // ---- her friends behind her
@@ -404,7 +400,6 @@ constexpr Row the_clash[] = {
     hold(560, [] { return across(400, 2); }, [] { sound("snd_comet"); }),
     hold(565, his_light_goes, it_flies),
     hold(570, [] { return hers->x >= chaos->x; }, [] {
-        hers->hspeed = 0;  // it stays where it hits
         sound("snd_darkshot"); sound("snd_airlock_up");
         shake();
     }),

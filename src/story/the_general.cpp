@@ -136,29 +136,6 @@ bool all_step_back() {
     turn(*saros, Facing::down);
     return walk_left(*heroine, middle);
 }
-constexpr Gesture they_wait[] = {
-    {2336, [] { exclaim(*viruzo); }},
-    {2342, [] { ponder(*viruzo); }},
-    {2348, [] { ponder(*dizo); }},
-    {2351,
-     [] {
-         officers(Facing::up);
-         two_look(Facing::up);
-         exclaim(*dizo);
-     }},
-    {2354,
-     [] {
-         turn(*viruzo, Facing::right);
-         turn(*dizo, Facing::down);
-         two_look(Facing::left);
-     }},
-    {2376, [] { exclaim(*viruzo); }},
-    {2381, [] { ponder(*heroine); }},
-    {2407, [] { turn(*saros, Facing::left); }},
-    {2413, [] { turn(*saros, Facing::right); }},
-    {2417, [] { exclaim(*dizo); }},
-    {2419, [] { exclaim(*heroine); }},
-};
 void draw_card(Painter& paint, const Instance& mark) {
     if (mark.alpha > 0) lesson_card(paint, 1, 90, mark.alpha);
 }
@@ -247,13 +224,6 @@ void fight(Scene& s) {
     s.owner->x = heroine->x;
     s.owner->y = heroine->y;
 }
-constexpr Gesture he_dictates[] = {
-    {2461, [] { exclaim(*viruzo4); }},
-    {2465, [] { smile(*viruzo4); }},
-    {2467, [] { turn(*saros, Facing::down); }},
-    {2471, [] { turn(*saros, Facing::up); }},
-    {2473, [] { exclaim(*dizo4); }},
-};
 void it_is_over(Scene& s) {
     battle_overlays(false);
     music_mode = MusicMode::room;
@@ -327,9 +297,9 @@ constexpr Row so_polite[] = {
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = 33}, .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); }, .gestures = they_wait,
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); },
      .over_all = draw_card},
-    {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .gestures = he_dictates,
+    {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
      .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
      .first = sit_down},

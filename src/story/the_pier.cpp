@@ -21,22 +21,13 @@
 // At the pier a burning hovercraft passes, with a murk behind it; then three more drop into the street.
 namespace {
 constexpr double out_of_sight = 700, comes_from = 1400;
-constexpr double lamp_height = 62;  // above her feet
-constexpr double middle = 16;       // of the craft, above its own
-constexpr The<> puff = "obj_particle", smoke_in_the_west = "prop_smoke_far";
+constexpr The<> smoke_in_the_west = "prop_smoke_far";
 enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
 void answered(Scene& s) {
     if (game.choice == 2) return s.jump(900);
     ++game.story;
     heroine->posing = true;
-}
-void leaves_smoke(const Instance& burning) {  // it hangs there until somebody flies through it
-    constexpr int gap = 32;
-    if (std::fmod(burning.x, gap) != 0) return;
-    Instance& it = *create(puff.kind, burning.x + 48, burning.y - middle + 2, -9990);
-    it.pose("spr_effect_smoke", 0, 0.25);
-    it.tint = 0x504048;
 }
 bool craft_passes(Scene& s) {
     static constexpr struct {
@@ -52,7 +43,7 @@ bool craft_passes(Scene& s) {
             look(Facing::left, Facing::left);
             return true;
         }
-        s[craft] = create("obj_hovercraft_noshadow", comes_from, heroine->y - lamp_height + middle, -9991);
+        s[craft] = create("obj_hovercraft_noshadow", comes_from, camera->y - 60, -9991);
         for (const auto& one : effects) {
             s[one.who] = create(one.kind, 0, 0, -9992);
             s[one.who]->frame = one.frame;
@@ -68,21 +59,20 @@ bool craft_passes(Scene& s) {
     else {
         s[craft]->x -= 4;
         s[craft]->y += rng.real(-1, 1);
-        leaves_smoke(*s[craft]);
     }
     for (const auto& one : effects) {
         if (gone)
             destroy(s[one.who]);
         else {
             s[one.who]->x = s[craft]->x + one.x;
-            s[one.who]->y = s[craft]->y - middle + one.y;
+            s[one.who]->y = s[craft]->y + one.y;
         }
     }
     return gone;
 }
 bool murk_follows(Scene& s) {
     if (!s[murk]) {
-        s[murk] = create("obj_murk_dash_left", comes_from, heroine->y - lamp_height, -9991);
+        s[murk] = create("obj_murk_dash_left", comes_from, camera->y, -9991);
         sound("snd_murk_noise_1");
         dusk_falls();  // as wherever a murk comes
     }
@@ -92,9 +82,6 @@ bool murk_follows(Scene& s) {
         return true;
     }
     s[murk]->x -= 8;
-    each(puff.kind, [&](Instance& it) {
-        if (it.x > s[murk]->x) it.rate = 2;
-    });
     return false;
 }
 void it_comes_down() {

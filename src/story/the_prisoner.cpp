@@ -46,7 +46,7 @@ constexpr int question = 66;  // scene
 constexpr double beside_the_bed = 1024;
 // clang-format off
 constexpr Row the_bed[] = {
-    say(6, "3501 viriv_mug, 100001 | 100002"),
+    say(6, "3501 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, [](Scene& s) {
         if (refused()) return s.jump(20);
         runner->play(question);
@@ -73,8 +73,6 @@ void walls_light_up() {  // behind those who watch
     shock.most = 0.7;
 }
 void torture(Scene& s) {
-    constexpr The<> rozir = "obj_npc_rozir_cutscene_up";
-    rozir->pose("spr_rozir_looks_away", 0, 0);
     walls_light_up();
     music_steps_back();
     sound("snd_mad_voltage");
@@ -112,20 +110,19 @@ constexpr Row asleep[] = {
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {
-        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 206, .walk_layer = 1, .banner = Warp::if_elsewhere,
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere,
               .hidden = true});
     }),
     once(185, into_the_cell),
     fade(190, 0, 0.01),
     say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
-             "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6025 saros_serious, "
-             "6026-6031 saros_think, 6032-6033 saros_mug, "
+             "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, "
              "6034-6035 dereze_mug_noname, 6036 saros_think, 6037 saros_serious"),
     once(205, torture),
     passing(222, walls_light_up),
     passing(239, walls_light_up),
     say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
-             "6047-6049 saros_think"),
+             "6047-6049 saros_serious"),
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
     once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
     once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
@@ -149,13 +146,12 @@ constexpr Row asleep[] = {
     say(1115, "3837 viriv_yell"),
     say(1130, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
               "3846-3850 zorar_curious, 3851 viriv_mug"),
-    once(1150, [] {
+    hold(1150, [](Scene& s) { return s.waited(36); }, [] {
         regroup();
         viriv_follower->x = viriv_by_the_bed->x; viriv_follower->y = viriv_by_the_bed->y;
         keep_places();
         hide({viriv_by_the_bed.kind});
     }),
-    say(1155, "923001 zorar_curious, 923002-923003 viriv_wink"),
     once(1160, [](Scene& s) {
         battle_overlays(false);
         game.camera_speed = 0.25;

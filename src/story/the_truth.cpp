@@ -54,7 +54,7 @@ bool goes_to_the_core(Scene& s) {
     if (s.wait == 0 && !walk_left(*her, core->x + 24)) return false;
     if (s.wait == 0) {
         dereze->sprite = "spr_dereze_downleft";
-        each(friends, [](Instance& it) { turn_to(it, *core); });
+        turn(friends, Facing::left);
     }
     return s.waited(60);
 }
@@ -84,16 +84,12 @@ bool listens(Scene& s) {
     her->rate = 0.5;
     return false;
 }
-bool goes_to_his_brother(Scene& s) {
-    if (s.wait == 0) {
-        turn(*her, Facing::left);
-        core_alone_shines();
-    }
+bool looks_up(Scene& s) {
+    if (s.wait == 0) core_alone_shines();
     if (s.wait == 4) {
         turn(*dereze, Facing::up);
         silence();
     }
-    if (s.wait > 4) walk_to(*dereze, core->x + 26, core->y, Facing::left, 0.5);
     return s.waited(120);
 }
 void he_is_home() {  // and the core is only a stone; light falls from where he went
@@ -147,7 +143,7 @@ constexpr Row a_name[] = {
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
             "5842 zorar_yell, 5832 zorar_yell"),
-    hold(80, goes_to_his_brother, [] { music("mus_latent_tavi"); }),
+    hold(80, looks_up, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
     once(90, he_is_home),
     say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
@@ -165,7 +161,7 @@ constexpr Row a_name[] = {
     fade(360, 1, 0.01, [] {
         game.camera_speed = 1;
         camera->follow("obj_char_player");
-        warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .facing = Facing::down, .shown = true});
+        warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .shown = true});
     }),
     fade(400, 0, 0.01, [](Scene& s) { s.end({.story = 112, .objective = 42}); }),
 };
@@ -226,12 +222,6 @@ bool rivals_step_in() {
 void a_stage_for_her() {
     create("obj_cutscene_actor", speaker->x, speaker->y + 8, -speaker->y + 20)->pose("prop_stage_small", 0, 0);
 }
-void dizo_runs_to_the_switch() {
-    constexpr The<> dizo_there = "obj_npc_dizo_cutscene_down";
-    turn(*dizo_there, Facing::right);
-    dizo_there->rate = 1;
-    dizo_there->hspeed = 3;
-}
 struct Candles : Instance {  // one after the other
     int frames = 0;
     void step() override {
@@ -245,7 +235,6 @@ struct Candles : Instance {  // one after the other
 };
 const Types types{row<Candles>("obj_candles")};
 constexpr Gesture in_the_hall[] = {{6165, [] { each(crowd, exclaim); }},
-                                   {6171, dizo_runs_to_the_switch},
                                    {6174, [] { night_falls(0x3a3e5c); }},
                                    {6184, [] { create("obj_candles", 0, 0); }}};
 void to_the_next(RoomName room, double x, double y) {

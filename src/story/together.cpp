@@ -41,13 +41,6 @@ void viriv_beside(double way) {
     viriv_follower->x = heroine->x + way;
     viriv_follower->y = heroine->y;
 }
-void one_on_each_side() {
-    constexpr double apart = 24;
-    viriv_beside(-apart);
-    dereze_follower->x = heroine->x + apart;
-    dereze_follower->y = heroine->y;
-    keep_places();
-}
 bool comes_beside() {
     constexpr double apart = 24;
     const auto side = [](double way) {

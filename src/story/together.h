@@ -12,7 +12,6 @@ void take_over_from(std::initializer_list<Kind> actors);  // and back: followers
 void back_to_her();                                       // the view, the music and her own steps as ever
 void all_look(Facing way);
 void viriv_beside(double way);  // at once, so far to the right
-void one_on_each_side();        // Viriv and Dereze, at once, until she walks
 bool comes_beside();  // each follower, from behind the heroine, to a side of hers that is free; they face each other
 void stay_beside();   // and there they keep their places until she walks
 void look_up_from(double x, double y);  // the heroine, Viriv to her left, on foot

@@ -298,13 +298,14 @@ Picture draw_ring(const Sprite& s) {
     return d.finish();
 }
 Picture ring_of_houses(const Sprite& s) {  // forty stones with their numbers, turning over the pit
-    Drawing d = s.drawing();
-    constexpr double y = -58, rx = 75, ry = 44, houses = 40;
-    d.part(steel3, ellipse(0, y, rx, ry) - ellipse(0, y, rx - 12, ry - 9));
+    Drawing d = from_middle(s);
+    const double r = reach(s) - 1;
+    constexpr int houses = 40;
+    d.part(steel3, ellipse(0, 0, r, r) - ellipse(0, 0, r - 11, r - 11));
     for (int i = 0; i < houses; ++i) {
         const auto at = [&](double turn, double in) {
-            const double a = 2 * 3.14159265358979 * (i + turn + s.phase()) / houses;
-            return Point{(rx - 12 * in) * maths::cos(a), y + (ry - 9 * in) * maths::sin(a)};
+            const double a = 2 * 3.14159265358979 * (i + turn) / houses, far = r - 11 * in;
+            return Point{far * maths::cos(a), far * maths::sin(a)};
         };
         const Point out = at(0, 0.1), in = at(0, 0.9), number = at(0.5, 0.5);
         d.part(inside(flat(steel1)), limb({{out.x, out.y, 0.5}, {in.x, in.y, 0.5}}));

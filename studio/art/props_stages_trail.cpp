@@ -163,19 +163,6 @@ Picture evening_ground(const Sprite& s) {
     });
 }
 
-// The street before her house, at night: stones grow towards the one who writes, light falls on them from its windows.
-Picture evening_street(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const double near = std::sqrt((y + 6) / 102.0);
-        const int row = int(near * 13), wide = 8 + row * 2, along = x + 400 - s.width / 2 + row % 2 * wide / 2;
-        const bool joint = int(std::sqrt((y + 5) / 102.0) * 13) != row || along % wide == 0;
-        for (const int pane : {-31, 0, 28})
-            if (std::fabs(x - s.width / 2.0 - pane * (1 + y / 40.0)) < 7 + y / 5.0 && y < 26)
-                return joint ? night3 : y < 14 ? gold1 : earth2;
-        return joint || lot(along / wide, row, 3) ? night2 : night3;
-    });
-}
-
 const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(leading_light)},
                                            {"prop_floor_last_gate", last_floor},
                                            {"prop_pillar_storm", storm_pillar},
@@ -183,6 +170,5 @@ const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(l
                                            {"prop_floor_causeway_*", causeway},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},
                                            {"prop_floor_altar_moon", altar_moon},
-                                           {"prop_floor_evening_ground", evening_ground},
-                                           {"prop_floor_evening_street", evening_street}});
+                                           {"prop_floor_evening_ground", evening_ground}});
 }

@@ -256,11 +256,17 @@ Picture shield_up(const Sprite& s) {
 }
 
 // ---- The farewell ----
-Picture fading(const Sprite& s) {  // feet, then the dress become sparks; the face is last and never quite gone
-    Picture whole = stands(s, "dizi", {.facing = s.says("right") ? Facing::right : Facing::down});
+// She stands in her own light. Feet, then the dress become sparks and come back; her face stays.
+Picture fading(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(edgeless(veil(gold4)), ellipse(0, -12, 36, 36));
+    d.part(edgeless(veil(gold5)), ellipse(0, -12, 26, 26));
+    d.part(edgeless(glass(earth5)), ellipse(0, 0, 26, 8));
+    Picture& p = d.picture;
+
+    const Picture whole = stands(s, "dizi", {.facing = s.says("right") ? Facing::right : Facing::down});
     Dice dice("farewell");
-    const double line = s.y + 2 - (s.frame + 1) * 1.9;
-    Picture p(s.width, s.height);
+    const double line = s.y + 2 - (8 - 6 * maths::cos(2 * pi * s.phase()));
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double gone = (y - line) / 7, luck = dice.between(0, 1);
@@ -271,6 +277,15 @@ Picture fading(const Sprite& s) {  // feet, then the dress become sparks; the fa
             else if (luck > 0.72 && gone < 2.4)
                 p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
         }
+    for (int i = 0; i < 44; ++i) {  // they rise from her hem
+        const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1),
+                     foot = dice.between(-8, 0);
+        const double up = start + s.phase() - int(start + s.phase());
+        const int x = int(s.x + from + drift * 9 * up + 2 * maths::sin(2 * pi * (up + start))),
+                  y = int(s.y + foot - up * (s.y - 24.0));
+        const int size = up < 0.7 && i % 3 == 0 ? 2 : 1;
+        p.rect(x, y, size, size, i % 4 == 0 ? steel5 : i % 4 == 1 ? gold4 : gold5);
+    }
     return p;
 }
 Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left over straight down to far right
@@ -301,31 +316,6 @@ Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its r
             const int wide = 12 + dice.pick(16);
             p.rect(s.x - half + from, y, wide, 1, lighter(light));
         }
-    }
-    return p;
-}
-Picture her_light(const Sprite& s) {  // around her and at her feet
-    Drawing d = s.drawing();
-    Paint haze = edgeless(veil(gold4));
-    d.part(haze, ellipse(0, -12, 36, 36));
-    haze.middle = veil(gold5);
-    d.part(haze, ellipse(0, -12, 26, 26));
-    haze.middle = glass(earth5);
-    d.part(haze, ellipse(0, 0, 26, 8));
-    return d.picture;
-}
-Picture rising_sparks(const Sprite& s) {  // what she becomes: slowly from her hem, then all at once
-    const bool all = s.says("all");
-    Picture p(s.width, s.height);
-    Dice dice(s.name);
-    for (int i = 0; i < (all ? 110 : 44); ++i) {
-        const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1),
-                     foot = dice.between(all ? -22 : -8, 0);
-        const double up = start + s.phase() - int(start + s.phase());
-        const int x = int(s.x + from + drift * (all ? 26 : 9) * up + 2 * maths::sin(2 * pi * (up + start))),
-                  y = int(s.y + foot - up * (s.y - 24.0));
-        const int size = up < 0.7 && i % 3 == 0 ? 2 : 1;
-        p.rect(x, y, size, size, i % 4 == 0 ? steel5 : i % 4 == 1 ? gold4 : gold5);
     }
     return p;
 }
@@ -369,10 +359,6 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     clamps.pair(steel4, box(6, -11, 11, -8));
     p.paste(clamps.finish(), 0, 0);
     return p;
-}
-
-Picture looks_away(const Sprite& s) {  // at the floor
-    return leaning(stands(s, "rozir", {.facing = Facing::right}), s.y, 4);
 }
 
 // ---- The core opens ----
@@ -618,43 +604,7 @@ Picture scar(const Sprite& s) {  // where the General was
     return d.finish();
 }
 
-Picture new_star(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const int ray = s.frame % 2 ? 2 : 3;
-    for (int i = -ray; i <= ray; ++i) {
-        p.dot(s.x + i, s.y, teal4);
-        p.dot(s.x, s.y + i, teal4);
-    }
-    p.rect(s.x - 1, s.y - 1, 3, 3, teal5);
-    p.dot(s.x, s.y, steel5);
-    return p;
-}
-
-// A line more in each picture, and the pencil at its end.
-Picture letter_to_dizi(const Sprite& s) {
-    Picture p(s.width, s.height);
-    p.rect(3, 2, 50, s.height, night1);
-    p.rect(4, 3, 48, s.height, steel5);
-    p.rect(50, 3, 2, s.height, steel4);
-    Dice dice(s.name);
-    int x = 0, y = 0;
-    for (int line = 0; line <= s.frame; ++line) {
-        const int end = line == 0 ? 24 : 30 + dice.pick(16);
-        y = 7 + 4 * line;
-        for (x = 8; x < end;) {
-            const int word = 2 + dice.pick(5), tall = dice.pick(word);
-            p.rect(x, y, word, 1, blue1);
-            p.rect(x + tall, y - 1, 1, 1, blue1);
-            x += word + 2;
-        }
-    }
-    p.rows(x, y - 9, "      rr\n     rrr\n    gggr\n   ggGg\n  ggGg\n ggGg\n sGg\n ss\nn",
-           {{'r', red4}, {'g', gold4}, {'G', gold3}, {'s', skin5}, {'n', night1}});
-    return p;
-}
-
 const Family story("story scenes", {
-                                       {"spr_new_star", new_star},
                                        {"spr_violet_scar", scar},
                                        {"prop_market_inverted", hanging_market},
                                        {"spr_lantern_wakes", lantern_wakes},
@@ -671,13 +621,9 @@ const Family story("story scenes", {
                                        {"spr_dizi_fade_*", fading},
                                        {"spr_sunset_shadow", long_shadow},
                                        {"spr_sunset_lane", lane_of_light},
-                                       {"spr_dizi_light", her_light},
-                                       {"spr_letter_to_dizi", letter_to_dizi},
-                                       {"spr_dizi_sparks*", rising_sparks},
                                        {"spr_particle_sunset_explosion", shell_bursts},
                                        {"spr_radial", thin_ring},
                                        {"spr_prison_dereze*", captive},
-                                       {"spr_rozir_looks_away", looks_away},
                                        {"spr_anticore_soul", child_of_light},
                                        {"spr_zorar_soul_sense", senses},
                                        {"spr_dereze_mind_control", controlled},

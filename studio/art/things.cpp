@@ -123,9 +123,10 @@ Picture bulletin_board(const Sprite& s) {
 
 // Markers over people and places that the story waits at.
 Picture marker(const Sprite& s) {
-    const Colour c = s.says("notif5") ? teal4 : gold4;
+    const bool high = s.says("notif5");  // over somebody's head
+    const Colour c = high ? teal4 : gold4;
     Drawing d = s.drawing();
-    const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
+    const double lift = (s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0) - (high ? 20 : 0);
     d.bend = [=](Point p) { return Point{p.x, p.y + lift}; };
     d.part(c, polygon({{-3, -17}, {3, -17}, {3, -10}, {7, -10}, {0, -3}, {-7, -10}, {-3, -10}}));
     d.bar(-2, -16, 1, 7, lighter(c));

@@ -211,7 +211,6 @@ Picture face_monitor(const Sprite& s) {
     const char* face = murk               ? "murkslayer"
                        : s.says("ravodo") ? "ravodo"
                        : s.says("saros")  ? "saros"
-                       : s.says("vavor")  ? "vavor"
                                           : nullptr;
     if (open > 0.9 && !face) {  // whoever calls is only heard: the station's sign, a voice
         d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4));

@@ -81,7 +81,8 @@ Picture in_two(const Picture& whole) {  // along a jagged line; the right half l
     return halves;
 }
 // Hovercrafts in the town's colour on a black cushion, nose to the left.
-Picture hovercraft(const Sprite& s) {
+Picture hovercraft(Sprite s) {
+    if (s.says("noshadow")) s.y += 16;  // it flies in the middle of its place, the others stand
     Drawing d = s.drawing();
     const Ramp r = town(s, Ramp::red);
     const Colour c = of(r, 3);
