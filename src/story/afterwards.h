@@ -4,7 +4,6 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/condition.h"
-#include "core/controller.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "runtime/instance.h"

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <sstream>
 
 #include "core/audio.h"
@@ -35,9 +34,12 @@ void draw_credits(Painter& paint, double y) {
     for (const Line& one : lines()) {
         const double top = y + one.below;
         if (top < -height || top > 180) continue;
-        const TextLook heading{
-            .font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = half, .yscale = half};
-        paint.text(one.words, 160, top, one.heading ? heading : small(0xc0c0c0, Side::centre));
+        paint.text(one.words, 160, top,
+                   {.font = &font(one.heading ? Letters::battle_yellow : Letters::heading),
+                    .across = Side::centre,
+                    .colour = one.heading ? 0xffffffu : 0xc0c0c0u,
+                    .xscale = half,
+                    .yscale = half});
     }
 }
 const bool ready = [] {

@@ -1,14 +1,10 @@
-#include <array>
-
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/text_box.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"

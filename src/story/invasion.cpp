@@ -35,7 +35,7 @@ void fall_asleep(Scene& s) {
 }
 // clang-format off
 constexpr Row the_bed[] = {
-    say(5, "3501 viriv_mug, 100001 | 100002"),
+    say(5, "3501 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
     fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
     once(90, fall_asleep),
