@@ -52,13 +52,16 @@ struct Rock : Patient {  // it keeps silent for a long time, and then speaks aga
 struct TrashCan : Patient {
     void answer() override { say(of_visit(can, game.trash_talks = game.trash_talks % 8 + 1)); }
 };
+constexpr int closet_opened = 110;
+// clang-format off
+constexpr Row looks_in[] = {
+    passing(6, [] { talk(of_visit(closet, static_cast<int>(flag(closet_opened)))); }),
+    once(10, [](Scene& s) { flag(closet_opened) = std::min(flag(closet_opened) + 1, 8.0); s.end(); }),
+};
+// clang-format on
+constexpr Sequence looking_in{looks_in};
 struct Closet : Answerer {
-    void answer() override {
-        constexpr int opened = 110, last = 8;
-        const int count = static_cast<int>(flag(opened));
-        say(of_visit(closet, count));
-        flag(opened) = std::min(count + 1, last);
-    }
+    void answer() override { play(looking_in); }
     void draw(Painter&) const override {}
 };
 
@@ -84,7 +87,6 @@ constexpr Row farewell[] = {
     once(7, [](Scene& s) {
         sound("snd_quenby_phantom_sound");
         s.owner->visible = false;
-        goes_home(s.owner->x, s.owner->y - 16);
         ++flag(visited);
         s.cut(12);
     }),
@@ -133,9 +135,7 @@ constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
     constexpr int understood = 28;  // by the story
-    constexpr int came_through = 21;
-    if (is("obj_interact_ancient_text_1") && game.story < understood)
-        return say(game.story < came_through ? Pages("1034, 1332 zorar_curious") : Pages("1034, 921608 zorar_curious"));
+    if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
     play(reading);
 }
 

@@ -12,14 +12,14 @@ constexpr Sight sights[] = {
     {24, "1057"}, {25, "7934"}, {26, "1130"}, {27, "7935"}, {28, "1911"}, {29, "7936"}, {30, "7937"}, {31, "7938"},
     {32, "7939"}, {33, "7940, 7941 vavor_firedup"}, {34, "7942, 7943 vavor_mad"}, {35, "7944, 7945-7947 vavor_smirk"},
     {36, "3609-3610"}, {37, "3411"},
-    {38, "7948-7951 mug_npc_96", {.flags = {{934, 0}}}, {gift::sets(934), gift::hearts(Heart::green, 10)}},
+    {38, "7948-7951 mug_npc_96", {.flags = {{934, 0}}}, {gift::sets(934), gift::hearts(Heart::green, 10, 28)}},
     {38, "7948-7951 mug_npc_96"}, {39, "7952"}, {40, "1045"}, {41, "3591"},
     {42, "7953"}, {43, "7954, 7955 viriv_mug"}, {44, "7956, 7958 zorar_happy, 7959-7960 zivu_shy"}, {45, "7957"},
     {46, "7961"}, {47, "7962 dereze_mug, 7963 zorar_curious, 7964 dereze_mug"}, {48, "7965"}, {49, "7966"},
     {50, "7967"}, {51, "7968"}, {52, "7969"}, {53, "1054"}, {54, "7970"},
     {55, "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, 7979-7980 mug_npc_97, "
          "1365 dereze_mug",
-     {.flags = {{935, 0}}}, {gift::sets(935), gift::hearts(Heart::brown, 10)}},
+     {.flags = {{935, 0}}}, {gift::sets(935), gift::hearts(Heart::brown, 10, 28)}},
     {55, "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, 7979-7980 mug_npc_97, "
          "1365 dereze_mug"},
     {56, "7983 zorar_curious, 7981-7982 viriv_shook"}, {57, "7984"}, {58, "4829"}, {59, "8544"}, {60, "8555"},

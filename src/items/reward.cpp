@@ -84,7 +84,7 @@ void add(const Gift& one, int amount) {
         case Gift::flag: flag(one.which) = amount; break;
         case Gift::count: flag(one.which) += amount; break;
         case Gift::find: game.pickup[one.which] = 1; break;
-        case Gift::hearts: win_over(static_cast<Heart>(one.which), amount, 36); break;
+        case Gift::hearts: win_over(static_cast<Heart>(one.which), amount, one.up); break;
     }
 }
 }

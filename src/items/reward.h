@@ -26,6 +26,7 @@ struct Gift {
     };
     What what = bytes;
     int which = 0, amount = 1;
+    int up = 36;  // where hearts appear, over her feet
 };
 constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
@@ -41,7 +42,9 @@ constexpr Gift suit(int style) { return {Gift::suit, style}; }  // from 1
 constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
 constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
 constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // was taken where it lay
-constexpr Gift hearts(Heart town, int points) { return {Gift::hearts, static_cast<int>(town), points}; }
+constexpr Gift hearts(Heart town, int points, int up = 36) {
+    return {Gift::hearts, static_cast<int>(town), points, up};
+}
 }
 
 struct Reward {

@@ -11,7 +11,7 @@ namespace {
 using namespace flags;
 constexpr Condition outbreak = {.flags = {{relays_back, 0}}},
                     just_saved = {.story = {47, story::relays_up}, .flags = {{relays_back, 1}}},
-                    rebuilt = {.story = from(story::slayer_beaten)};
+                    rebuilt = {.story = from(story::copernicus_safe)};
 
 // Two at one table, who finish something that they began before the war.
 // clang-format off
@@ -62,8 +62,6 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_copernicus_18", .face = red, .there = rebuilt, .rests = as_he_is, .talks = "3481-3482"},
     {.kind = "obj_npc_copernicus_19", .there = rebuilt, .idle = animated, .script = at_the_table, .solid = false,
      .turns = false, .shadow = false},
-    {.kind = "obj_npc_49", .there = outbreak, .rests = as_he_is, .talks = "922050, 922051 viriv_confident"},
-    {.kind = "obj_npc_58", .there = outbreak, .rests = as_he_is, .talks = "922052, 922053 zorar_mug, 922054 viriv_heh"},
     {.kind = "obj_npc_50_no_move", .face = green, .there = outbreak, .rests = as_he_is, .turns = false,
      .talks = "2796"},
     {.kind = "obj_npc_51", .face = green, .there = outbreak, .idle = looks_around,

@@ -45,13 +45,13 @@ constexpr Row gifts[] = {
     }),
 };
 constexpr Talker everywhere[] = {
-    {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = true},
-    {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+    {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
+    {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
     {.kind = "obj_echo_vss", .away = {{.story = {story::invasion, 121}}}, .leaves = true, .idle = animated,
      .script = gifts,
-     .hovers = true, .flips = true},
-    {.kind = "obj_echo_silica", .idle = animated, .script = gifts, .hovers = true, .flips = true},
-    {.kind = "obj_echo_tycho", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+     .hovers = true, .flips = -1},
+    {.kind = "obj_echo_silica", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
+    {.kind = "obj_echo_tycho", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
 };
 // clang-format on
 struct Deru : Townsperson {

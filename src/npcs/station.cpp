@@ -80,6 +80,8 @@ constexpr Row lisk[] = {
     }),
 };
 
+constexpr Row viruzo[] = {passing(5, speaks), ends(10)};
+constexpr Row takes_his_time[] = {passing(3, speaks), once(7, rests), ends(15)};
 constexpr Row after_a_while[] = {nothing(4)};
 constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
@@ -111,23 +113,27 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_28", .face = "mug_npc_43", .rests = 0, .talks = "2180-2183"},
     {.kind = "obj_npc_veltrix_30", .face = "mug_npc_45", .rests = 3, .talks = "2176-2179"},
     {.kind = "obj_npc_veltrix_31", .face = "mug_npc_46", .rests = 1, .talks = "2174-2175"},
-    {.kind = "obj_npc_veltrix_32", .face = blue, .rests_as = "spr_soldier_blue_up", .talks = "4335-4337"},
-    {.kind = "obj_npc_veltrix_33", .face = "mug_npc_70", .rests = 0, .talks = "4347-4349"},
-    {.kind = "obj_npc_veltrix_35", .face = green, .rests_as = "spr_soldier_green_down", .talks = "4363-4365"},
+    {.kind = "obj_npc_veltrix_32", .face = blue, .rests_as = "spr_soldier_blue_up", .script = takes_his_time,
+     .talks = "4335-4337"},
+    {.kind = "obj_npc_veltrix_33", .face = "mug_npc_70", .rests = 0, .script = takes_his_time, .talks = "4347-4349"},
+    {.kind = "obj_npc_veltrix_35", .face = green, .rests_as = "spr_soldier_green_down", .script = takes_his_time,
+     .talks = "4363-4365"},
     {.kind = "obj_npc_veltrix_36", .face = "mug_npc_68", .there = {.story = up_to(story::station_saved)},
      .away = {{.story = 73}},
-     .rests = 0, .talks = "4334"},
-    {.kind = "obj_npc_veltrix_37", .face = "mug_npc_72", .rests = 2, .talks = "4350-4352"},
+     .rests = 0, .script = takes_his_time, .talks = "4334"},
+    {.kind = "obj_npc_veltrix_37", .face = "mug_npc_72", .rests = 2, .script = takes_his_time, .talks = "4350-4352"},
     {.kind = "obj_npc_veltrix_38", .face = blue, .idle = animated, .script = {after_a_while, &late_course},
      .turns = false,
      .talks = "3670-3672, 3673 zorar_curious, 3674-3677 own, 3678 zorar_heh, 3679 own, 3680 zorar_mug, "
               "3681 zorar_happy, 3682 own"},
-    {.kind = "obj_npc_veltrix_39", .face = red, .rests_as = "spr_soldier_red_down", .talks = "3657-3658"},
+    {.kind = "obj_npc_veltrix_39", .face = red, .rests_as = "spr_soldier_red_down", .script = takes_his_time,
+     .talks = "3657-3658"},
     {.kind = "obj_npc_veltrix_40", .face = green, .idle = looks_around,
      .talks = "3659, 3660-3661 zorar_curious, 3662 own, 3663 viriv_shook, 3664 zorar_curious"},
     {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
      .talks = "3683-3684, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
     {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
+     .script = takes_his_time,
      .talks = {{{.story = from(story::home_again)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
     {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .broad = true, .at_once = true,
@@ -163,7 +169,7 @@ constexpr Talker people[] = {
              "9289-9292 own"}}},
     {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}},
      .or_there = {{.story = story::the_end}},
-     .idle = animated, .turns = false, .talks = {
+     .idle = animated, .script = viruzo, .turns = false, .talks = {
         {{.story = story::the_end},
          "9321-9322 zorar_curious, 9323-9324 viruzo_proud, 9325 own, 9326 zorar_curious, 9327-9330 own, "
          "9331-9333 viruzo_proud, 9335-9337 zorar_cry, 9338-9339 zorar_mug, 9340-9341 zorar_happy, 9342 dereze_happy, "

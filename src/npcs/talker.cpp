@@ -87,7 +87,7 @@ bool Townsperson::listens() const { return visible && rules && (rules->script ||
 const Sequence& Townsperson::course() const { return rules->script ? rules->script : talk_course; }
 void Townsperson::answer() {
     asked = true;
-    if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? -1 : 1;
+    if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? rules->flips : -rules->flips;
     if (rules->turns && !rules->flips) turn_to(*this, *heroine);
     first_talk(*this);
     if (!rules->at_once) return play(course(), rules->face);

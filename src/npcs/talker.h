@@ -27,7 +27,7 @@ struct Talker {
     Sequence script = {};   // rows of his own: {rows, &talk_course}
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;        // so is his shadow
-    bool flips = false;        // looks to her side as in a mirror
+    int flips = 0;             // looks to her side as in a mirror: his scale while she is to the right
     bool at_once = false;      // speaks in the frame of the press, without a course of his own
     void (*also)() = nullptr;  // what that does besides
     Talks talks = {};
@@ -59,7 +59,7 @@ struct Townsperson : Answerer {
     virtual const Sequence& course() const;
     void draw(Painter&) const override;
     void speak();
-    void rest();
+    virtual void rest();
 
   protected:
     bool asked = false;  // she stands before him: he stays in sight

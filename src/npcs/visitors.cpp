@@ -70,7 +70,7 @@ constexpr Talker people[] = {
         {{}, "9027 zorar_mug, 9028 zorar_curious, 9029 own, 9030 viriv_mug, 9031-9032 own, 9033-9034 zorar_happy, "
              "9035-9036 zorar_mug, 9037-9041 own, 9042 zorar_happy, 9043 viriv_mug, 9044-9049 own"}}},
     {.kind = "obj_ks_npc_faelan", .face = "mug_npc_118", .idle = looks_around,
-     .talks = "8901, 8902>8905 | 8903>8906 | 8904>8911, 8905 end, 8906-8910 end, 8911-8912"},
+     .talks = "8901, 8902>8905 | 8903>8906 | 8904>8911 spr_dot, 8905 own end, 8906-8910 end, 8911-8912"},
     {.kind = "obj_ks_npc_nimra", .face = "mug_npc_124",
      .talks = "9004-9009, 9010 zorar_happy, 9014 viriv_heh, 9011-9013 own"},
     {.kind = "obj_ks_npc_olvane_fan", .face = "mug_npc_137", .talks = "9061-9064, 9065 viriv_goof, 9066 own"},

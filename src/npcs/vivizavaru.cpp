@@ -25,7 +25,7 @@ bool lune_hops(Scene& s) { return !lune || hops(s, *lune); }
 
 // clang-format off
 constexpr Row surprise[] = {
-    passing(3, [](Scene& s) { if (flag(gave_energ) != 0) s.cut(60); }),
+    passing(1, [](Scene& s) { if (flag(gave_energ) != 0) s.cut(61); }),
     hold(5, she_hops), say(7, "842 own, 843 zorar_mug"),
     hold(10, lune_hops), say(12, "844 mug_npc_4"),
     hold(15, she_hops), say(17, "845 own"),

@@ -137,12 +137,12 @@ void first_talk(const Instance& with) {
         win_over(one.town, one.points);
     }
 }
-void win_over(Heart town, int points, double up) {
+void win_over(Heart town, int points, double up, bool heard) {
     flag(hearts_flag(town)) += points;
     const Kind number =
         Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
     create(number, heroine->x + 2, heroine->y - up, -6666);
-    sound("snd_link");
+    if (heard) sound("snd_link");
 }
 int hearts_of(Heart town) {
     return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / plenty[static_cast<int>(town)]), 0, 4);

@@ -55,7 +55,7 @@ void Beam::contact(Instance&) {
     sound("snd_laserbeam2");
     game.mode = Mode::frozen;
     heroine->stop();
-    exclaim(*heroine);
+    exclaim_high(*heroine);
     scene.play(going_back);
 }
 void Beam::draw(Painter& paint) const {  // its picture again and again, from wall to wall

@@ -4,6 +4,7 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
@@ -82,42 +83,48 @@ bool Piece::turned() {
 }
 void Piece::draw_screen(Painter& paint) const {
     if (!turning) return;
-    constexpr double line = 12, arrow = 12, right_of_it = 110;
+    constexpr double line = 12, arrow = 12, right_of_it = 104;
+    constexpr int first_arrow = 4, guide = 9760;
     prompt(paint, 8, Button::a, 9758, 16, 4);
-    double x = right_of_it;
-    for (const Button one : arrows) {
-        large_button(paint, one, x, 8, 0.4);
-        x += arrow;
-    }
-    paint.sprite("spr_prompts", 10, x, 4);
-    label(paint, 9759, x + 2, 5);
-    prompt(paint, 11, Button::b, 9760, 16, 4 + line);
+    for (int i = 0; i < 4; ++i) paint.sprite("spr_game_buttons", first_arrow + i, right_of_it + i * arrow, 4);
+    paint.sprite("spr_prompts", 10, right_of_it + 4 * arrow, 4);
+    label(paint, 9759, right_of_it + 4 * arrow + 2, 5);
+    if (settings.language != portuguese) return prompt(paint, 11, Button::b, guide, 16, 4 + line);
+    glyph(paint, Button::b, 4, 4 + line);
+    label(paint, guide, 18, 5 + line);
 }
 
 // Under everything: where each piece would send the shot.
 struct Lines : Instance {
+    void start() override { rate = 1; }
     void draw(Painter& paint) const override {
         if (::flag(lines_shown) == 0) return;
-        constexpr double dots = 30, length = 850;
-        constexpr int looks[] = {1, 3, 2, 0};
+        constexpr double length = 85, turns[] = {0, 180, 90, 270};
         for (const Handle one : everything()) {
             const auto* piece = one.as<Piece>();
             if (!piece) continue;
-            const int way = static_cast<int>(piece->frame);
-            for (double at = 0; at < length; at += dots)
-                paint.sprite("spr_laser_guideline", looks[way], piece->x + at * ways[way].x,
-                             piece->y + at * ways[way].y);
+            paint.sprite(sprite, frame, piece->x, piece->y,
+                         {.yscale = length, .angle = turns[static_cast<int>(piece->frame)]});
         }
     }
 };
 
+constexpr Row fixed_rows[] = {
+    passing(5,
+            [](Scene& s) {
+                talk(s.owner->is("obj_laser_reflector_broken") ? Pages("926 spr_dot") : Pages("909-911 spr_dot"));
+            }),
+    nothing(9),
+    ends(12),
+};
+constexpr Sequence fixed = fixed_rows;
 struct Fixed : Answerer {  // stuck, or broken
     void start() override { pose(sprite, setting("frame"), 0); }
     void step() override {
         stand_solid(*this, body);
         Answerer::step();
     }
-    void answer() override { say(is("obj_laser_reflector_broken") ? Pages("926 spr_dot") : Pages("909-911 spr_dot")); }
+    void answer() override { play(fixed); }
 };
 
 // ---- the emitter
@@ -307,6 +314,7 @@ struct Crane : Answerer {
 constexpr Row crane_rows[] = {
     say(5, "928 spr_dot, 929 | 930 | 931"),
     hold(9, [](Scene& s) { return s.owner.as<Crane>()->moved(); }),
+    nothing(13),
     ends(20),
 };
 constexpr Sequence at_the_crane = crane_rows;

@@ -41,12 +41,10 @@ constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597
 void wakes(const Instance& gem) {
     sound("snd_quenby_phantom_sound");
     goes_home(gem.x, gem.y - over_the_pedestal);
-    exclaim(*heroine);
     awake(row_of(gem)) = 1;
 }
 // clang-format off
 constexpr Row call_it[] = {
-    once(2, [] { ponder(*heroine); }),
     say(5, "5592-5594 spr_dot"),
     once(10, [](Scene& s) { wakes(*s.owner); }),
     passing(15, [] { talk(count[awake_gems() - 1]); }),

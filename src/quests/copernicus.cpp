@@ -1,7 +1,9 @@
 #include "battle/combos/list.h"
+#include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "overworld/affinity.h"
 #include "quests/giver.h"
 
 // What the people of the purple town ask for.
@@ -9,20 +11,37 @@ namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
 // clang-format off
+constexpr Row pays_at_once[] = {
+    once(10, [](Scene& s) {
+        if (hands_in(s)) { sound(thanks); return pays(s); }
+        takes_it_on(s);
+        s.jump(18);
+    }),
+    ends(20),
+};
+constexpr Row wins_her_heart[] = {
+    once(10, [](Scene& s) {
+        if (!hands_in(s)) return s.jump(18);
+        sound(thanks);
+        win_over(Heart::purple, 10, 36, false);
+    }),
+};
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34", .turns = false, .shadow = false},
+    {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34",
+     .script = {pays_at_once, &giver_course}, .turns = false, .shadow = false},
      .quest = more_combos_quest,
      .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
-     .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"},
+     .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .words = "3308"},
      .also = [] { learn_combo(combos::holo_drain); }},
-    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(story::copernicus_safe)}},
+    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(story::copernicus_safe)},
+             .script = {wins_her_heart, &giver_course}},
      .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
      .reminder = "3439-3440",
      .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
-     .gives = {.gifts = {gift::item(items::skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
+     .gives = {{gift::item(items::skill_booster)}}},
     {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101",
              .there = {.flags = {{cakes_found, from(4)}}}},
      .quest = cake_quest,

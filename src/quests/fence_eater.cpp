@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
@@ -10,10 +9,8 @@
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "overworld/walls.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
@@ -46,10 +43,8 @@ bool all_read() {
 bool bait_is_missing() { return flag(flags::fence_eater_met) == 0 && all_read() && stock(items::battle_mint) == 0; }
 
 namespace {
-constexpr Sprite arrow = "spr_notif1_strip4";
 struct ClueSpot : Answerer {
     const Clue* it = clues;
-    double beat = 0;  // of the arrow over it
 
     void start() override {
         it = std::ranges::find(clues, kind(), &Clue::kind);
@@ -57,19 +52,13 @@ struct ClueSpot : Answerer {
     }
     void step() override {
         depth = -y;
-        beat = std::fmod(beat + info(arrow).speed, info(arrow).frames);
         visible = flag(clues_wanted) > 0;
-        if (visible) stand_solid(*this, body);
         if (scene.running()) stay_in_sight(32);
         Answerer::step();
         if (flag(it->read) == 1) leave();
     }
     bool listens() const override { return flag(clues_wanted) > 0 && flag(it->read) == 0; }
     void answer() override;
-    void draw(Painter& paint) const override {
-        Instance::draw(paint);
-        if (listens()) paint.sprite(arrow, beat, x, y - 14);
-    }
 };
 
 constexpr Row exchange[] = {
@@ -86,7 +75,7 @@ struct Bait : Answerer {
         depth = 500;
         if (!scene.running()) {
             visible = listens();
-            pose(arrow);
+            pose("spr_notif1_strip4");
         }
         Answerer::step();
     }
@@ -130,8 +119,11 @@ constexpr Row trap[] = {
     once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(refused); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
-    hold(30, [] { return walk_down(*heroine, fence); }, [] { heroine->loose = false; }),
-    hold(33, [] { return lined_up(heroine->x, fence); }),
+    hold(30, [] { return walk_down(*heroine, fence); }, [] {
+        heroine->loose = false;
+        heroine->posing = true;
+        hide({"obj_viriv_follow", "obj_dereze_follow"});
+    }),
     say(50, "4006 viriv_shook, 4007 zorar_pout"),
     beat(55, 180),
     say(60, "4009 viriv_goof, 4010 zorar_cry"),
@@ -139,14 +131,14 @@ constexpr Row trap[] = {
     say(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
     once(75, it_comes),
     hold(80, warning_seen),
-    hold(83, [](Scene& s) { return lined_up(heroine->x, s.owner->y + in_range); }, [](Scene& s) {
+    hold(83, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
         BattlePlan plan = it_alone(s);
         plan.enemies[0] += difficulty_tier();
         announce(plan, s.owner->x, s.owner->y);
     }),
     once(85, [] { arrive("obj_wormhole"); }),
     hold(90, appeared),
-    once(95, [](Scene& s) { exclaim(*s.owner); music("mus_danger_zone"); }),
+    once(95, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); music("mus_danger_zone"); }),
     say(100, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
     once(140, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
     hold(196, battle_over, it_goes),

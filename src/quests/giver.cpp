@@ -34,46 +34,62 @@ struct QuestGiver : Townsperson {
         const int state = static_cast<int>(flag(it->quest));
         return it->stage && state < over ? std::min<int>(static_cast<int>(flag(it->stage)), taken) : state;
     }
-    bool hands_in() const { return state() == taken && it->done(); }
-    void finish() {
-        if (state() == offered) {
-            flag(it->stage ? it->stage : it->quest) = taken;
-        } else if (hands_in()) {
-            if (it->takes) std::for_each(it->wants.begin(), it->wants.end(), take);
-            grant(it->gives);
-            if (it->also) it->also();
-            flag(it->quest) = over;
-        }
+    void rest() override {
+        if (it->who.rests >= 0) Townsperson::rest();
     }
 };
 QuestGiver& giver(Scene& scene) { return static_cast<QuestGiver&>(*scene.owner); }
+
+void grant_what(const Giver& it, bool hearts) {
+    for (const Gift& one : it.gives.gifts)
+        if ((one.what == Gift::hearts) == hearts) grant({.gifts = {one}});
+}
+}
+void his_words(Scene& s) {
+    const Giver& it = *giver(s).it;
+    const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
+    const Pages asked = it.done() ? thanks : it.reminder;
+    const int state = giver(s).state();
+    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, it.who.face);
+}
+bool hands_in(Scene& s) { return giver(s).state() == taken && giver(s).it->done(); }
+void takes_it_on(Scene& s) {
+    const Giver& it = *giver(s).it;
+    if (giver(s).state() == offered) flag(it.stage ? it.stage : it.quest) = taken;
+}
+void pays(Scene& s) {
+    const Giver& it = *giver(s).it;
+    if (it.takes) std::for_each(it.wants.begin(), it.wants.end(), take);
+    grant(it.gives);
+    if (it.also) it.also();
+    flag(it.quest) = over;
+}
+void tells_the_reward(Scene& s) { talk(words_of(giver(s).it->gives)); }
+
+namespace {
 // clang-format off
 constexpr Row course[] = {
-    passing(6, [](Scene& s) {
-        const Giver& it = *giver(s).it;
-        const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
-        const Pages asked = it.done() ? thanks : it.reminder;
-        const int state = giver(s).state();
-        talk(state == offered ? it.offer : state == taken ? asked : it.after, false, it.who.face);
-    }),
-    once(10, [](Scene& s) { giver(s).hands_in() ? chime(giver(s).it->gives) : s.jump(18); }),
-    passing(15, [](Scene& s) { talk(words_of(giver(s).it->gives)); }),
-    once(20, [](Scene& s) { giver(s).finish(); giver(s).rest(); s.end(); }),
+    passing(6, his_words),
+    once(10, [](Scene& s) { hands_in(s) ? chime(giver(s).it->gives) : s.jump(18); }),
+    passing(15, tells_the_reward),
+    once(20, [](Scene& s) { hands_in(s) ? pays(s) : takes_it_on(s); leaves_off(s); }),
 };
 constexpr Row mission[] = {
-    once(20, [](Scene& s) {
-        if (giver(s).hands_in()) return;
-        giver(s).finish();
-        giver(s).rest();
-        s.end();
-    }),
-    hold(30, mission_told, [](Scene& s) { giver(s).finish(); }),
+    passing(3, his_words),
+    once(7, [](Scene& s) { hands_in(s) ? s.jump(15) : takes_it_on(s); }),
+    ends(10),
+    once(20, [](Scene& s) { chime(giver(s).it->gives); grant_what(*giver(s).it, false); }),
+    passing(25, tells_the_reward),
+    hold(30, mission_told, [](Scene& s) { grant_what(*giver(s).it, true); }),
     hold(35, mission_gone, [] { music_mode = MusicMode::room; }),
-    once(40, [](Scene& s) { giver(s).rest(); s.end(); }),
+    once(40, [](Scene& s) {
+        if (giver(s).it->also) giver(s).it->also();
+        s.end({.flag = giver(s).it->quest, .value = over});
+    }),
 };
 // clang-format on
 }
-const Sequence giver_course{course}, mission_course{mission, &giver_course};
+const Sequence giver_course{course}, mission_course{mission};
 
 Givers::Givers(std::span<const Giver> list) {
     for (const Giver& one : list) {

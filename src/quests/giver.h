@@ -30,5 +30,11 @@ struct Givers {
 std::span<const Giver* const> givers();
 // His words at 6, at 10 he looks whether it is done, what she gets is told at 15 and paid at 20.
 extern const Sequence giver_course;
-// The same for a mission: "mission complete", and what she gets with it.
+// For a mission: the goods at 20, then "mission complete" and a town's hearts.
 extern const Sequence mission_course;
+// Steps for rows of one's own:
+void his_words(Scene& talk);  // by how far the quest is
+bool hands_in(Scene& talk);
+void takes_it_on(Scene& talk);
+void pays(Scene& talk);
+void tells_the_reward(Scene& talk);

@@ -67,14 +67,14 @@ constexpr Condition not_found(const Duck& one) { return {.flags = {{duck_quest, 
 constexpr Condition is_home(const Duck& one) { return {.flags = {{one.found, 1}}}; }
 // clang-format off
 constexpr Talker birds[] = {
-    {.kind = ducks[0].away, .there = not_found(ducks[0]), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[1].away, .there = not_found(ducks[1]), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[2].away, .there = not_found(ducks[2]), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[0].home, .there = is_home(ducks[0]), .idle = animated, .shadow = false, .flips = true,
+    {.kind = ducks[0].away, .there = not_found(ducks[0]), .idle = animated, .script = good_day, .flips = 1},
+    {.kind = ducks[1].away, .there = not_found(ducks[1]), .idle = animated, .script = good_day, .flips = 1},
+    {.kind = ducks[2].away, .there = not_found(ducks[2]), .idle = animated, .script = good_day, .flips = 1},
+    {.kind = ducks[0].home, .there = is_home(ducks[0]), .idle = animated, .shadow = false, .flips = 1,
      .talks = "8173"},
-    {.kind = ducks[1].home, .there = is_home(ducks[1]), .idle = animated, .shadow = false, .flips = true,
+    {.kind = ducks[1].home, .there = is_home(ducks[1]), .idle = animated, .shadow = false, .flips = 1,
      .talks = "8173"},
-    {.kind = ducks[2].home, .there = is_home(ducks[2]), .idle = animated, .flips = true, .talks = "8173"},
+    {.kind = ducks[2].home, .there = is_home(ducks[2]), .idle = animated, .flips = 1, .talks = "8173"},
 };
 // clang-format on
 const Talkers flock(birds);

@@ -3,14 +3,12 @@
 
 #include "core/chapters.h"
 #include "core/condition.h"
-#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
-#include "quests/quests.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 
@@ -27,20 +25,19 @@ struct Marker {
     bool (*also)() = nullptr;      // gone as soon as this is false
 };
 constexpr Marker markers[] = {
-    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
+    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = below(5)}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
-     .shown = {{.story = {5, 8}}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},
+     .shown = {{.story = below(9)}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = story::moleculoid_beaten}}},
     {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{storage_cleared, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
     {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
     {.kind = "obj_indicator_ladder", .depth = -5000, .shown = {{.story = story::pipe_found}}},
-    {.kind = "obj_indicator_mint", .depth = -5000, .also = bait_is_missing},
     {.kind = "obj_indicator_adbs",
      .depth = -5555,
      .shown = {{.story = from(story::off_to_the_general), .flags = {{credits_seen, 0}}}}},
-    {.kind = "obj_indicator_ch2_1", .depth = depths::signs, .shown = {{.story = from(story::copernicus_dark)}}},
+    {.kind = "obj_indicator_ch2_1", .depth = 500},
     {.kind = "obj_indicator_glass_door1",
      .shown = {{.story = above(56)}},
      .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},

@@ -16,12 +16,13 @@ namespace {
 using namespace flags;
 struct Plushie {
     int sold, name, price;
+    double y;
     Sprite look, friend_of_it = {};
 };
-constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
-                                {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
-                                {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
-                                {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 130, "spr_plushie_star"},
+                                {first_plushie + 1, 10411, 2500, 134, "spr_plushie_minipeach"},
+                                {first_plushie + 2, 10412, 2500, 138, "spr_plushie_miniteddy"},
+                                {first_plushie + 3, 10413, 5000, 138, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
 constexpr int shelf_open = 15;  // a time of her visit
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
@@ -55,8 +56,8 @@ struct Revaze : Shopkeeper {
                        small(white, Side::left, Side::centre));
         }
         const Plushie& it = plushies[row];
-        paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, 138);
-        if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
+        paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, it.y);
+        if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, it.y);
     }
 };
 constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(Heart::purple, 10)},
@@ -87,7 +88,7 @@ constexpr Row visit[] = {
 };
 constexpr Talker people[] = {
     {.kind = "obj_npc_sidequest_195", .face = "melody_mug", .away = {{.story = story::before_the_ruins}},
-     .script = visit, .talks = {
+     .rests = as_he_is, .script = visit, .talks = {
         {{.flags = {{plushie_quest, 0}}},
          "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
          "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "

@@ -69,10 +69,11 @@ constexpr Row a_quarrel[] = {
 };
 constexpr Talker old_man[] = {
     {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .there = {.flags = {{handshake_quest, below(2)}}},
-     .script = a_quarrel, .talks = {
+     .rests = as_he_is, .script = a_quarrel, .talks = {
         {{.flags = {{handshake_quest, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889 own"},
         {{.flags = {{handshake_quest, 1}}}, "4890"}, {{}, "4896-4899"}}}};
-constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .rests = as_he_is, .talks = "4100 spr_dot"}};
+constexpr Row one_word[] = {passing(6, speaks), once(10, [](Scene& s) { s.jump(18); }), ends(20)};
+constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .script = one_word, .talks = "4100 spr_dot"}};
 // clang-format on
 const Talkers at_the_table(old_man, row<Quarreller>({})), below_the_town(witness);
 }

@@ -1,4 +1,5 @@
 #include "battle/combos/list.h"
+#include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -8,15 +9,23 @@
 namespace {
 using namespace flags;
 // clang-format off
+constexpr Row seven_combos[] = {
+    passing(3, his_words),
+    once(7, [](Scene& s) { hands_in(s) ? s.jump(95) : takes_it_on(s); }),
+    ends(10),
+    once(100, [](Scene& s) { sound("snd_quenby_item_obtained"); pays(s); }),
+    passing(105, tells_the_reward),
+    ends(110),
+};
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked,
      {.story = story::home_again}},
-             .leaves = true, .turns = false, .shadow = false},
+             .leaves = true, .idle = animated, .script = seven_combos, .turns = false, .shadow = false},
      .quest = combo_quest, .met = {.flags = {{combos_shown, from(7)}}},
      .offer = "1962, 1963 zorar_mug, 1964-1967 own, 1968 zorar_mug, 1969 own, 1970 zorar_curious, 1971 own, "
               "1972 zorar_curious, 1973 own, 1974-1975 zorar_mug, 1976 own",
      .reminder = "1977-1981", .thanks = "1984-1986", .after = "1988",
-     .gives = {.gifts = {gift::hearts(Heart::blue, 10)}, .sound = "snd_quenby_item_obtained",
+     .gives = {.gifts = {gift::hearts(Heart::blue, 10)},
                .words = "1987, 839, 826-828 mug_npc_34, 1982, 829-831"},
      .also = [] { learn_combo(combos::drone_fiesta); }},
     {.who = {.kind = "obj_npc_sidequest_189", .face = "mug_npc_60", .there = {.flags = {{coach_quest, below(2)}}}},

@@ -83,11 +83,11 @@ void answered(Scene& s) {
 constexpr Row five_questions[] = {
     passing(5, speaks),
     once(10, [](Scene& s) { if (flag(quiz_quest) == 2 || game.choice != 1) s.jump(refused); }),
-    say(15, "3776 mug_npc_76, 3777 | 3778 | 3779"), once(20, answered<2>),
-    say(25, "3781 mug_npc_76, 3782 | 3783 | 3784"), once(30, answered<3>),
-    say(35, "3785 mug_npc_76, 3786 | 3787 | 3788"), once(40, answered<1>),
-    say(45, "3789 mug_npc_76, 3790 | 3791 | 3792"), once(50, answered<2>),
-    say(55, "3793 mug_npc_76, 3794 | 3795 | 3796"), once(60, answered<2>),
+    say(15, "3776 mug_npc_76, 3777 | 3778 | 3779 spr_dot"), once(20, answered<2>),
+    say(25, "3781 mug_npc_76, 3782 | 3783 | 3784 spr_dot"), once(30, answered<3>),
+    say(35, "3785 mug_npc_76, 3786 | 3787 | 3788 spr_dot"), once(40, answered<1>),
+    say(45, "3789 mug_npc_76, 3790 | 3791 | 3792 spr_dot"), once(50, answered<2>),
+    say(55, "3793 mug_npc_76, 3794 | 3795 | 3796 spr_dot"), once(60, answered<2>),
     say(65, "3799 mug_npc_76, 3797"),
     once(70, [] { chime(prize); grant(prize); }),
     passing(75, [] { talk(words_of(prize)); }),
@@ -110,8 +110,8 @@ constexpr Row tuning[] = {
                     : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
                             "8305-8306 mug_npc_80"));
     }),
-    once(10, [](Scene& s) { if (!offers() && !pays()) s.jump(95); }),
-    fade(15, 1, 0.05),
+    hold(10, [] { return (!offers() && !pays()) || faded(1, 0.05); },
+         [](Scene& s) { if (!offers() && !pays()) leaves_off(s); }),
     fade(70, 0, 0.05, [](Scene& s) {
         if (pays()) sound("snd_quenby_skill_obtained");
         ponder(*s.owner);
@@ -127,15 +127,15 @@ constexpr Row tuning[] = {
         game.astrotech -= springs;
         done(s, viriv_quest);
     }),
-    once(100, leaves_off),
 };
 
 // ---- Vavor wants a match
 
 constexpr Row challenge_her[] = {
-    once(7, [](Scene& s) {
+    passing(5, speaks),
+    once(10, [](Scene& s) {
         if (flag(vavors_match) == 0) flag(vavors_match) = 1;
-        rests(s);
+        leaves_off(s);
     }),
 };
 
@@ -151,7 +151,7 @@ constexpr Talker others[] = {
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
         {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
     {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = story::before_the_ruins}}, .rests = 0,
-     .script = {challenge_her, &talk_course}, .talks = {
+     .script = challenge_her, .talks = {
         {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
          "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},

@@ -26,46 +26,47 @@ const Givers here(people);
 
 // ---- two who can be helped with the first word, if she has it on her
 
-void hand_over(Scene& s, int quest, bool brought, const Reward& reward) {
+bool hand_over(int quest, bool brought, const Reward& reward) {
     const bool done = flag(quest) == 2;
     flag(quest) = std::max(flag(quest), 1.0);
-    if (done || !brought) return s.jump(18);
+    if (done || !brought) return false;
     chime(reward);
     grant(reward);
     flag(quest) = 2;
+    return true;
 }
 constexpr Gift badge_paid[] = {gift::bytes(1000), gift::bytes(400), gift::astrotech(25)};
 constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::red, 10)},
                            .sound = "snd_quenby_item_obtained"};
 // clang-format off
 constexpr Row the_badge[] = {
-    passing(7, [] {}),
-    once(10, [](Scene& s) {
+    passing(3, speaks),
+    once(10, [] {
         const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
-        hand_over(s, badge_quest, brought,
+        hand_over(badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
         if (brought) --stock(items::badge);
     }),
-    once(20, leaves_off),
+    ends(20),
 };
 constexpr Row the_lens[] = {
-    passing(7, [] {}),
-    once(10, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
+    passing(3, speaks),
+    once(10, [](Scene& s) { if (!hand_over(lens_quest, flag(lens_bought) == 1, lens_paid)) s.jump(18); }),
     passing(15, [] { talk(words_of(lens_paid)); }),
-    once(20, leaves_off),
+    ends(20),
 };
 constexpr Talker brisk[] = {
     {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red",
      .there = {.story = from(story::core_stolen)},
-     .script = {the_badge, &talk_course}, .talks = {
+     .script = the_badge, .talks = {
         {{.flags = {{badge_quest, 2}}}, "686"},
         {{.flags = {{badge_found, 1}}}, "666-670, 671>674 | 672>676 | 673>684, 674-675, 687 spr_dot end, "
                                         "676-677 own, 678 zorar_heh, 679 viriv_heh, 680 own, 681 zorar_heh, 682 own, "
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
     {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(story::core_stolen)},
-     .script = {the_lens, &talk_course}, .talks = {
+     .script = the_lens, .talks = {
         {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
         {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},
          "732, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, 739 viriv_happy, 740 zorar_heh, 741 own, "

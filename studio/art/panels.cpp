@@ -131,16 +131,21 @@ Picture key_cap(std::string_view letters) {
     p.write((w - wide) / 2, 3, letters, night1);
     return p;
 }
+static Picture arrow_cap(std::string_view arrow) {
+    Picture p = key_cap(" ");
+    p.rows(3, 2, arrow, {{'#', night1}});
+    return p;
+}
 Picture button(int frame) {
     switch (frame) {
         case 0: return key_cap("Z");
         case 1: return key_cap("X");
         case 2: return key_cap("C");
         case 3: return key_cap("V");
-        case 4: return key_cap("A");
-        case 5: return key_cap("S");
-        case 6: return key_cap("D");
-        case 7: return key_cap("LT");
+        case 4: return arrow_cap("..#..\n.###.\n#####\n..#..\n..#..");
+        case 5: return arrow_cap("..#..\n..#..\n#####\n.###.\n..#..");
+        case 6: return arrow_cap("..#..\n.##..\n#####\n.##..\n..#..");
+        case 7: return arrow_cap("..#..\n..##.\n#####\n..##.\n..#..");
         case 8: return key_cap("RT");
         case 9: return disc('+', Ramp::blue);
         case 10: return disc('o', Ramp::red);

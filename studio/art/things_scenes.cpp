@@ -121,11 +121,9 @@ Picture beam_top(const Sprite& s) {
     return d.finish();
 }
 Picture guide_line(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 4; i < s.width / 2; i += 6) {
-        const int x = s.frame == 0 ? i : s.frame == 2 ? -i : 0, y = s.frame == 1 ? -i : s.frame == 3 ? i : 0;
-        p.rect(s.width / 2 + x - 1, s.height / 2 + y - 1, 3, 3, glass(red4));
-    }
+    Picture p(s.width, s.height);  // the game stretches it upwards: each row is a long piece, light runs through them
+    for (int y = 0; y < s.height; ++y)
+        p.rect(0, y, s.width, 1, (s.height - 1 - y) % s.frames == s.frame ? gold4 : thin(red3, 0.75));
     return p;
 }
 

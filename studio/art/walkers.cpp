@@ -18,6 +18,13 @@ constexpr Look looks[] = {{"downleft", Facing::down_left},
                           {"up", Facing::up},
                           {"right", Facing::right}};
 
+// Busy in one place: they stay as they stand, and nod.
+bool nods(const Sprite& s) {
+    constexpr std::string_view names[] = {
+        "spr_haddon",         "spr_npc_49",        "spr_npc_copernicus_1", "spr_npc_veltrix_4", "spr_npc_copernicus_14",
+        "spr_npc_veltrix_23", "spr_ks_npc_pellam", "spr_ks_npc_pryce"};
+    return std::ranges::find(names, s.name) != std::end(names);
+}
 // A name with a facing has walking frames, any other shows one facing in each frame.
 Picture walker(const Sprite& s) {
     Stance stance;
@@ -34,8 +41,15 @@ Picture walker(const Sprite& s) {
     stance.eyes_closed = s.says("eyesclosed") || s.says("closed");
     stance.aiming = s.says("gunpose");
     if (stance.aiming) stance.step = 0;
+    const bool nodding = nods(s);
+    if (nodding) stance.facing = Facing::down;
     // Where the catalogue still has the origin in the middle, the feet go to the lower edge.
-    return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+    Picture p = figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+    if (!nodding || s.frame < 2) return p;
+    constexpr int hips = 20;
+    for (int y = hips; y > 0; --y)
+        for (int x = 0; x < s.width; ++x) p.dot(x, y, p.at(x, y - 1));
+    return p;
 }
 
 // The jet suit: nine styles for the heroine, one for soldiers.
