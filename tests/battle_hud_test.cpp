@@ -220,10 +220,8 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {{10298}, 31},
         {from_to(10371, 10400), 89},
         {{12127, 12128, 12134, 12381}, 96},
-        {from_to(120011, 120014), 44},
         {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10416, 10417, 10418, 10421, 10427}, 300, Letters::battle},
         {{10414, 10426}, 160, Letters::battle},  // between the meters
-        {{945000}, 120, Letters::battle},        // the same, a third larger
         {{9682}, 124, Letters::battle},
     };
     for (const int language : {english, spanish, portuguese, japanese}) {

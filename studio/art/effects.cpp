@@ -602,10 +602,10 @@ Picture draw_cover(const Sprite& s) {
                                                      : night1);
 }
 Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
-    const Ramp ramp = s.says("moonlight")                                         ? Ramp::blue
-                      : s.says("starlight")                                       ? Ramp::teal
-                      : s.says("antisaber") || s.says("mind") || s.says("vision") ? Ramp::violet
-                                                                                  : Ramp::gold;
+    const Ramp ramp = s.says("moonlight")                  ? Ramp::blue
+                      : s.says("starlight")                ? Ramp::teal
+                      : s.says("mind") || s.says("vision") ? Ramp::violet
+                                                           : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
     if (s.says("vision")) {  // a moon behind all that
@@ -732,7 +732,6 @@ const Family effects("effects", {
                                     {"spr_red_flash", draw_cover},
                                     {"spr_red_screen", draw_cover},
                                     {"spr_bg_*", draw_skill_sky},
-                                    {"spr_antisaber_bg", draw_skill_sky},
                                     {"spr_vision_bg*", draw_skill_sky},
                                     {"spr_mind_control_bg", draw_skill_sky},
                                 });

@@ -345,11 +345,6 @@ const std::vector<Move> moves{
      Tool::gun,
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
-    {"spr_moonlight_dive_zorar",
-     zorar,
-     Tool::saber,
-     {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}},
-     true},
     {"spr_samurai_right", zorar, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
     // scenes, beside the figures of the world
     {"spr_zorar_getup",
@@ -528,8 +523,16 @@ Picture vanish(const Sprite& s) {
     return d.picture;
 }
 
+// Head down, the blade first.
+Picture dives(const Sprite& s) {
+    static const Move flies{
+        "", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}}, true};
+    return fallen(fallen(fallen(act(flies, s))));
+}
+
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{{"spr_zorar_despawn", vanish}, {"spr_zorar_respawn", vanish}};
+    all.push_back({"spr_moonlight_dive_zorar", dives});
     for (const Move& move : moves) all.push_back({move.sprite, [&move](const Sprite& s) { return act(move, s); }});
     return all;
 }

@@ -334,11 +334,11 @@ Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes
     for (int i = 0; i < 2; ++i) {
         const int x = s.width / 2 - 38 + 40 * i;
         if (i == s.frame % 2)
-            chosen(p, x, 6, 36, 24);
+            chosen(p, x, 8, 36, 32);
         else
-            panel(p, x, 6, 36, 24, Ramp::night, night1);
+            panel(p, x, 8, 36, 32, Ramp::night, night1);
         const Picture who = head(i, !i);
-        p.paste(who, x + 18 - who.width / 2, 26 - who.height);
+        p.paste(who, x + 18 - who.width / 2, 32 - who.height);
     }
     return p;
 }
@@ -556,7 +556,6 @@ Picture draw_rank(const Sprite& s) {
     d.part(c, polygon({{-12, -10}, {0, -16}, {12, -10}, {12, 5}, {0, 16}, {-12, 5}}));
     d.part(steel5, star(0, 0, 8, 3.6, 5));
     p.paste(d.finish(), 0, 0);
-    plate(p, 0, 38, s.width, 13);
     return p;
 }
 Picture draw_exp(const Sprite& s) {

@@ -154,10 +154,22 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
         return p;
     }
-    p.rect(19, s.height / 2 + 16, 102, 10, night1);
-    p.rect(20, s.height / 2 + 17, 100, 8, night3);
-    middle(p, thing(s.says("me") ? Sign::claws : Sign::bolt, of(ramp, 4), 24, 0.6), -52, -8);
-    p.paste(arrow_button(22, 0, ramp, false), s.width / 2 - 11, 12);
+    const bool beast = s.says("me");
+    constexpr int top = 41;
+    if (s.says("bg")) {
+        p.rect(19, top - 1, 102, 10, night1);
+        p.rect(20, top, 100, 8, night3);
+        return p;
+    }
+    p.frame(19, top - 1, 102, 10, night1);
+    p.rect(20, top, 100, 8, clear);  // it lies above the bar
+    const std::vector<int> marks = beast ? std::vector{25, 50, 75} : std::vector{40, 75};
+    for (const int at : marks) {  // from here on it does more
+        p.rect(20 + at, top - 4, 1, 3, gold5);
+        p.dot(19 + at, top - 4, gold4);
+        p.dot(21 + at, top - 4, gold4);
+    }
+    middle(p, thing(beast ? Sign::claws : Sign::bolt, of(ramp, 4), 32, 0.9), 0, -7);
     return p;
 }
 Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
@@ -217,11 +229,11 @@ Picture draw_meter_frames(const Sprite& s) {  // one picture a point
 Picture draw_clock(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    const Picture face = dial(28, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
-    p.paste(face, s.width / 2 - 14, 4);
+    const Picture face = dial(22, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
+    p.paste(face, s.width / 2 - 11, 4);
     for (int i = 0; i < 3; ++i) {
-        p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1);
-        p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3);
+        p.rect(s.width / 2 - 46 + 33 * i, 28, 26, 26, night1);
+        p.rect(s.width / 2 - 45 + 33 * i, 29, 24, 24, night3);
     }
     return p;
 }
@@ -315,18 +327,21 @@ Picture draw_multiplier(const Sprite& s) {
     centred(p, s.width / 2, 6, text, Face::battle, value > 3 ? gold5 : steel5);
     return p;
 }
-Picture draw_levitation(const Sprite& s) {  // a stone rises through five marks
+Picture draw_levitation(const Sprite& s) {  // a floating stone, and room for two numbers: shields spent, power
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::earth);
-    for (int i = 0; i < 5; ++i) {
-        const int y = s.height - 16 - 14 * i;
-        p.rect(10, y, 12, 9, night1);
-        p.rect(11, y + 1, 10, 7, i <= s.frame ? of(i > 3 ? Ramp::red : Ramp::gold, 4) : night3);
-        p.rect(11, y + 1, 10, 1, i <= s.frame ? gold5 : night4);
-    }
-    Drawing d(60, s.height, {30, s.height - 14.0 - 10 * s.frame});
+    constexpr int lift[] = {0, 1, 2, 2, 1};
+    Drawing d(56, s.height, {25, s.height / 2.0 + 2 - lift[s.frame % 5]});
     d.part(earth3, smooth({{-16, 4}, {-14, -8}, {-3, -14}, {10, -11}, {17, -1}, {12, 7}, {-6, 9}}));
-    p.paste(d.finish(), s.width - 64, 0);
+    d.part(flat(night3), ellipse(0, 24 + lift[s.frame % 5], 13 - lift[s.frame % 5], 2.5));
+    p.paste(d.finish(), 0, 0);
+    constexpr int number = 100;  // their middle
+    tray(p, number - 20, 28, 40, 19);
+    tray(p, number - 20, 50, 40, 19);
+    arrow(p, number - 29, 33, 5, false);
+    arrow(p, number + 24, 33, 5, true);
+    middle(p, thing(Sign::shield, blue4, 16, 0.5), -20, -5);
+    middle(p, thing(Sign::fist, red4, 16, 0.5), -20, 18);
     return p;
 }
 Picture draw_roulette(const Sprite& s) {
@@ -651,14 +666,30 @@ Picture draw_plain_panel(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     return p;
 }
-Picture draw_soulgun_panel(const Sprite& s) {
+Picture draw_soulgun_panel(const Sprite& s) {  // lights pass between its back and its front
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::green);
-    if (!s.says("bottom")) {
-        p.rect(8, 8, s.width - 16, s.height - 16, night1);
-        p.rect(9, 9, s.width - 18, s.height - 18, s.says("top2") ? gold4 : green3);
-    }
+    if (s.says("bottom")) return p;
+    p.rect(3, 3, s.width - 6, s.height - 6, clear);
+    const bool lit = s.says("top2");
+    const int left = s.width / 2 - 21, wide = 42;  // here they count
+    p.rect(left, 6, wide, s.height - 12, thin(lit ? gold5 : green4, 0.3));
+    p.frame(left - 1, 5, wide + 2, s.height - 10, lit ? gold5 : green5);
+    p.frame(left - 2, 4, wide + 4, s.height - 8, lit ? gold4 : green3);
     return p;
+}
+Picture draw_ring_target(const Sprite& s) {  // a shrinking ring has to lie on the bright one
+    Drawing d = s.drawing();
+    const auto ring = [](double outer, double inner) {
+        return ellipse(0, 0, outer, outer) - ellipse(0, 0, inner, inner);
+    };
+    const double r = s.width / 2.0 - 2;
+    d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, r, r));
+    d.part(edgeless(violet3), ring(r, r - 1.5));
+    d.part(edgeless(green3), ring(22.5, 14.5));
+    d.part(edgeless(green5), ring(21.5, 20.5));
+    d.part(edgeless(green5), ring(16, 15));
+    return d.picture;
 }
 Picture draw_arrow_slots(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -807,6 +838,7 @@ const Family small_games("small games", {
                                             {"spr_drain_claw_prompt_blank", draw_claw_prompt},
                                             {"spr_lockinput", draw_arrow_slots},
                                             {"spr_soulgun_ui_*", draw_soulgun_panel},
+                                            {"spr_antisaber_bg", draw_ring_target},
                                             {"spr_mb_bg", draw_plain_panel},
                                             {"spr_banner_bar", draw_banner_bar},
                                             {"spr_dodge_box", draw_frame_box},

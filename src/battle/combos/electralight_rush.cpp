@@ -13,8 +13,10 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
         [](Ally& ally, void* sum) {
             sound("snd_sparks");
             effect("spr_electrolight_rush", ally.actor().x, ally.actor().y + 24, {.depth = -9999, .rate = 0.25});
-            effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999});
-            static_cast<ComboBlow*>(sum)->hit();
+            ComboBlow& blow = *static_cast<ComboBlow*>(sum);
+            const std::uint32_t tint = blow.hits % 2 ? 0xffffff : 0x800080;
+            effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999, .tint = tint});
+            blow.hit();
         },
         &blow);
     if (rng.one_of({0, 1})) {

@@ -131,9 +131,8 @@ struct Words {  // large over the field; scripts set them
     int hits = 0;    // of a combo or a flurry
     int factor = 0;  // what the photon cannon multiplies with
 };
-enum class Verdict { none, miss, good, perfect };  // on what the player pressed last
-struct ComboArt {                                  // two panels frame the opening of a combo
-    double in = 0;                                 // how far they have come, 160: all the way
+struct ComboArt {   // two panels frame the opening of a combo
+    double in = 0;  // how far they have come, 160: all the way
     bool named = false;
 };
 
@@ -145,9 +144,6 @@ struct Turn {  // of one fighter, party or enemy
     Weapon weapon = Weapon::other;  // that strikes them
     Flash flash;
     Words words;
-    Verdict verdict = Verdict::none;
-    int verdict_frames = 0;  // for which it is still shown
-    double verdict_y = 0;
     ComboArt art;
     int follow_up = 0;  // the one that plays
     int aimed = -1;     // the enemy under the member's cursor

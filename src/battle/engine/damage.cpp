@@ -29,7 +29,6 @@ void rim_frame() {
 }
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
-    if (battle.turn.verdict_frames > 0) --battle.turn.verdict_frames;
 }
 void flash_frame() {  // three times red and white, 6 frames each
     Flash& flash = battle.turn.flash;

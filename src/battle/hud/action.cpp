@@ -44,14 +44,6 @@ void draw_action_box(Painter& paint) {
 
 void draw_action(Painter& paint) {
     if (battle.turn.prompt) battle.turn.prompt->draw(paint);
-    if (battle.turn.verdict_frames > 0) {
-        constexpr int verdicts[] = {0, 10423, 10422, 945000};  // by Verdict
-        const Verdict how = battle.turn.verdict;
-        const Letters letters = how == Verdict::miss ? Letters::battle : Letters::battle_yellow;
-        const double grown = std::min(1.0, 0.4 + 0.1 * (40 - battle.turn.verdict_frames));
-        paint.text(text(verdicts[static_cast<int>(how)]), 160 + sway(), battle.turn.verdict_y,
-                   loud(letters, Side::centre, Side::centre, grown * (how == Verdict::perfect ? 1 : 0.75)));
-    }
     const Words& words = battle.turn.words;
     if (words.hits > 0) {
         const TextLook look = loud(Letters::battle_yellow, Side::left, Side::left, 1);

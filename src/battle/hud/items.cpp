@@ -27,7 +27,11 @@ static void draw_stock(Painter& paint, double y) {
 void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
-    label(paint, item_name(cell), 7, 14 + y);
+    TextLook name = small();
+    constexpr int long_ones[] = {9, 13, 14, 15, 24};  // they would reach their stock
+    if ((settings.language == spanish || settings.language == portuguese) && std::ranges::count(long_ones, cell))
+        name.xscale *= 0.8;
+    paint.text(text(item_name(cell)), 7, 14 + layout().yy + y, name);
     paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }

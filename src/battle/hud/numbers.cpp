@@ -14,16 +14,12 @@
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
     if (!total.shown() || total.frames == 0) return;
-    constexpr int read = 20, fades = 10;
-    constexpr double faint = 0.25;  // while an enemy acts: he may stand behind it
-    const double left = 1 - double(total.frames - read) / fades;
-    const double alpha = battle.enemy() < 0 ? 1 : std::clamp(left, faint, 1.0);
     const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
                            Side across = Side::left) {
-        paint.text(words, x, y, {.font = &font(letters), .across = across, .alpha = alpha});
+        paint.text(words, x, y, {.font = &font(letters), .across = across});
     };
     constexpr int opens = 9;
-    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9 * alpha});
+    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9});
     write("TOTAL", 245, 29);
     const double amount = whole(total.amount);
     if (amount < 100000) {

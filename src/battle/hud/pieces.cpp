@@ -11,15 +11,6 @@ void draw_time_bar(Painter& paint, double left, double y) {
     paint.sprite("spr_infinity_slash_hud", 1, 160, y, {.xscale = std::clamp(left, 0.0, 1.0)});
     paint.text(text(press_fast), 160, y - 20, loud());
 }
-void say_in_time(Painter& paint, bool now, double y) {
-    constexpr int press_in_time = 9704;
-    paint.sprite("spr_drain_claw_prompt_blank", 0, 112, y, {0.5, 0.5});
-    label(paint, press_in_time, 132, y - 3, now ? ink::gold : ink::white);
-}
-void draw_in_time(Painter& paint, Button button, bool now, double y) {
-    say_in_time(paint, now, y);
-    large_button(paint, button, now ? 119 : 122, y, now ? 1 : 0.75);
-}
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     constexpr Sprite bar = "spr_battle_hud_slider_bar";
     blank(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0, 160, 90,

@@ -68,10 +68,7 @@ void draw_victory(Painter& paint) {
         label(paint, one.name, 312, line, ink::white, Side::right);
         line += 12;
     }
-    constexpr int ranks = 120011;
-    const int rank = std::clamp(fight.rank, 0, 3);
-    paint.sprite("spr_battle_victory_rank", rank, 68, top + 59);
-    label(paint, ranks + rank, 68, top + 76, ink::pale_gold, Side::centre);
+    paint.sprite("spr_battle_victory_rank", std::clamp(fight.rank, 0, 3), 68, top + 59);
     const bool all_paid = fight.frames_won > 150 && fight.exp <= 0 && !fight.covers[2];
     if (all_paid && !touch_screen()) glyph(paint, Button::a, 302 + sway(), top + 122);
 }

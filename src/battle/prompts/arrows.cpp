@@ -7,13 +7,12 @@
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 static constexpr std::uint32_t white = 0xffffff, green = 0x60ff60, red = 0x5050ff;
 
-static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint,
-                       double size = 1) {
+static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint) {
     const Sprite look = way == Button::right  ? Sprite("spr_bp_right")
                         : way == Button::up   ? Sprite("spr_bp_up")
                         : way == Button::left ? Sprite("spr_bp_left")
                                               : Sprite("spr_bp_down");
-    paint.sprite(look, picture, x, y, {.xscale = size, .yscale = size, .tint = tint});
+    paint.sprite(look, picture, x, y, {.tint = tint});
 }
 
 // ---- four in their order
@@ -22,10 +21,7 @@ ArrowRow::ArrowRow() {
     for (Button& one : row) one = rng.one_of(ways);
 }
 bool ArrowRow::step() {
-    if (++frame == closes || result == 4) {
-        if (result > 0) judge(result == 4 ? Verdict::perfect : Verdict::good);
-        return true;
-    }
+    if (++frame == closes || result == 4) return true;
     hit = input.pressed(row[result]);
     if (hit) {
         ++result;
@@ -53,11 +49,7 @@ bool ArrowMemory::step() {
         frame = ++stage < 4;  // a stage counts the frame in which it begins
         return stage == 4 && step();
     }
-    if (entered == 3 || late) {
-        if (frame < (result == 3 || late ? closing : closing / 2)) return false;
-        judge(result == 3 ? Verdict::perfect : Verdict::miss);
-        return true;
-    }
+    if (entered == 3 || late) return frame >= (result == 3 || late ? closing : closing / 2);
     if (frame % tick == 0) ++clock;
     late = clock == last_tick;
     if (late) {
@@ -90,14 +82,11 @@ void ArrowMemory::enter(Button way) {
 }
 unsigned ArrowMemory::wants() const { return stage == 4 && entered < 3 && !late ? bit(shown[entered]) : 0; }
 void ArrowMemory::draw(Painter& paint) const {
-    constexpr int remember = 945002, repeat = 945003;
-    paint.text(text(stage < 4 ? remember : repeat), 160, 48, loud());
     paint.sprite("spr_3button_timer", clock, 160, 90);
     for (int i = 0; i < 3; ++i) {
         const auto at = static_cast<std::size_t>(i);
         const double x = 160 + 33 * (i - 1), y = 103;
-        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, x, y, white, 0.75);
-        if (stage == 4 && i < entered)
-            draw_arrow(paint, pressed[at], 0, x, y, pressed[at] == shown[at] ? white : red, 0.75);
+        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, x, y, white);
+        if (stage == 4 && i < entered) draw_arrow(paint, pressed[at], 0, x, y, pressed[at] == shown[at] ? white : red);
     }
 }

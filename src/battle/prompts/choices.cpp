@@ -42,12 +42,7 @@ bool Hands::compare() {
 void Hands::draw(Painter& paint) const {
     constexpr int choose_one = 10416, words[] = {10418, 10417, 10421};
     paint.text(text(choose_one), 160, 135, loud());
-    if (theirs < 0) {
-        paint.sprite("spr_rps_hud_select", battle.hand, 160, 90);
-        large_button(paint, Button::left, 84, 90, 0.75);
-        large_button(paint, Button::right, 236, 90, 0.75);
-        return large_button(paint, Button::a, 160, 125, 0.75);
-    }
+    if (theirs < 0) return paint.sprite("spr_rps_hud_select", battle.hand, 160, 90);
     const double size = std::min(1.0, 0.05 * frame);
     paint.sprite("spr_action_hud", 0, 160, 90);
     paint.sprite("spr_rps", battle.hand, 160 - 33, 90, {size, size});

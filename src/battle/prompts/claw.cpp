@@ -14,7 +14,6 @@ bool Claw::step() {
         reach += way * speed;
     hit = above() && input.pressed(Button::a);
     result = hit;
-    if (hit) judge(std::fabs(from + reach - target->x) <= speed ? Verdict::perfect : Verdict::good);
     return hit || !target;
 }
 void Claw::draw(Painter& paint) const {

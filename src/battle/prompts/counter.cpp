@@ -1,6 +1,7 @@
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
+#include "core/settings.h"
 #include "runtime/paint.h"
 
 bool ShieldCounter::step() {
@@ -18,16 +19,10 @@ bool ShieldCounter::step() {
     return true;
 }
 void ShieldCounter::draw(Painter& paint) const {
-    constexpr int spend = 945004, power_word = 10280;
-    paint.sprite("spr_levistone_ui", most > 0 ? 4 * result / most : 0, 160, 90);
-    label(paint, spend, 160, 52, ink::gold, Side::centre);
-    const auto number = [&](double value, double y) {
-        paint.text(digits(value), 138, y, loud(Letters::battle, Side::centre, Side::left, 1));
-    };
-    number(result, 66);
-    large_button(paint, Button::left, 118, 73, 0.75);
-    large_button(paint, Button::right, 158, 73, 0.75);
-    number(power + each * result, 98);
-    label(paint, power_word, 138, 90, ink::lime, Side::centre);
-    large_button(paint, Button::a, 222, 118, 0.75);
+    static constexpr Sprite panels[] = {"spr_levistone_ui", "spr_levistone_ui_es", "spr_levistone_ui_bp",
+                                        "spr_levistone_ui"};
+    paint.sprite(panels[settings.language], frame / 10, 160, 90);
+    const TextLook look = loud(Letters::battle, Side::centre, Side::left, 1);
+    paint.text(digits(power + each * result), 185, 101, look);
+    paint.text(std::to_string(result), 185, 79, look);
 }

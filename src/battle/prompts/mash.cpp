@@ -31,8 +31,9 @@ void Mash::draw(Painter& paint) const {
     paint.sprite("spr_infinity_slash_hud", 0, 160, 78, look);
     paint.sprite("spr_infinity_slash_hud", 1, 160, 78,
                  {.xscale = 1 - static_cast<double>(frame) / lasts, .alpha = alpha});
-    paint.sprite(panel, 0, 160, 112, look);
+    paint.sprite("spr_bolt_ui_bg", 0, 160, 112, look);
     paint.sprite("spr_bolt_bar", 1, 110, 131, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
+    paint.sprite(panel, 0, 160, 112, look);
     if (alpha <= 0.8) return;
     paint.text(text(press_fast), 160, 57, loud());
     large_button(paint, Button::a, 160, 44);

@@ -38,7 +38,6 @@ bool FlyingButtons::step() {
         hit = on_the_mark(now);
         result += hit;
         sound(hit ? SoundName("snd_confirm") : SoundName("snd_negative"));
-        judge(!hit ? Verdict::miss : std::hypot(now.x - 159, now.y - 109) <= 6 ? Verdict::perfect : Verdict::good);
         settle(hit ? caught : lost);
     } else if (now.y >= 200 || now.x >= 340 || now.x <= -20) {
         sound("snd_timer");
@@ -59,7 +58,6 @@ void FlyingButtons::draw(Painter& paint) const {
         const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
-    if (next_ < 3 && battle.turn.verdict_frames == 0) say_in_time(paint, wants() != 0, 154);
 }
 
 // ---- lights pass through a gauge
@@ -69,7 +67,7 @@ PassingLights::PassingLights() {
     for (int i = 1; i < count; ++i) starts[i] = 28 * i + rng.one_of({0, 14});
 }
 bool PassingLights::step() {
-    constexpr double left = 138, right = 180, middle = (left + right) / 2, exact = 5, beyond = 360;
+    constexpr double left = 138, right = 180, beyond = 360;
     ++frame;
     if (flash > 0) --flash;
     const bool pressed = input.pressed(Button::a);
@@ -77,10 +75,11 @@ bool PassingLights::step() {
     for (std::size_t i = 0; i < count; ++i) {
         if (frame == starts[i]) sound("snd_move");
         const double x = place(i);
+        if (caught[i]) ++caught[i];
         if (!pressed || caught[i] || x < left || x > right) continue;
         sound("snd_reward2", 1 + 0.1 * static_cast<double>(i));
-        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good, above_all_heads);
-        caught[i] = hit = true;
+        hit = true;
+        caught[i] = 1;
         ++result;
     }
     return place(count - 1) >= beyond;
@@ -93,10 +92,15 @@ unsigned PassingLights::wants() const {
 }
 void PassingLights::draw(Painter& paint) const {
     constexpr double row = 128;
+    constexpr int good = 10422;
     paint.sprite("spr_soulgun_ui_bottom", 0, 159, row);
-    paint.sprite(flash > 0 ? Sprite("spr_soulgun_ui_top2") : Sprite("spr_soulgun_ui_top"), 0, 159, row, {.alpha = 0.5});
-    paint.rectangle(138, row - 11, 42, 22, 0xffffff, 0.35);
-    for (std::size_t i = 0; i < count; ++i)
-        paint.sprite("spr_soulsun", 0, place(i), row, {.tint = caught[i] ? 0x80ffffu : 0xffffffu});
-    draw_in_time(paint, Button::a, wants() != 0, 154);
+    for (std::size_t i = 0; i < count; ++i) paint.sprite("spr_soulsun", 0, place(i), row);
+    paint.sprite(flash > 0 ? Sprite("spr_soulgun_ui_top2") : Sprite("spr_soulgun_ui_top"), 0, 159, row);
+    large_button(paint, Button::a, 159, 90);
+    for (const int since : caught) {
+        if (since == 0 || since > 20) continue;
+        TextLook look = loud();
+        look.alpha = 1 - 0.05 * since;
+        paint.text(text(good), 159, 52 - 0.5 * since, look);
+    }
 }

@@ -7,10 +7,6 @@
 // The small games of the keys, each once: what they ask, and what `result` says. How they look and count stands in
 // the file of their family.
 
-// Tells the player at once how it was, to the eye and, when it was perfect, to the ear.
-constexpr double at_their_feet = 153, above_all_heads = 34;
-void judge(Verdict, double y = at_their_feet);  // there stands the word
-
 // ---- ring.cpp
 
 // A ring runs out; the right arrow in time: 1.
@@ -140,7 +136,6 @@ struct Spin final : Prompt {
     Handle over;
     int left = presses, angle = -90;  // 0: head down
     bool green = false;
-    double figure() const { return angle - 90; }  // her picture lies on its side
     explicit Spin(Handle target) : over(target) {}
     bool step() override;
     unsigned wants() const override { return green && left > 0 ? bit(Button::right) : 0; }
@@ -200,7 +195,7 @@ struct FlyingButtons final : Prompt {
 struct PassingLights final : Prompt {
     static constexpr int count = 9;
     std::array<int, count> starts;
-    std::array<bool, count> caught{};
+    std::array<int, count> caught{};  // for how many frames
     int flash = 0;
     PassingLights();
     double place(std::size_t light) const { return -32 + 2.5 * std::max(0, frame - starts[light] + 1); }

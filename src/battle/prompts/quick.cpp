@@ -22,9 +22,7 @@ bool QuickButton::step() {
             wrong = true;
     }
     if (!result && !wrong && frame < closes) return false;
-    constexpr int quick = 24;
     sound(result ? SoundName("snd_confirm") : SoundName("snd_negative"));
-    judge(!result ? Verdict::miss : frame <= opens + quick ? Verdict::perfect : Verdict::good);
     decided = frame;
     return false;
 }

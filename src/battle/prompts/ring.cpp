@@ -8,13 +8,6 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-void judge(Verdict how, double y) {
-    battle.turn.verdict = how;
-    battle.turn.verdict_y = y;
-    battle.turn.verdict_frames = 40;
-    if (how == Verdict::perfect) sound("snd_reward2", 1.4);
-}
-
 // ---- the right arrow before the ring has run out
 
 SecondHit::SecondHit(Rule how) : rule(how), asked(rng.one_of(ways)) {}
@@ -25,18 +18,13 @@ bool SecondHit::step() {
     const auto count = std::ranges::count_if(ways, pressed);
     if (count == 0 || (rule == single_press && count > 1)) return false;
     result = *std::ranges::find_if(ways, pressed) == asked;
-    constexpr int quick = 25;
-    judge(!result ? Verdict::miss : frame < opens + quick ? Verdict::perfect : Verdict::good);
     return true;
 }
 void SecondHit::draw(Painter& paint) const {
     constexpr int press = 9682;
-    const bool not_yet = frame < opens;
-    draw_ring(paint, not_yet ? 0 : (frame - opens + 1) * 0.125);
-    TextLook look = loud(Letters::battle_yellow, Side::left, Side::centre);
-    if (not_yet) look.alpha = 0.4;
-    paint.text(text(press), 160 + 34, 90 - 7, look);
-    large_button(paint, asked, 160, 90, 1, not_yet ? 0x707070u : 0xffffffu);
+    draw_ring(paint, frame < opens ? 0 : (frame - opens + 1) * 0.125);
+    paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
+    large_button(paint, asked, 160, 90);
 }
 
 // ---- A as the rays meet the ring
@@ -47,28 +35,21 @@ bool ClosingRing::step() {
         if (size == 0) {
             decided = true;
             sound("snd_negative");
-            judge(Verdict::miss);
         } else
             --size;
         if (!decided && size >= inner && size <= outer && input.held(Button::a)) {
-            const int middle = (outer + inner) / 2;
             result = 1;
             decided = true;
             sound("snd_confirm");
-            judge(input.pressed(Button::a) && std::abs(size - middle) <= 2 ? Verdict::perfect : Verdict::good);
         }
     }
     return decided && ++rested == rest;
 }
 void ClosingRing::draw(Painter& paint) const {
-    paint.sprite("spr_antisaber_bg", 0, 160, 90, {.alpha = 0.5});
+    paint.sprite("spr_antisaber_bg", 0, 160, 90);
     const double wide = size / 100.0;
     paint.sprite("spr_radial", 0, 160, 90, {.xscale = wide, .yscale = wide, .tint = result ? 0x00ffffu : 0xffffffu});
-    const bool now = !decided && size <= outer;
-    paint.sprite("spr_battle_hud_gunsaber_timer", 0, 160, 90,
-                 {.xscale = 0.72, .yscale = 0.72, .tint = now ? 0x80ff80u : 0xffffffu});
     large_button(paint, Button::a, 160, 90, 0.75);
-    if (!decided) draw_in_time(paint, Button::a, now);
 }
 
 // ---- two at once

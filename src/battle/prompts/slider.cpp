@@ -12,18 +12,12 @@ bool NumberSlider::step() {
         deal(*this);
     }
     result = values[frame / 10];
-    if (!input.pressed(Button::a)) return false;
-    constexpr double over_the_factor = 118;
-    const auto [least, most] = std::ranges::minmax(values);
-    if (result > least)
-        judge(result == most ? Verdict::perfect : Verdict::good, bracket < 0 ? over_the_factor : at_their_feet);
-    return true;
+    return input.pressed(Button::a);
 }
 unsigned NumberSlider::wants() const {
     return values[(frame + 1) % sweep / 10] == *std::ranges::max_element(values) ? bit(Button::a) : 0;
 }
 void NumberSlider::draw(Painter& paint) const {
-    draw_in_time(paint, Button::a, result == *std::ranges::max_element(values));
     if (bracket < 0)
         draw_slider(paint, values, frame, 3);
     else

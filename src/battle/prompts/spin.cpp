@@ -2,11 +2,10 @@
 
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
-#include "core/audio.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-static constexpr int good = 10422, miss = 10423, perfect = 945000;
+static constexpr int good = 10422, miss = 10423;
 
 bool Spin::step() {
     constexpr int turn = 5, word_for = 30;
@@ -14,11 +13,7 @@ bool Spin::step() {
         --left;
         hit = green;
         result += hit;
-        constexpr int best = 10;
-        const bool exact = hit && std::abs(angle) <= best;
-        word_ = exact ? perfect : hit ? good : miss;
-        if (!hit) sound("snd_negative");
-        if (exact) sound("snd_reward2", 1.4);
+        word_ = hit ? good : miss;
     }
     if (word_ != 0 && ++word_frames_ == word_for) word_ = word_frames_ = 0;
     angle += turn;
@@ -30,11 +25,10 @@ bool Spin::step() {
 void Spin::draw(Painter& paint) const {
     const BattleActor& her_body = battle.party[her].body();
     const double x = over->x - view.x, y = over->y - 16 - view.y;
-    paint.sprite(her_body.sprite, her_body.frame, her_body.x - view.x, her_body.y - view.y, {.angle = figure()});
+    paint.sprite(her_body.sprite, her_body.frame, her_body.x - view.x, her_body.y - view.y, {.angle = double(angle)});
     paint.sprite(green ? Sprite("spr_button_timing_green_prompt") : Sprite("spr_button_timing_red_prompt"), left, x, y);
     if (word_)
         paint.text(text(word_), x + sway(), y - 20,
                    loud(word_ == miss ? Letters::battle : Letters::battle_yellow, Side::centre, Side::right));
     paint.sprite("spr_moonlight_dive_timer", half_turns_, x - 18, y + 27);
-    if (left > 0) draw_in_time(paint, Button::right, green);
 }

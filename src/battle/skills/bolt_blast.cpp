@@ -13,7 +13,6 @@ static Script<> bolt_blast(Ally& a) {
     const bool may_stun = rng.one_of({0, 1});
     const int fill = co_await ask(Mash(panels[settings.language]));
     const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
-    judge(full ? Verdict::perfect : doubled ? Verdict::good : Verdict::miss);
     if (full && may_stun) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     Clock clock;
     co_await clock.at(45);

@@ -11,7 +11,6 @@ static Script<> monster_essence(Ally& a) {
     sound("snd_emphasis_effect");
     const int fill = co_await ask(Mash("spr_me_ui", 60));
     const int rank = fill * 4 <= Mash::full ? 1 : fill * 2 <= Mash::full ? 2 : fill * 4 <= 3 * Mash::full ? 3 : 4;
-    judge(rank == 4 ? Verdict::perfect : rank > 1 ? Verdict::good : Verdict::miss);
     me.pose("spr_dereze_stance", 0, 0.25);
     co_await frames(45);
     sound("snd_appear_another");

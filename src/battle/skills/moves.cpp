@@ -147,7 +147,7 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
     me.x = at.x;
     me.y = at.y - spins_at;
     co_await ask(Spin(ally.target()), [&](const Spin& now) {
-        me.angle = now.figure();
+        me.angle = now.angle;
         if (now.hit) good(ally, sum);
     });
     me.pose("spr_zorar_jet_1_right", 0, 1);
