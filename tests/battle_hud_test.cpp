@@ -201,7 +201,6 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {{9708}, 60},
         {{9778}, 90},
         {{9709, 10428, 9885, 9887, 100001, 100002}, 80},
-        {{9719}, 106},
         {{9735, 9756}, 37},
         {{9745}, 37},  // squeezed a little
         {{9751}, 306},
@@ -240,6 +239,11 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level < 5; ++level)
                     fits(skill_name(who, number) + ": " + skill_text(who, number, level), 312, small(), here + "skill");
+        if (language != english) {  // there the pictures have them
+            fits(text(9719), 106, sized(0.75, 1), here + "whom");
+            fits(text(9692), language == portuguese ? 95 : 76, sized(0.75, 0.75), here + "take one", 2);
+            for (const int form : {10299, 10406}) fits(text(form), 134, sized(1, 1), here + "form");
+        }
         fits(text(9687), 50, small(), here + "no support", 2);
         for (int card = 0; card < support_skills; ++card)
             for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 2);

@@ -136,7 +136,6 @@ TEST(Wrapping, LosesNothingAndKeepsToItsWidth) {
     }
 }
 
-// Every number stands in one file, in every language, and nobody in the code says one that does not exist.
 TEST(Texts, AreWrittenOnlyWhereThePictureHasNone) {
     Painter paint;
     paint.begin_screen();
@@ -148,6 +147,7 @@ TEST(Texts, AreWrittenOnlyWhereThePictureHasNone) {
     settings.language = english;
 }
 
+// Every number stands in one file, in every language, and nobody in the code says one that does not exist.
 TEST(Texts, AreWhereTheyAreAskedFor) {
     namespace fs = std::filesystem;
     const fs::path texts = game_folder() / "content/texts";

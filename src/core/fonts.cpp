@@ -93,6 +93,12 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
             .yscale = layout().ys};
 }
 
+TextLook sized(double accents, double kana, std::uint32_t colour, Side down) {
+    TextLook look = small(colour, Side::centre, down);
+    look.xscale = look.yscale = settings.language == japanese ? kana : accents;
+    return look;
+}
+
 void glyph(Painter& paint, Button button, double x, double y, double size) {
     static constexpr struct {
         Button button;

@@ -17,6 +17,9 @@ const Font& font(Letters which);
 // Small letters as the language lays them out, the usual look of a menu's text.
 TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::left);
 
+// The same, centred, in a size of their own for languages with accents and for Japanese.
+TextLook sized(double accents, double kana, std::uint32_t colour = 0xffffff, Side down = Side::left);
+
 // A button as the player's device shows it, beside a word.
 void glyph(Painter&, Button, double x, double y, double size = 1);
 

@@ -103,7 +103,7 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
 void SlotScreen::draw(Painter& paint) const {
     const bool written = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
     blank(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
-    if (written) label(paint, heading_line, 160, 15, 0x61e7fe, Side::centre);
+    if (written) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);

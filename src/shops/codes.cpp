@@ -41,10 +41,10 @@ constexpr Code codes[] = {
 };
 // clang-format on
 constexpr int healthier = 384720, known = 40;
-constexpr int dialling = 10, end_of_visit = 34;  // times of a visit
+constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;  // times of a visit
 
 struct NumberTrader : Answerer {
-    int digit = 0;
+    int digit = 0, deaf = 0;  // for so many frames after a digit
     std::string entered;
 
     void step() override {
@@ -60,6 +60,7 @@ struct NumberTrader : Answerer {
     bool due() const { return code() && flag(code()->paid) == 0; }
     // Digit by digit; B takes the last one back, or leaves.
     bool dial() {
+        if (deaf > 0) return --deaf, false;
         if (const int way = input.across(); way != 0) {
             digit = (digit + way + 10) % 10;
             sound("snd_cursor");
@@ -67,7 +68,7 @@ struct NumberTrader : Answerer {
         if (input.pressed(Button::b)) {
             sound("snd_back");
             if (entered.empty()) {
-                scene.jump(end_of_visit - 4);
+                scene.jump(answered - 3);
                 return false;
             }
             entered.pop_back();
@@ -75,6 +76,7 @@ struct NumberTrader : Answerer {
         }
         if (!input.pressed(Button::a)) return false;
         entered += std::to_string(digit);
+        deaf = 3;
         sound(entered.size() == 6 ? SoundName("snd_alt_menu_2") : SoundName("snd_select"));
         return entered.size() == 6;
     }
@@ -108,7 +110,7 @@ constexpr Row visit[] = {
         const bool known_code = trader(s).code();
         talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
     }),
-    once(24, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.jump(end_of_visit - 1); }),
+    once(answered, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.jump(no_pay); }),
     passing(29, [](Scene& s) {
         const Code& it = *trader(s).code();
         flag(it.paid) = 1;
@@ -120,7 +122,7 @@ constexpr Sequence a_visit{visit};
 // clang-format on
 void NumberTrader::answer() {
     entered.clear();
-    digit = 0;
+    digit = deaf = 0;
     play(a_visit);
 }
 const Types types{row<NumberTrader>("obj_interact_number_trader")};

@@ -31,7 +31,7 @@ void friendship(Scene& s) {
 void combos(Scene& s) {
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
-        const int x = 109 + 49 * i, y = 28;
+        const int x = 112 + 44 * i, y = 27;
         s.p.rect(x - 2, y - 2, 42, 42, gold4);
         s.p.rect(x - 1, y - 1, 40, 40, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_active", 38, 38, 0, 0, i, 160), x, y);

@@ -373,14 +373,14 @@ Picture draw_bonus(const Sprite& s) {
 Picture draw_phase_choice(const Sprite& s) {
     Picture p(s.width, s.height, night2);
     const bool second = s.frame == 2;
-    stripes(p, 0, 0, s.width, 50, second ? Ramp::green : Ramp::violet);
-    p.rect(0, 50, s.width, 1, of(second ? Ramp::green : Ramp::violet, 4));
+    stripes(p, 0, 0, s.width, 54, second ? Ramp::green : Ramp::violet);
+    p.rect(0, 54, s.width, 1, of(second ? Ramp::green : Ramp::violet, 4));
     for (int i = 0; i < (s.frame ? 2 : 1); ++i) {
         const int x = i ? 168 : 10;
         if (i == int(second))
-            chosen(p, x, 30, 142, 22);
+            chosen(p, x, 34, 142, 22);
         else
-            panel(p, x, 30, 142, 22, Ramp::night);
+            panel(p, x, 34, 142, 22, Ramp::night);
     }
     p.paste(thing(Sign::moon, violet4, 24, 0.6), 68, 3);
     if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);

@@ -368,7 +368,7 @@ Picture draw_shop_row(const Sprite& s) {
 Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
-    tray(p, 12, 96, s.frame ? 40 : 54, s.frame ? 40 : 38);
+    tray(p, 12, 96, s.frame ? 40 : 54, s.frame ? 39 : 38);
     return p;
 }
 Picture draw_wallet(const Sprite& s) {

@@ -26,11 +26,11 @@ static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
-    label(paint, first, 80, 40, other ? ink::grey : ink::gold, Side::centre);
-    if (two) label(paint, second, 238, 40, other ? ink::lime : ink::grey, Side::centre);
+    paint.text(text(first), 80, 40, sized(1, 1, other ? ink::grey : ink::gold));
+    if (two) paint.text(text(second), 238, 40, sized(1, 1, other ? ink::lime : ink::grey));
     const int does = other ? 9754 : 9751;
     label(paint, does, 7, 65);
-    if (other) label(paint, 9755, 11 + label_width(does), 65, ink::red);
+    if (other) label(paint, 9755, 145, 65, ink::red);
     label(paint, text(power) + (other ? " x4" : " x2"), 7, 78, ink::lime);
     label(paint, lasts, 165, 78, ink::red);
     label(paint, (other ? "2" : "3") + text(turns), 212, 78);
@@ -40,17 +40,10 @@ static void draw_opening(Painter& paint) {
     const ComboArt& art = battle.turn.art;
     const int combo = battle.round.combo;
     if (combo == no_combo || art.in <= 0) return;
-    const bool drawn = combo < info(Sprite("spr_tc_diagonal_art")).frames;
-    const int card = drawn ? combo : combos::tavi_force;
-    paint.sprite("spr_tc_diagonal_art", card, art.in - 160, 0);
-    paint.sprite("spr_tc_diagonal_art", card, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
-    if (!art.named) return;
-    constexpr Sprite plate = "spr_tc_text_blank";
-    if (!blank(paint, {drawn ? Sprite("spr_tc_text") : plate, plate}, combo, 160, 90) && drawn) return;
-    TextLook look = small(ink::white, Side::centre, Side::centre);
-    look.xscale *= 2;
-    look.yscale *= 2;
-    paint.text(combo_name(combo), 160, 90, look);
+    paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
+    paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
+    if (art.named && blank(paint, {"spr_tc_text", "spr_tc_text_blank"}, combo, 160, 90))
+        paint.text(combo_name(combo), 160, 90, sized(1, 1.4, ink::white, Side::centre));
 }
 
 void draw_combo(Painter& paint) {

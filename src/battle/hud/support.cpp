@@ -42,7 +42,7 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
 static void draw_lock_on(Painter& paint) {
     constexpr int whom = 9719;
     if (blank(paint, {"spr_lockon_select", "spr_lockon_select_blank"}, battle.fight.menu.locked, 160, 90))
-        label(paint, whom, 160, 112, ink::white, Side::centre);
+        paint.text(text(whom), 160, 112, sized(0.75, 1));
 }
 
 void draw_support(Painter& paint) {

@@ -99,8 +99,12 @@ void Presents::draw(Painter& paint) const {
     constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
     const auto plate = [&](int number, double x, double y) { paint.sprite(plates[settings.language], number, x, y); };
     if (taken >= 0) return plate(result, 160 + sway(), 153);
-    if (blank(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75}))
-        paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
+    if (blank(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75})) {
+        TextLook look = sized(0.75, 0.75, ink::white, Side::centre);
+        if (settings.language == portuguese) look.xscale = 0.6;
+        if (iberian()) look.separation = 12;
+        paint.text(text(choose_one), 160, 90, look);
+    }
     for (int i = 0; i < 4; ++i)
         if (frame >= apart * (i + 1)) plate(inside[i], places[i].x, places[i].y);
 }
