@@ -1,5 +1,6 @@
 #include "core/labels.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/controller.h"
@@ -52,7 +53,7 @@ bool blank(Painter& paint, const Lettered& pair, double frame, double x, double 
     return !words;
 }
 
-void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
+Sprite large_picture(Button button) {
     static constexpr struct {
         Button button;
         Sprite looks[3];
@@ -64,10 +65,11 @@ void large_button(Painter& paint, Button button, double x, double y, double size
                    {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
                    {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},
                    {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
-    for (const auto& one : buttons)
-        if (one.button == button)
-            paint.sprite(one.looks[settings.controls_guide], controller->sway / 2, x, y,
-                         {.xscale = size, .yscale = size, .tint = tint});
+    return std::ranges::find(buttons, button, [](const auto& one) { return one.button; })
+        ->looks[settings.controls_guide];
+}
+void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
+    paint.sprite(large_picture(button), controller->sway / 2, x, y, {.xscale = size, .yscale = size, .tint = tint});
 }
 void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
     paint.sprite("spr_prompts", plate, x, y);

@@ -29,8 +29,7 @@ void draw_item_words(Painter& paint, double y) {
     if (stock(cell) <= 0) return;
     TextLook name = small();
     constexpr int long_ones[] = {9, 13, 14, 15, 24};  // they would reach their stock
-    if ((settings.language == spanish || settings.language == portuguese) && std::ranges::count(long_ones, cell))
-        name.xscale *= 0.8;
+    if (iberian() && std::ranges::count(long_ones, cell)) name.xscale *= 0.8;
     paint.text(text(item_name(cell)), 7, 14 + layout().yy + y, name);
     paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xs);
     draw_stock(paint, y);

@@ -15,10 +15,9 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
     constexpr Sprite bar = "spr_battle_hud_slider_bar";
     blank(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0, 160, 90,
           {0.75, 0.75});
-    const int most = std::ranges::max(values);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().yy,
-                   small(values[i] == most ? ink::gold : ink::white, Side::centre, Side::centre));
+                   small(ink::white, Side::centre, Side::centre));
     paint.sprite("spr_battle_hud_slider", knob, 160 - 61 + at / 70 * 122, 90);
 }
 

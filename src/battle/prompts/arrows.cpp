@@ -5,15 +5,6 @@
 #include "runtime/random.h"
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
-static constexpr std::uint32_t white = 0xffffff, green = 0x60ff60, red = 0x5050ff;
-
-static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint) {
-    const Sprite look = way == Button::right  ? Sprite("spr_bp_right")
-                        : way == Button::up   ? Sprite("spr_bp_up")
-                        : way == Button::left ? Sprite("spr_bp_left")
-                                              : Sprite("spr_bp_down");
-    paint.sprite(look, picture, x, y, {.tint = tint});
-}
 
 // ---- four in their order
 
@@ -32,7 +23,7 @@ bool ArrowRow::step() {
 void ArrowRow::draw(Painter& paint) const {
     paint.sprite("spr_button_sequence", frame * 0.125, 160, 138, {0.75, 0.75});
     for (int i = 0; i < 4; ++i)
-        draw_arrow(paint, row[i], i == result ? sway() * 2 + 2 : 0, 160 + 30 * i - 45, 120, i < result ? green : white);
+        large_button(paint, row[i], 160 + 30 * i - 45, 120, 1, i < result ? ink::in_time : 0xffffff);
 }
 
 // ---- three from memory
@@ -86,7 +77,9 @@ void ArrowMemory::draw(Painter& paint) const {
     for (int i = 0; i < 3; ++i) {
         const auto at = static_cast<std::size_t>(i);
         const double x = 160 + 33 * (i - 1), y = 103;
-        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, x, y, white);
-        if (stage == 4 && i < entered) draw_arrow(paint, pressed[at], 0, x, y, pressed[at] == shown[at] ? white : red);
+        if (stage < 4 && i < stage) paint.sprite(large_picture(shown[at]), 0, x, y);
+        if (stage == 4 && i < entered)
+            paint.sprite(large_picture(pressed[at]), 0, x, y,
+                         {.tint = pressed[at] == shown[at] ? 0xffffffu : ink::mistimed});
     }
 }

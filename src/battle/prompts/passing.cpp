@@ -55,7 +55,7 @@ unsigned FlyingButtons::wants() const {
 void FlyingButtons::draw(Painter& paint) const {
     paint.sprite("spr_nightingale_qte", 0, 159, 109);
     for (const Flyer& one : flyers) {
-        const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
+        const std::uint32_t tint = one.state == caught ? ink::in_time : one.state == lost ? ink::mistimed : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
 }
@@ -92,7 +92,6 @@ unsigned PassingLights::wants() const {
 }
 void PassingLights::draw(Painter& paint) const {
     constexpr double row = 128;
-    constexpr int good = 10422;
     paint.sprite("spr_soulgun_ui_bottom", 0, 159, row);
     for (std::size_t i = 0; i < count; ++i) paint.sprite("spr_soulsun", 0, place(i), row);
     paint.sprite(flash > 0 ? Sprite("spr_soulgun_ui_top2") : Sprite("spr_soulgun_ui_top"), 0, 159, row);
@@ -101,6 +100,6 @@ void PassingLights::draw(Painter& paint) const {
         if (since == 0 || since > 20) continue;
         TextLook look = loud();
         look.alpha = 1 - 0.05 * since;
-        paint.text(text(good), 159, 52 - 0.5 * since, look);
+        paint.text("GOOD!", 159, 52 - 0.5 * since, look);
     }
 }

@@ -33,10 +33,12 @@ ClawLine::ClawLine(Ally& ally, Kind claw, Kind line)
 Script<> ClawLine::swing() {
     SwingingClaw& claw = *Handle(claw_).as<SwingingClaw>();
     claw.target = ally_.target();
+    Claw prompt(hand_.x, ally_.target());
+    const OpenPrompt open(prompt);
     co_await frames(70);
     effect("smoke_01", hand_.x, hand_.y, {.depth = ally_.actor().depth - 5, .alpha = 0.8});
     sound("snd_heavy_splash");
-    co_await ask(Claw(hand_.x, ally_.target()), [&](const Claw& now) {
+    co_await answered(prompt, [&](const Claw& now) {
         claw.above = now.above();
         claw.x = hand_.x + now.reach;
         line_->xscale = now.reach / static_cast<double>(info(line_->sprite).width);
