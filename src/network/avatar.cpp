@@ -62,14 +62,13 @@ void Diver::arrive() {
     create("obj_particle", avatar->x, avatar->y, avatar->depth + 100)->pose(run->look.effect, 0, 1);
 }
 void Diver::shoot() {
-    constexpr double front = -10812;
     if (input.pressed(Button::y)) {
         if (run->level->number == 3) warp({.room = room(), .x = -100, .y = -100, .hidden = true});
         return;
     }
     if (shots > run->power || !input.pressed(Button::a)) return;
     sound("snd_network_buster");
-    create(run->level->shot, avatar->x, avatar->y - 6, front);
+    create(run->level->shot, avatar->x, avatar->y - 6);
     ++shots;
 }
 void Diver::draw(Painter& paint) const {

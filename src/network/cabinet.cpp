@@ -11,12 +11,11 @@ namespace {
 constexpr int rows = 5;
 
 void draw_networks(Painter& paint, int row) {
-    constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, heading = 9674, best_times = 9679;
+    constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_times = 9679;
     constexpr std::uint32_t orange = 0x40a0ff;
     const bool written = blank(paint, {"spr_arcade_machine_menu", "spr_arcade_machine_menu_blank"}, 0, 0, 0);
-    if (written) page_title(paint, heading);
     paint.sprite("spr_arcade_selector", 0, 0, ListTerminal::below(row));
-    label(paint, best_times, 298, 7, orange, Side::right);
+    label(paint, best_times, 260, 7, orange);
     for (int i = 1; i <= rows; ++i) {
         const double y = ListTerminal::line(i);
         label(paint, network_open(i) ? names[i - 1] : not_yet, written ? 50 : 92, y, 0xffffff);

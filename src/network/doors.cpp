@@ -20,7 +20,8 @@ struct Barred : Instance {
         constexpr double edge = 3, strip = 6;
         const SpriteInfo& look = info(sprite);
         const double pieces = std::max(1.0, std::round(zone_width / look.width)), wide = zone_width / pieces;
-        const double left = x - zone_width / 2, foot = y + zone_height / 2, top = upper_edge();
+        const double left = x - zone_width / 2, foot = y + zone_height / 2;
+        const double top = y - zone_height / 2 - look.height + look.box.bottom - look.box.top;
         const Look how{.xscale = wide / look.width, .alpha = alpha};
         for (int i = 0; i < pieces; ++i) {
             const auto band = [&](double from, double to, double down) {
@@ -31,37 +32,19 @@ struct Barred : Instance {
             band(0, look.height, foot - look.height);
         }
     }
-    double upper_edge() const {
-        const SpriteInfo& look = info(sprite);
-        return y - zone_height / 2 - look.height + look.box.bottom - look.box.top;
-    }
 };
 
-struct PowerDoor : Barred {  // a shot opens it that is strong enough; at others it flashes red
-    int refusing = 0;
+struct PowerDoor : Barred {  // a shot opens it that is strong enough
     void start() override {
         Barred::start();
         frame = setting("frame");
         if (iberian()) sprite = "spr_network_door_es_bp";
     }
-    void step() override {
-        if (refusing > 0) --refusing;
-    }
     void contact(Instance&) override {
-        if (run->power < frame + 1) {
-            refusing = 12;
-            return sound_unless_playing("snd_error");
-        }
+        if (run->power < frame + 1) return sound_unless_playing("snd_error");
         sound("snd_network_jingle");
         effect_before(*this, run->look.effect);
         destroy(*this);
-    }
-    void draw(Painter& paint) const override {
-        Barred::draw(paint);
-        constexpr std::uint32_t red = 0x3c28e0;
-        constexpr double rim = 2;
-        const double left = x - zone_width / 2 + rim, top = upper_edge(), foot = y + zone_height / 2 - rim;
-        if (refusing > 0) paint.rectangle(left, top, zone_width - 2 * rim, foot - top, red, 0.05 * refusing);
     }
 };
 

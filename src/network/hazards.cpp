@@ -50,18 +50,6 @@ struct Pulsing : Hazard {  // harmless while it is small
     }
     void resize(double by) { xscale = yscale = xscale + by; }
     bool harms() const override { return xscale > 0.15; }
-    // While it hides, a shadow keeps its place, and flickers before it is back.
-    void draw(Painter& paint) const override {
-        constexpr int warning = 36, flicker = 6;
-        constexpr std::uint32_t dark = 0x24147c, bright = 0x3c28e0;
-        const int left = grows ? rest - rested : warning;
-        const bool lit = left < warning && left / flicker % 2 == 0;
-        if (xscale < full)
-            paint.sprite(
-                sprite, 0, x, y,
-                {.xscale = full, .yscale = full, .alpha = lit ? 0.9 : 0.5, .tint = lit ? bright : dark, .flat = true});
-        Instance::draw(paint);
-    }
 };
 
 struct Spikes : Hazard {

@@ -12,7 +12,7 @@ constexpr Kind switches[] = {"obj_n2_switch1", "obj_n2_switch2", "obj_n2_switch3
 struct RelaySwitch : Instance {
     int number = 0;
     void start() override {
-        depth = -y;
+        depth = 100;
         rate = 0;
         while (kind() != switches[number++]) {}
     }

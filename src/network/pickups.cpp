@@ -14,7 +14,7 @@
 namespace {
 struct Floats : Instance {
     int frames = 0;
-    void start() override { depth = -y; }
+    void start() override { depth = 100; }
     void step() override { ++frames; }
     void draw(Painter& paint) const override {
         paint.sprite(sprite, frame, x, y + bob(frames) * 0.05, {.alpha = alpha});
@@ -63,7 +63,7 @@ struct Lying : Floats {
 
 struct AmmunitionBox : Instance {  // a shot opens it, for a price
     void start() override {
-        depth = -y;
+        depth = 100;
         rate = 0;
     }
     void contact(Instance&) override { open_for(*this, 2); }

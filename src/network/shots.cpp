@@ -11,11 +11,7 @@ void Shot::step() {
     constexpr double speed = 3;
     constexpr int far = 48, near = 24;
     static constexpr Vec ways[] = {{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}};
-    if (way_ < 0) {
-        way_ = static_cast<int>(avatar->frame);
-        constexpr double turned[] = {270, 225, 180, 135, 90, 45, 0, 315};
-        angle = turned[way_];
-    }
+    if (way_ < 0) way_ = static_cast<int>(avatar->frame);
     const Vec way = ways[way_];
     x += speed * way.x;
     y += speed * way.y;

@@ -147,7 +147,6 @@ struct Site : Instance {
         if (open && world_map->leaving_to == rules->code && world_map->leaving >= 1) land();
     }
     void contact(Instance&) override {
-        pod->over_site |= open;
         if (!open || !input.pressed(Button::a) || !world_map->open()) return;
         if (rules->refuses.has(game.story)) return sound("snd_negative");
         if (!chosen) sound("snd_select");

@@ -23,8 +23,7 @@ constexpr double start_line = 58, finish = 258;
 struct Pod : Instance {
     Scene scene;
     bool second = false;
-    static constexpr int unhurt = 5;
-    int hp = unhurt, blink = 0, ticks = 0, since_volley = 0;
+    int hp = 5, blink = 0, ticks = 0, since_volley = 0;
     double progress = start_line, black = 0;
 
     void start() override;
@@ -42,7 +41,6 @@ struct Pod : Instance {
   private:
     void steer();
     void volley();
-    void draw_smoke(Painter& paint) const;
 };
 constexpr The<Pod> pod = "obj_minipod";
 constexpr The<> ship = "obj_skybattle_ship";
@@ -211,8 +209,6 @@ bool Pod::centred() {
     return true;
 }
 bool Pod::gone() {
-    constexpr double nose_down = -24;
-    if (result() == 0) angle = step_to(angle, nose_down, 0.5);
     hspeed = 2;
     vspeed = 0.5;
     if (x <= 320) return false;
@@ -225,19 +221,7 @@ bool Pod::gone() {
     return scene.wait >= 120;
 }
 
-// Each hit leaves a puff more behind her.
-void Pod::draw_smoke(Painter& paint) const {
-    constexpr Sprite puff = "spr_effect_smoke";
-    constexpr double tail = 16, apart = 13, rise = 3;
-    constexpr int frames_each = 6, offset = 3;
-    for (int i = unhurt - hp; i-- > 0;) {
-        const int now = static_cast<int>(frames_run()) / frames_each + i * offset;
-        paint.sprite(puff, now % info(puff).frames, x - tail - apart * i, y - rise * i, {.alpha = 0.8});
-    }
-}
 void Pod::draw(Painter& paint) const {
-    draw_smoke(paint);
-    if (hp == 0 && !flying()) paint.sprite("spr_fire", frames_run() / 8.0, x - 16, y + 6);
     Instance::draw(paint);
     constexpr double highest = 36;  // there the bar still is in the view
     if (flying())

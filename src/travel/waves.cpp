@@ -47,15 +47,19 @@ constexpr Row the_ride[] = {
         music_mode = MusicMode::room;
     }),
     hold(310, [] { return floatie->run(); }),
-    hold(320, [] { return floatie->centred(); }, [](Scene& s) {
+    hold(320, [] { return floatie->centred(); }, [] {
         const bool best = floatie->score > flag(flags::best_ride), first = flag(ridden) == 0;
         if (best) flag(flags::best_ride) = floatie->score;
         if (first) game.skill_points += 100;
         sound(first ? SoundName("snd_quenby_skill_obtained") : SoundName("snd_alt_menu_2"));
-        s.jump(first || best ? 330 : 331);
-        s.wait = first;
+        floatie->beat_the_best = best;
     }),
-    once(330, [](Scene& s) { talk(s.wait ? first_time : better); }),
+    once(330, [] {
+        if (flag(ridden) == 0)
+            talk(first_time);
+        else if (floatie->beat_the_best)
+            talk(better);
+    }),
     hold(350, [] { return floatie->gone(); }, go_on),
 };
 // clang-format on
@@ -160,8 +164,6 @@ bool Floatie::gone() {
 void Floatie::draw(Painter& paint) const {
     paint.sprite("spr_zorar_floatie_shadow", frame, x, y, {.alpha = alpha});
     paint.sprite(sprite, frame, x, y - height, {.angle = angle, .alpha = alpha});
-    constexpr Box down_to_the_waist{0, 0, 26, 26};
-    paint.part("spr_zorar_left_beach", 0, down_to_the_waist, x - 13, y - height - 34, {.alpha = alpha});
 }
 void Floatie::draw_screen(Painter& paint) const {
     constexpr double line = 5;

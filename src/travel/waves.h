@@ -11,6 +11,7 @@ struct Floatie : Instance {
     double drift = 0;  // of everything on the water, beyond its first speed
     double height = 0, braking = 0;
     bool jumping = false, falling = false;
+    bool beat_the_best = false;  // on this ride
 
     void start() override;
     void step() override;

@@ -47,9 +47,10 @@ void Pod::step() {
     heroine->y = y;
     heroine->velocity = {};
     const Nearest site = nearest_site(x, y);
-    place = site.place;
+    constexpr int turn = 60;  // of several goals each has its own
+    const std::vector<NextStop> goals = next_stops();
+    place = goals.empty() ? site.place : goals[static_cast<std::size_t>(frames / turn) % goals.size()].place;
     banner = site.distance < 80 ? site.banner : -1;
-    over_site = false;
 }
 void Pod::draw(Painter& paint) const {
     const Vec below = along(17, 270 - view.angle);
@@ -107,7 +108,6 @@ void WorldMap::draw_screen(Painter& paint) const {
     }
     paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
     label(paint, 9768, 237, 171);
-    label(paint, 900101, 288, 171, pod && pod->over_site ? ink::white : ink::grey);
     if (pod) {
         constexpr double scale = 0.2, margin = 4;
         const auto& map = info(Sprite("spr_mini_map"));
@@ -116,16 +116,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         paint.rectangle(margin, top, across, down, 0, 0.5);
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});
-        std::vector<NextStop> marked = next_stops();
-        const bool known = !marked.empty();
-        if (!known) marked.push_back({{}, pod->place});
-        constexpr int blink = 60;  // of several each has its turn, with its name
-        const NextStop& named = marked[static_cast<std::size_t>(pod->frames / blink) % marked.size()];
-        if (known) outlined(paint, text(place_of(named.room).name), margin, top - 8 + drop, small(ink::pale_teal));
-        for (const NextStop& one : marked)
-            if (!pod->blinks())
-                paint.sprite("spr_map_cursor", one.place, margin, top,
-                             {.xscale = scale, .yscale = scale, .alpha = &one == &named ? 1 : 0.4});
+        if (!pod->blinks())
+            paint.sprite("spr_map_cursor", pod->place, margin, top, {.xscale = scale, .yscale = scale});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(compasses[settings.language], 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;

@@ -19,10 +19,9 @@ extern const The<WorldMap> world_map;
 
 struct Pod : Instance {
     double across = 0, down = 0;  // how it drifts
-    int place = 0;                // the nearest site, as the map's cursor counts them
+    int place = 0;                // the next goal, or the nearest site, as the map's cursor counts them
     int banner = -1;              // of a site that is near; -1: none
     int frames = 0;
-    bool over_site = false;  // where it can land
 
     void start() override;
     void step() override;

@@ -568,7 +568,7 @@ Picture draw_team_prompt(const Sprite& s) {
     p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
     return p;
 }
-Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over it
+Picture draw_map_buttons(const Sprite& s) {  // turn, with its word over it; land
     Picture p(s.width, s.height);
     p.rect(0, 2, s.width, s.height - 2, night1);
     p.rect(1, 3, s.width - 2, s.height - 4, night2);
@@ -576,6 +576,7 @@ Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over 
     p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4);
     p.paste(s.frame ? button(8) : key_cap("E"), 28, 4);
     p.paste(button(accept[s.frame % 3]), 84, 4);
+    p.rows(100, 4, "   w\n   w\n w w w\n  www\n   w\n\nggggggg", {{'w', steel5}, {'g', gold4}});
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size

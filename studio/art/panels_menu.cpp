@@ -777,7 +777,7 @@ Picture draw_board(const Sprite& s) {
                : s.says("arcade")       ? Sign::bolt
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
-    p.paste(d.finish(), 296, 1);
+    p.paste(d.finish(), s.says("arcade") ? 4 : 296, 1);
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {

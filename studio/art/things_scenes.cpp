@@ -442,7 +442,7 @@ Picture castle(const Sprite& s) {
     d.bar(1, -21, 4, 2, red4);
     return grounded(d, 6, 3);
 }
-Picture float_ring(const Sprite& s) {  // the raft of the wavy waters
+Picture float_ring(const Sprite& s) {  // the raft of the wavy waters, with her in it
     Drawing d = s.drawing();
     const double bob = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     d.part(red4, ellipse(0, -8 + bob, 19, 8));
@@ -451,7 +451,14 @@ Picture float_ring(const Sprite& s) {  // the raft of the wavy waters
     d.part(red4, limb({{16, -10 + bob, 3}, {20, -20 + bob, 2.4}, {15, -24 + bob, 2.6}}));
     d.bar(13, -26 + bob, 1, 2, night1);
     d.part(gold4, polygon({{12, -25 + bob}, {7, -23 + bob}, {12, -22 + bob}}));
-    return d.finish();
+    d.finish();
+    Sprite her = s;
+    her.name = "spr_zorar_left_beach";
+    her.frame = 0, her.width = 26, her.height = 30, her.x = 13, her.y = 28;
+    Picture to_the_waist(26, 26);
+    to_the_waist.paste(draw(her).picture, 0, 0);
+    d.picture.paste(to_the_waist, s.x - 13, s.y - 34);
+    return d.picture;
 }
 Picture mystery_box(const Sprite& s) {
     Drawing d = s.drawing();

@@ -37,10 +37,9 @@ Picture avatar(const Sprite& s) {
 Picture shot(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = network(s) == 3 ? Ramp::gold : Ramp::teal;
-    d.bar(-7, -1, 4, 3, of(r, 2));
-    d.bar(-3, -1, 5, 3, of(r, 3));
-    d.bar(-1, 0, 4, 1, of(r, 4 + s.frame % 2));
-    d.bar(2, -1, 4, 3, steel5);
+    d.part(of(r, 3), ellipse(0, 0, 4, 4));  // flies all ways
+    d.part(inside(flat(of(r, 4 + s.frame % 2))), ellipse(0, 0, 2.6, 2.6));
+    d.bar(-1, -1, 2, 2, steel5);
     return d.finish();
 }
 
