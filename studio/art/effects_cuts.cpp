@@ -72,7 +72,8 @@ Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     const bool flux = s.says("flux");
     const Ramp ramp = flux ? Ramp::blue : Ramp::teal;
     Drawing d = s.drawing();
-    const Arc arc{{-6, 0}, 30, 21, -118, 230, 15};
+    const double size = s.width / 56.0;
+    const Arc arc{{-6 * size, 0}, 30 * size, 21 * size, -118, 230, 15 * size};
     for (int echo = 2; flux && echo > 0; --echo) {
         Drawing behind = layer(d);
         Arc small = arc;
@@ -85,7 +86,7 @@ Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     }
     slash(d, arc, ramp, 1);
     const double a = (arc.from + arc.turn * (0.2 + 0.75 * s.phase())) * pi / 180;
-    flash(d, {arc.middle.x + (arc.wide - 3) * maths::cos(a), (arc.high - 3) * maths::sin(a)}, 6, ramp);
+    flash(d, {arc.middle.x + (arc.wide - 3) * maths::cos(a), (arc.high - 3) * maths::sin(a)}, 6 * size, ramp);
     return d.picture;
 }
 Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying left

@@ -318,6 +318,11 @@ Picture draw_thunder(const Sprite& s) {
     }
     return d.picture;
 }
+Picture draw_strike(const Sprite& s) {  // the same, but at once
+    Sprite bolt = s;
+    bolt.frame += 7;
+    return draw_thunder(bolt);
+}
 Picture draw_bolt_blast(const Sprite& s) {
     Drawing d = s.drawing();
     const double sky = 2.0 - s.y;
@@ -567,6 +572,7 @@ const Family panels("struck panels", {
                                          {"spr_phantom_spear", draw_spear_rain},
                                          {"spr_darkbolt", draw_dark_bolt},
                                          {"spr_thunder_200x200", draw_thunder},
+                                         {"sparks_elecboomerang", draw_strike},
                                          {"spr_boltblast", draw_bolt_blast},
                                          {"spr_dragon_flamethrower*", draw_dragon_breath},
                                          {"spr_vessel_laser", draw_lane_beam},

@@ -19,14 +19,16 @@ Picture draw_comet(const Sprite& s) {  // its light runs, its size never changes
     d.part(inside(flat(steel5)), ellipse(6.4, 0, 3.6, 3.4));
     return d.finish();
 }
-Picture draw_hydroball(const Sprite& s) {
-    const double lick = 1.2 * maths::sin(2 * pi * s.phase());
+Picture draw_hydroball(const Sprite& s) {  // at the height of her cannon, with its spray behind it
+    constexpr double y = -14;
+    const double lick = 1.8 * maths::sin(2 * pi * s.phase());
     Drawing d = s.drawing();
-    for (int ring = 0; ring < 2; ++ring)  // of spray
-        d.part(flat(ring ? blue4 : blue5), crescent({1.0 - 5 * ring + lick * 0.5, 0}, 8.0 - 2 * ring, 2.6, 110, 250));
-    d.part(blue3, ellipse(5, 0, 6.6, 6.6));
-    d.part(inside(flat(blue4)), ellipse(5.6, -0.8, 4.4, 4.4));
-    d.part(inside(flat(steel5)), ellipse(6.6, -2, 2, 1.6));
+    for (int ring = 3; ring >= 0; --ring)
+        d.part(flat(ring % 2 ? blue4 : blue5),
+               crescent({1.0 - 8 * ring + lick * 0.5, y}, 12.0 - 2 * ring, 3.6 - 0.4 * ring, 110, 250));
+    d.part(blue3, ellipse(7, y, 10, 10));
+    d.part(inside(flat(blue4)), ellipse(8, y - 1, 6.6, 6.6));
+    d.part(inside(flat(steel5)), ellipse(9.6, y - 3, 3, 2.4));
     return d.finish();
 }
 void moon(Drawing& d, double r, double turn, bool grey) {

@@ -206,10 +206,7 @@ Picture face_monitor(const Sprite& s) {
     d.bar(-w / 2, top, w, 1, steel5);
     d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
     const bool murk = s.says("murkslayer");
-    const char* face = murk               ? "murkslayer"
-                       : s.says("ravodo") ? "ravodo"
-                       : s.says("saros")  ? "saros"
-                                          : nullptr;
+    const char* face = murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : s.says("saros") ? "saros" : nullptr;
     if (open > 0.9 && !face) {  // whoever calls is only heard: the station's sign, a voice
         d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4));
         d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));

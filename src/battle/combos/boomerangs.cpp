@@ -18,7 +18,6 @@ struct Element {
     SoundName sound;
     std::uint32_t light;
     Sprite effect;
-    double strikes = 0;  // the picture in which it does
 };
 Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     const BattleActor& me = a.actor();
@@ -37,11 +36,14 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
         co_await until([&] {
             high->x += 5 * way;
             low->x -= 5 * way;
-            if (!struck && (high->x - me.x - 110) * way >= 0) {
-                struck = true;
+            const double past = (high->x - me.x - 20) * way;
+            if (way > 0 && past == 0) {
                 sound(element.sound);
                 for (const Foe& foe : battle.foes)
-                    if (foe.up()) burst(element.effect, *foe.it)->frame = element.strikes;
+                    if (foe.up()) burst(element.effect, *foe.it);
+            }
+            if (!struck && past > 0) {
+                struck = true;
                 blow.hit();
             }
             return way > 0 ? high->x >= right : high->x <= left;
@@ -53,7 +55,7 @@ double boomerang_power(const ComboInput& c, int) {
     return 100 + c.level + 25 * c.skill[hers::boomerang] + 50 * c.combo_ring;
 }
 Script<> electric(Ally& a, ComboBlow& blow) {
-    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", ink::gold, "spr_thunder_200x200", 7};
+    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", ink::gold, "sparks_elecboomerang"};
     co_await cross(a, blow, lightning);
 }
 Script<> flame(Ally& a, ComboBlow& blow) {

@@ -7,7 +7,7 @@
 static Script<> close_combat(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     static constexpr SoundName cuts[] = {"snd_cut", "snd_lasersword_1", "snd_synth_laser_2"};
-    constexpr double pictures[] = {3, 11, 18, 23, 31, 37};
+    constexpr double hits[] = {3, 11, 18, 23, 31, 37}, steps[] = {8, 14, 21, 28, 34};
     me.pose("spr_zorar_despawn", 0, 1);
     sound("snd_splash");
     co_await reaches(me, 4);
@@ -15,10 +15,12 @@ static Script<> close_combat(Ally& a, ComboBlow& blow) {
     const Handle flurry =
         effect("spr_zorar_close_combat", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
     for (int i = 0; i < 6; ++i) {
-        co_await reaches(flurry, pictures[i]);
+        co_await reaches(flurry, hits[i]);
         sound(cuts[i % 3]);
-        burst("explosion_15", a.target());
         blow.hit();
+        if (i == 5) break;
+        co_await reaches(flurry, steps[i]);
+        sound("snd_splash");
     }
     co_await gone(flurry);
     sound("snd_splash");

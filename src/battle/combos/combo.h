@@ -36,20 +36,13 @@ struct ComboBlow {
 
     ComboBlow(Ally& who, const Combo& what);
     void hit();   // shakes, shows it, critical or not, and sounds
+    void show();  // what it has come to, once more
     void deal();  // to the target, or to all
 };
 
-// A sky that covers the room behind the fighters. It fades in, and out when it is told to or the script is over.
-class Backdrop {
-  public:
-    explicit Backdrop(Kind sky);
-    ~Backdrop() { fade(); }
-    void fade() const;
-    Backdrop(const Backdrop&) = delete;
-
-  private:
-    Handle it_;
-};
+// A sky in front of the room and behind the enemy. It fades in, and out when it is told to or her turn is over.
+Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at);
+void fade(Handle sky);
 
 // All that a combo is: what makes it, what it deals, what the codex says, how it plays. A row and a script, in a file
 // of their own.

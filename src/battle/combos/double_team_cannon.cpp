@@ -8,7 +8,7 @@ static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     sound("snd_quenby_charging_end_blip");
     sound("snd_viriv");
     const InFront front(a);
-    me.pose("spr_zorar_viriv_shoot", 0, 0.5);
+    me.pose("spr_zorar_viriv_shoot", 0, 1);
     {
         const Gathering light({me.x + 32, me.y - 18}, front.depth() - 1, ink::violet);
         co_await reaches(me, 24);

@@ -7,22 +7,21 @@
 static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
     co_await shoot(a, "vfx5");
     blow.hit();
-    co_await frames(20);
     co_await dive(
-        a, "spr_moonlight_dive_zorar",
+        a, "spr_electrolight_rush",
         [](Ally& ally, void* sum) {
             sound("snd_sparks");
-            effect("spr_electrolight_rush", ally.actor().x, ally.actor().y + 24, {.depth = -9999, .rate = 0.25});
             ComboBlow& blow = *static_cast<ComboBlow*>(sum);
             const std::uint32_t tint = blow.hits % 2 ? 0xffffff : 0x800080;
             effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999, .tint = tint});
             blow.hit();
         },
-        &blow);
+        &blow, 0.25);
     if (rng.one_of({0, 1})) {
         sound("snd_sparks");
         battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     }
+    blow.show();
     blow.deal();
 }
 static double damage(const ComboInput& c, int hit) {

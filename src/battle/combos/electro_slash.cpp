@@ -15,9 +15,9 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     sound("snd_sparks");
     constexpr double ways[][2] = {{-3, -3}, {-3, 0}, {-3, 3}, {3, 3}, {3, 0}, {3, -3}};
     for (const auto& way : ways) {
-        const Handle spark = create("obj_electric_purple", at.x, at.y - 12, at.depth - over_him);
-        spark->hspeed = way[0] / 3;
-        spark->vspeed = way[1] / 3;
+        const Handle spark = create("obj_electric_purple", at.x, at.y, at.depth - over_him);
+        spark->hspeed = way[0];
+        spark->vspeed = way[1];
     }
     co_await dash(a);
     destroy_all("obj_electric_purple");

@@ -3,25 +3,24 @@
 #include "runtime/random.h"
 
 // One grenade, three elements; with luck all of them cling to him.
-static void rain(const Instance& at, Sprite look) {
+static void rain(const Instance& at, Sprite look, double scale) {
     for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})
-        effect(look, at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666, .scale = 0.8});
+        effect(look, at.x + aside.x, at.y + aside.y, {.depth = at.depth - 6666, .scale = scale});
 }
 static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_elemental_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();
     sound("snd_fire");
-    rain(a.target(), "fire2");
+    rain(a.target(), "fire2", 0.6);
     blow.hit();
     Clock clock;
     co_await clock.at(60);
     sound("snd_heavy_splash");
-    rain(a.target(), "bubbles");
+    rain(a.target(), "bubbles", 1);
     blow.hit();
-    co_await clock.at(114);
-    effect("spr_thunder_200x200", a.target().x, a.target().y, {.depth = a.target().depth - 6666});
     co_await clock.at(120);
     sound("snd_sparks");
+    effect("sparks", a.target().x, a.target().y, {.depth = a.target().depth - 668});
     blow.hit();
     co_await clock.at(240);
     if (!rng.one_of({0, 1})) co_return;

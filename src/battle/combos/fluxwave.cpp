@@ -6,10 +6,7 @@
 namespace {
 struct Wave : Instance {
     Handle target;
-    double turn = 0;
-    void start() override { xscale = yscale = 0.8; }
     void step() override {
-        angle += turn;
         if (target) {
             x = glide(x, target->x, 0.1);
             y = glide(y, target->y - 12, 0.1);
@@ -21,7 +18,7 @@ const Types types{row<Wave>("obj_flux_wave_slash")};
 
 Script<> fluxwave(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    battle.fight.echo = 2 + a.level_of(hers::echo_slash);
+    battle.fight.echo = battle.fight.echo_limit;
     sound("snd_lasersword_1");
     const auto strike = [&] {
         sound("snd_lasersword_1");
@@ -31,18 +28,19 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
         blow.hit();
     };
     me.pose("Zorar_EchoSlash_Green", 0, 0.25);
-    co_await reaches(me, 4);
+    co_await reaches(me, 2);
     strike();
     me.pose("spr_echo_barrage_green", 0, 0.5);
-    for (const double picture : {4, 8}) {
-        co_await reaches(me, picture);
-        burst("spr_triple_explosion", a.target(), over_him, 12);
-        strike();
-    }
-    co_await rest_at(me, 9, 45);
+    co_await reaches(me, 3);
+    burst("spr_triple_explosion", a.target(), over_him, 12);
+    strike();
+    co_await reaches(me, 7);
+    strike();
+    co_await rest_at(me, 9, 30);
     destroy_all("obj_flux_wave_slash");
     blow.deal();
-    co_await frames(60);
+    battle.party[her].stand();
+    co_await frames(90);
 }
 double damage(const ComboInput& c, int) { return c.sp + c.level + 40 * c.combo_ring; }
 const Combos rows{{.number = 11,

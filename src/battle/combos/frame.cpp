@@ -52,14 +52,12 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
 
 struct Sky : Instance {
     bool leaves = false;
+    double fullest = 0.9;
     void start() override {
         alpha = 0;
-        depth = 90;
+        if (is("obj_bg_tavi_overdrive")) fullest = 1;
     }
     void step() override {
-        constexpr double fullest = 0.9;
-        x = view.x + view.width / 2;
-        y = view.y + view.height / 2;
         leaves |= battle.state != State::act;
         alpha = step_to(alpha, leaves ? 0 : fullest, 0.05);
         if (leaves && alpha == 0) destroy(*this);
@@ -94,9 +92,11 @@ bool pick_combo() {
     return true;
 }
 Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }
-Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y + view.height / 2)) {}
-void Backdrop::fade() const {
-    if (Sky* it = it_.as<Sky>()) it->leaves = true;
+Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at) {
+    return create(sky, at.x, at.y, enemy.depth + 10);
+}
+void fade(Handle sky) {
+    if (Sky* it = sky.as<Sky>()) it->leaves = true;
 }
 
 ComboInput combo_input(const Foe& target) {
@@ -121,10 +121,15 @@ void ComboBlow::hit() {
     battle.turn.words.critical = input.critical;
     ++hits;
     if (combo.damage) sum += combo.damage(input, hits);
-    sound("snd_darkshot");
     if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
     shake();
-    show_total(whole(sum), how.to_all ? 7 : 1u << ally.slot);
+    Member& me = game.heroine();
+    me.shields = std::min(me.shields + how.shields, me.shields_max);
+    show();
+}
+void ComboBlow::show() {
+    sound("snd_darkshot");
+    show_total(whole(sum), combo.look.to_all ? 7 : 1u << ally.slot);
 }
 void ComboBlow::deal() {
     if (std::exchange(dealt, true)) return;
@@ -139,6 +144,4 @@ void ComboBlow::deal() {
         foe.burning += how.burns;
         battle.round.foe[slot].stunned |= how.stuns;
     }
-    Member& me = game.heroine();
-    me.shields = std::min(me.shields + how.shields, me.shields_max);
 }

@@ -5,8 +5,7 @@
 static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     sound("snd_emphasis_effect");
     sound("snd_notice");
-    const Handle cut =
-        effect("spr_guardian_slash", a.target().x, a.target().y + 16, {.depth = a.target().depth - 99999});
+    const Handle cut = effect("spr_guardian_slash", a.target().x, a.target().y, {.depth = a.target().depth - 99999});
     co_await reaches(cut, 17);
     burst("explosion_15", a.target());
     sound("snd_synth_laser_2");

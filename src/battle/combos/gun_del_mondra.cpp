@@ -5,19 +5,21 @@
 static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_charge2");
-    const Backdrop sky("obj_bg_moonlight");
+    const Handle sky = sky_behind(a.target(), "obj_bg_moonlight", me);
     me.pose("spr_gun_del_mondra_effect", 0, 0.5);
-    constexpr double fires = 17;
-    for (const double picture : {fires, 27.0, 37.0}) {
-        co_await reaches(me, picture);
-        if (picture == fires) {
+    co_await until([&, age = 0]() mutable {
+        constexpr int fires = 62;
+        if (++age == fires) {
             sound("snd_heavy_splash");
             sound("snd_laserbeam");
         }
-        burst("explosion_15", a.target(), over_him, 12);
-        blow.hit();
-    }
-    co_await reaches(me, 50);
+        if (blow.hits < 3 && me.frame >= 17 + 10 * blow.hits) {
+            burst("explosion_15", a.target(), over_him, 12);
+            blow.hit();
+        }
+        return me.frame >= 50;
+    });
+    fade(sky);
     me.pose("spr_zorar_gun_del_mondra", 0, 1);
 }
 static double damage(const ComboInput& c, int hit) {

@@ -5,7 +5,21 @@
 static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     ClawLine claw(a, "obj_holo_drain", "obj_holo_drain_anchor");
     co_await claw.swing();
-    const Prop string("obj_particle_drainstring", claw.claw().x, claw.claw().y - 2, claw.claw().depth - 1);
+    const Instance& at = claw.claw();
+    const Prop string("obj_particle_drainstring", at.x, at.y - 2, at.depth - 1),
+        one("obj_particle_holo_drain", at.x - 6, at.y - 6, at.depth),
+        two("obj_particle_holo_drain", at.x - 6, at.y + 6, at.depth),
+        three("obj_particle_holo_drain", at.x + 6, at.y - 6, at.depth),
+        four("obj_particle_holo_drain", at.x + 6, at.y + 6, at.depth);
+    string->xscale = string->yscale = 0.75;
+    for (const Handle ball : {Handle(one), Handle(two), Handle(three), Handle(four)}) {
+        ball->xscale = ball->yscale = 0.5;
+        ball->tint = 0xffff00;
+    }
+    one->angle = -45;
+    two->angle = 45;
+    three->angle = -135;
+    four->angle = 135;
     co_await gone(claw.drop(0));
     for (int drain = 1; drain <= 3; ++drain) {
         blow.hit();

@@ -19,10 +19,10 @@ const Types types{row<HoloSword>("obj_holo_sword")};
 Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     const Instance& at = a.target();
     for (int i = 0; i < 3; ++i) {
-        HoloSword& sword = create_as<HoloSword>("obj_holo_sword", at.x, at.y - 4 - 15 * i, at.depth - over_him);
+        HoloSword& sword = create_as<HoloSword>("obj_holo_sword", at.x, at.y - 15 * i, at.depth - over_him);
         sword.turn = 2 + 2 * i;
-        sword.alpha = 0.7 + 0.15 * i;
-        sword.xscale = sword.yscale = 0.65 - 0.1 * i;
+        sword.alpha = 0.4 + 0.2 * i;
+        sword.xscale = sword.yscale = 0.5 - 0.1 * i;
     }
     effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - over_him - 1});
     sound("snd_clink");
@@ -30,7 +30,6 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     Clock clock;
     for (const int time : {2, 30, 60, 90}) {
         co_await clock.at(time);
-        burst("hits_2", a.target());
         blow.hit();
     }
     co_await clock.at(120);

@@ -1,24 +1,28 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// A jet of water behind a ball as large as she can carry. He is drenched for three turns.
+// A ball of water as large as she can carry. He is drenched for three turns.
 static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    me.pose("spr_hydroblaster_effect", 0, 1);
+    constexpr Sprite charging = "spr_hydroblaster_effect";
+    const auto lower = [&me] {
+        if (me.sprite == charging && me.frame >= 32) me.pose("spr_zorar_hydroblaster", 0, 1);
+    };
+    me.pose(charging, 0, 1);
     sound("snd_charge2");
-    co_await rest_at(me, 33, 62);
+    co_await until([&, age = 0]() mutable {
+        lower();
+        return ++age == 62;
+    });
     sound("snd_heavy_splash");
     sound("snd_bubble");
     {
-        const Prop ball("obj_hydroball", me.x + 40, me.y - 14, me.depth + 2);
-        ball->xscale = ball->yscale = 1.5;
-        int drops = 0;
+        const Prop ball("obj_hydroball", me.x + 40, me.y, me.depth + 2);
         co_await until(ball, [&](Instance& it) {
-            if (++drops % 2 == 0) effect("spr_hydroball", it.x - 12, it.y, {.depth = it.depth + 1, .alpha = 0.85});
+            lower();
             return (it.x += 6) >= a.target().x;
         });
     }
-    me.pose("spr_zorar_hydroblaster", 0, 1);
     effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     sound("snd_heavy_splash");
     a.foe().drenched += 3;

@@ -19,8 +19,6 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
         }
         if (me.frame >= 2 && !struck) {
             struck = true;
-            sound("snd_cut");
-            burst("explosion_15", a.target());
             blow.hit();
             battle.turn.words.hits = blow.hits - 1;
         }

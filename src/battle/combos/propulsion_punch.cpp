@@ -5,22 +5,21 @@
 // Three fists come flying from three sides, and she is the fourth.
 static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    struct Fist {
-        Kind kind;
-        double x, y;
-    };
-    static constexpr Fist fists[] = {
-        {"obj_propulsion_punch", 0, -180}, {"obj_propulsion_punch_2", 0, 165}, {"obj_propulsion_punch_3", -320, -180}};
-    co_await frames(20);
-    for (const Fist& fist : fists) {
-        sound("snd_drone");
-        const Vec aim{a.target().x, a.target().y - 16};
-        const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - over_him);
-        co_await until(it, [&](Instance& one) {
-            one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24);
-            one.y = step_to(one.y, aim.y, std::fabs(fist.y) / 24);
+    co_await frames(45);
+    sound("snd_drone");
+    const Vec at{a.target().x, a.target().y}, aim{at.x, at.y - 16};
+    const double before_him = a.target().depth - 1;
+    const Prop from_above("obj_propulsion_punch", at.x, at.y - 180, before_him),
+        from_below("obj_propulsion_punch_2", at.x, at.y + 165, before_him),
+        from_behind("obj_propulsion_punch_3", at.x - 320, at.y - 180, before_him);
+    for (const Handle fist : {Handle(from_above), Handle(from_below), Handle(from_behind)}) {
+        const Vec step{std::fabs(aim.x - fist->x) / 24, std::fabs(aim.y - fist->y) / 24};
+        co_await until(fist, [&](Instance& one) {
+            one.x = step_to(one.x, aim.x, step.x);
+            one.y = step_to(one.y, aim.y, step.y);
             return same(one.x, aim.x) && same(one.y, aim.y);
         });
+        destroy(fist);
         sound("snd_synth_laser_2");
         burst("explosion_15", a.target(), 9999, 12);
         blow.hit();
@@ -31,9 +30,10 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     me.visible = false;
     const Handle flurry = effect("spr_zorar_blade_gauntlets", beside, a.target().y, {.depth = -8870});
     sound("snd_splash");
-    co_await reaches(flurry, 7);
+    co_await reaches(flurry, 4);
     sound("snd_synth_laser_2");
-    burst("spr_triple_explosion", a.target(), 9999, 12);
+    co_await reaches(flurry, 7);
+    burst("explosion_15", a.target(), 9999, 12);
     blow.hit();
     co_await reaches(flurry, 19);
     battle.turn.words.critical = false;

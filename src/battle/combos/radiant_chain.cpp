@@ -4,14 +4,19 @@
 
 // A chain of light tightens. Water and fire on him make it stronger, and a button in time doubles it.
 static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
-    co_await raise_arm(a);
+    BattleActor& me = a.actor();
+    me.pose("spr_zorar_item_shield", 0, me.rate);
     sound("snd_clink");
     const Instance& at = a.target();
     {
         const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
         chain->alpha = 0.85;
-        const int in_time = co_await ask(QuickButton{});
+        const int in_time = co_await ask(QuickButton{}, [&](const QuickButton&) {
+            if (me.frame < 8) return;
+            me.frame = 8;
+            me.rate = 0;
+        });
         const Foe& foe = a.foe();
         blow.input.factor = (1 + (foe.drenched > 0) + (foe.burning > 0)) * (1 + in_time);
         sound("snd_photonfield");

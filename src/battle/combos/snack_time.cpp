@@ -22,25 +22,29 @@ const Types types{row<Portrait>("obj_zorar_yum_snack_time"), row<Cake>("obj_cbom
 Script<> snack_time(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     Member& stats = game.heroine();
+    Clock clock;
+    co_await clock.at(45);
     me.pose("spr_zorar_nom", 0, 1);
     sound("snd_notice");
+    co_await clock.at(160);
+    sound("snd_heal");
+    effect("revive", me.x, me.y, {.depth = me.depth - over_him});
+    stats.hp = std::min(stats.hp + 200, stats.hp_max);
+    battle.fight.vital += 3;
+    co_await clock.at(200);
     {
         const Prop banner("obj_zorar_yum_snack_time", 0, 0, 0);
         Portrait& yum = *Handle(banner).as<Portrait>();
         co_await until([&] { return (yum.place -= 10) <= 220; });
         sound("snd_synth1");
-        stats.hp = std::min(stats.hp + 200, stats.hp_max);
-        battle.fight.vital += 3;
-        sound("snd_heal");
-        effect("revive", me.x, me.y, {.depth = me.depth - over_him});
         co_await frames(60);
         co_await until([&] { return (yum.place -= 10) <= -150; });
     }
-    battle.party[her].stand();
-    const Prop one("obj_cbomb_2", me.x + 48, me.y - 24, -9999), two("obj_cbomb_2", me.x + 84, me.y - 32, -9999),
-        three("obj_cbomb_2", me.x + 120, me.y - 24, -9999);
+    const Prop one("obj_cbomb_2", me.x + 66, me.y - 32, -9999), two("obj_cbomb_2", me.x + 18, me.y - 48, -9999),
+        three("obj_cbomb_2", me.x + 114, me.y - 48, -9999);
     const std::array<Handle, 3> cakes{one, two, three};
     sound("snd_wacky");
+    sound("snd_splash");
     for (const Handle cake : cakes) effect("spr_cbar_explode_smoke", cake->x, cake->y, {.depth = -11111});
     for (int count = 3; count >= 0; --count) {
         co_await frames(60);
@@ -58,13 +62,13 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
     shake();
     for (const Handle cake : cakes) {
         cake->visible = false;
-        effect("spr_triple_explosion", cake->x, cake->y - 8, {.depth = -10010});
+        effect("explosion_15", cake->x, cake->y, {.depth = -10009});
+        effect("explosion_15", cake->x, cake->y - 34, {.depth = -777});
         scatter_cake(*cake);
     }
     co_await frames(27);
     for (const Handle cake : cakes) scatter_cake(*cake);
-    for (const Foe& foe : battle.foes)
-        if (foe.up()) burst("explosion_15", *foe.it);
+    for (const double between : {42, 90}) effect("explosion_15", me.x + between, me.y - 36, {.depth = -777});
     blow.hit();
     co_await frames(60);
 }

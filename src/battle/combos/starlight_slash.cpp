@@ -7,7 +7,7 @@
 static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_woop");
-    const Backdrop sky("obj_bg_starlight");
+    const Handle sky = sky_behind(a.target(), "obj_bg_starlight", a.target());
     constexpr Vec places[] = {{-16, -24}, {16, -24}, {-24, 0}, {24, 0}};
     {
         const Instance& at = a.target();
@@ -27,14 +27,14 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
         sound("snd_lasersword_1");
         co_await reaches(me, 2);
     }
-    effect("starlight_slash_effect_2", a.target().x, a.target().y - 12, {.depth = a.target().depth - 6667});
+    effect("starlight_slash_effect_2", a.target().x, a.target().y, {.depth = a.target().depth - 6667});
     blow.input.target_hp = a.foe().hp;
     blow.hit();
     co_await reaches(me, 7);
     a.go_home();
     battle.party[her].stand();
     co_await frames(60);
-    sky.fade();
+    fade(sky);
     co_await frames(60);
 }
 static double damage(const ComboInput& c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.combo_ring; }

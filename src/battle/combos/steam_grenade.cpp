@@ -9,8 +9,8 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();
     const Instance& at = a.target();
-    effect("sge_1", at.x, at.y - 12, {.depth = at.depth - 668});
-    effect("sge_2", at.x, at.y - 12, {.depth = at.depth - 667, .scale = 1.5});
+    effect("sge_1", at.x, at.y, {.depth = at.depth - 668});
+    effect("sge_2", at.x, at.y, {.depth = at.depth - 667});
     blow.hit();
     if (rng.one_of({1, 1, 1, 0})) {
         a.foe().drenched += 3;
@@ -19,7 +19,7 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
     co_await frames(30);
     sound("snd_fire");
     for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})
-        effect("sge_3", at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666});
+        effect("sge_3", at.x + aside.x, at.y + aside.y, {.depth = at.depth - 6666});
     co_await frames(120);
 }
 static double damage(const ComboInput& c, int) {

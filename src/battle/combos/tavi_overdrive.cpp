@@ -6,7 +6,7 @@
 static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_photonfield");
-    const Backdrop sky("obj_bg_tavi_overdrive");
+    sky_behind(a.target(), "obj_bg_tavi_overdrive", me);
     me.visible = false;
     co_await frames(20);
     constexpr int cuts = 8;
@@ -17,7 +17,7 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
         effect("spr_zorar_tavi_force_slash", at.x + 34 * side, at.y + 6 * (cut % 3 - 1),
                {.depth = at.depth - 700, .rate = 2.5, .alpha = 0.85})
             ->xscale = -side;
-        effect("starlight_slash_effect_2", at.x, at.y - 14, {.depth = at.depth - 800, .rate = 2})->angle = 45 * cut;
+        effect("starlight_slash_effect_2", at.x, at.y - 2, {.depth = at.depth - 800, .rate = 2})->angle = 45 * cut;
         co_await frames(10);
     }
     sound("snd_synth_laser_2");

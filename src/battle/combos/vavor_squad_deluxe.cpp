@@ -49,9 +49,13 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     co_await frames(24);
     for (std::size_t i = 0; i < 3; ++i) {
         friends[i]->visible = true;
-        friends[i]->pose(squad[i].idle, 0, 1);
+        friends[i]->frame = 0;
     }
-    co_await frames(45);
+    co_await until([&, waited = 0]() mutable {
+        for (std::size_t i = 0; i < 3; ++i)
+            if (friends[i]->sprite != squad[i].idle && friends[i]->frame >= 4) friends[i]->pose(squad[i].idle, 0, 1);
+        return ++waited == 45;
+    });
     for (std::size_t i = 0; i < 3; ++i) {
         const Friend& how = squad[i];
         const Handle it = friends[i];

@@ -11,7 +11,6 @@ static Script<> x_armor(Ally& a, ComboBlow&) {
     sound("snd_anchor_action");
     effect("spr_xarmor", me.x, me.y, {.depth = me.depth - 1, .alpha = 0.8});
     co_await raise_arm(a);
-    sound("snd_shield");
     battle.fight.regrowth += 3;
     stats.shields = std::min(stats.shields + 7, stats.shields_max);
     co_await frames(45);

@@ -131,7 +131,7 @@ Script<> leap_back(Ally& ally) {
     co_await reaches(me, 4);
 }
 
-Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum) {
+Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate) {
     BattleActor& me = ally.actor();
     const Vec floor{me.x, me.y}, at{ally.target().x, ally.target().y};
     constexpr double high = 196, spins_at = 64;
@@ -143,7 +143,7 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
         me.y -= 3;
         return me.y <= at.y - high;
     });
-    me.pose(spinning, 0, 1);
+    me.pose(spinning, 0, rate);
     me.x = at.x;
     me.y = at.y - spins_at;
     co_await ask(Spin(ally.target()), [&](const Spin& now) {

@@ -29,7 +29,7 @@ Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
 
 // Up, and down on the enemy in a spin, see Spin: `good` comes for each press in time.
-Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum);
+Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate = 1);
 
 // With an arm raised she holds still.
 Script<> raise_arm(Ally& ally);
