@@ -73,10 +73,7 @@ struct Bait : Answerer {
     void start() override { step(); }
     void step() override {
         depth = 500;
-        if (!scene.running()) {
-            visible = listens();
-            pose("spr_notif1_strip4");
-        }
+        if (!scene.running()) visible = listens();
         Answerer::step();
     }
     bool listens() const override { return flag(fence_eater_met) == 0 && all_read(); }
@@ -122,7 +119,7 @@ constexpr Row trap[] = {
     hold(30, [] { return walk_down(*heroine, fence); }, [] {
         heroine->loose = false;
         heroine->posing = true;
-        hide({"obj_viriv_follow", "obj_dereze_follow"});
+        hide({"obj_viriv_follow"});
     }),
     say(50, "4006 viriv_shook, 4007 zorar_pout"),
     beat(55, 180),

@@ -28,7 +28,7 @@ constexpr Giver people[] = {
      .thanks = "8220-8224", .after = "8226-8231",
      .gives = {.gifts = {gift::item(items::gumdrop), gift::astrotech(200), gift::hearts(Heart::yellow, 10)},
                .words = "8176"}},
-    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug", .away = {invasion}, .rests = as_he_is},
+    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug", .away = {invasion}},
      .quest = zivus_quest,
      .proven = twenty_combos,
      .offer = "8232 zorar_mug, 8233-8234 own, 8235-8236 zorar_curious, 8237-8238 own, 8239 zivu_shy, 8240 zorar_mug, "

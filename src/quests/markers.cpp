@@ -47,7 +47,7 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_story_54", .shown = {{.story = 54}}},
     {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},
     {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
-    {.kind = "obj_indicator_story_100", .depth = -5000, .shown = {{.story = from(story::ruins_found)}}},
+    {.kind = "obj_indicator_story_100", .shown = {{.story = from(story::ruins_found)}}},
     {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
     {.kind = "obj_indicator_story_125", .shown = {{.story = story::station_saved, .flags = {{nebula_suit, 0}}}}},
     {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{cell_switch, above(0)}}}}},

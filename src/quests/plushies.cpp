@@ -82,7 +82,6 @@ constexpr Row visit[] = {
     passing(35, [] { talk(words_of(lesson)); }),
     once(40, [](Scene& s) {
         grant(lesson);
-        rests(s);
         s.end({.flag = plushie_quest, .value = 2});
     }),
 };

@@ -110,8 +110,11 @@ constexpr Row tuning[] = {
                     : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
                             "8305-8306 mug_npc_80"));
     }),
-    hold(10, [] { return (!offers() && !pays()) || faded(1, 0.05); },
-         [](Scene& s) { if (!offers() && !pays()) leaves_off(s); }),
+    hold(10, [](Scene& s) {
+        if (offers() || pays()) return faded(1, 0.05);
+        leaves_off(s);
+        return false;
+    }),
     fade(70, 0, 0.05, [](Scene& s) {
         if (pays()) sound("snd_quenby_skill_obtained");
         ponder(*s.owner);

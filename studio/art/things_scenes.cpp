@@ -354,20 +354,24 @@ Picture heap_of_mint(const Sprite& s) {
     }
     return d.picture;
 }
-// Plush figures of the claw machine.
+// Plush figures of the claw machine. The panel names a point of each, not where it sits.
+Drawing on_the_shelf(Sprite s) {
+    s.y = s.height - 4;
+    return s.drawing();
+}
 void face(Drawing& d, double y) {
     d.bar(-5, y, 2, 3, night1);
     d.bar(3, y, 2, 3, night1);
     d.bar(-1, y + 3, 2, 1, night1);
 }
 Picture plushie_blublu(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d = on_the_shelf(s);
     d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}}));
     face(d, -12);
     return d.finish();
 }
 Picture plushie_minipeach(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d = on_the_shelf(s);
     d.part(red5, ellipse(0, -10, 12, 10));
     d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}}));
     d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}}));
@@ -375,7 +379,7 @@ Picture plushie_minipeach(const Sprite& s) {
     return d.finish();
 }
 Picture plushie_miniteddy(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d = on_the_shelf(s);
     d.pair(earth4, ellipse(8, -22, 4, 4));
     d.pair(earth4, ellipse(9, -8, 3.4, 3));
     d.part(earth4, ellipse(0, -6, 9, 6.4));
@@ -387,13 +391,13 @@ Picture plushie_miniteddy(const Sprite& s) {
     return d.finish();
 }
 Picture plushie_star(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d = on_the_shelf(s);
     d.part(gold4, star(0, -12, 14, 7.4, 5));
     face(d, -14);
     return d.finish();
 }
 Picture plushie_yelomelo(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d = on_the_shelf(s);
     d.part(gold4, ellipse(0, -11, 12.4, 10.6));
     for (int i = -1; i < 2; ++i)
         d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));

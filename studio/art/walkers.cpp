@@ -18,13 +18,6 @@ constexpr Look looks[] = {{"downleft", Facing::down_left},
                           {"up", Facing::up},
                           {"right", Facing::right}};
 
-// Busy in one place: they stay as they stand, and nod.
-bool nods(const Sprite& s) {
-    constexpr std::string_view names[] = {
-        "spr_haddon",         "spr_npc_49",        "spr_npc_copernicus_1", "spr_npc_veltrix_4", "spr_npc_copernicus_14",
-        "spr_npc_veltrix_23", "spr_ks_npc_pellam", "spr_ks_npc_pryce"};
-    return std::ranges::find(names, s.name) != std::end(names);
-}
 // A name with a facing has walking frames, any other shows one facing in each frame.
 Picture walker(const Sprite& s) {
     Stance stance;
@@ -41,12 +34,15 @@ Picture walker(const Sprite& s) {
     stance.eyes_closed = s.says("eyesclosed") || s.says("closed");
     stance.aiming = s.says("gunpose");
     if (stance.aiming) stance.step = 0;
-    const bool nodding = nods(s);
-    if (nodding) stance.facing = Facing::down;
     // Where the catalogue still has the origin in the middle, the feet go to the lower edge.
-    Picture p = figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
-    if (!nodding || s.frame < 2) return p;
+    return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+}
+Picture busy(Sprite s) {  // in one place: never turns, and nods
     constexpr int hips = 20;
+    const bool nods = s.frame >= 2;
+    s.frame = 0;
+    Picture p = walker(s);
+    if (!nods) return p;
     for (int y = hips; y > 0; --y)
         for (int x = 0; x < s.width; ++x) p.dot(x, y, p.at(x, y - 1));
     return p;
@@ -143,7 +139,10 @@ std::vector<Family::Row> rows() {
     all.push_back({"spr_viriv_beach_up", walker});
     all.push_back({"spr_zorar_jet_*", flyer});
     all.push_back({"spr_soldier_*_jet_*", flyer});
-    for (const char* name : {"spr_halvek_dunmore", "spr_haddon", "spr_famous"}) all.push_back({name, walker});
+    for (const char* name : {"spr_halvek_dunmore", "spr_famous"}) all.push_back({name, walker});
+    for (const char* name : {"spr_haddon", "spr_npc_49", "spr_npc_copernicus_1", "spr_npc_copernicus_14",
+                             "spr_npc_veltrix_4", "spr_npc_veltrix_23", "spr_ks_npc_pellam", "spr_ks_npc_pryce"})
+        all.push_back({name, busy});
     return all;
 }
 const Family people("people", rows());
