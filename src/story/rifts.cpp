@@ -328,7 +328,7 @@ constexpr Row on_the_summit[] = {
             "4871-4872 dereze_mug"),
     once(30, [](Scene& s) {
         heroine->posing = false;
-        s.end({.story = 89, .objective = 36});
+        s.end({.story = 89});
     }),
 };
 

@@ -509,7 +509,7 @@ Picture draw_controls(const Sprite& s) {
 }
 Picture draw_scroll_arrow(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 7; ++i) p.rect(s.width / 2 - 1 - i, 2 + i, 2 + 2 * i, 1, i < 3 ? gold5 : gold4);
+    for (int i = 0; i < 6; ++i) p.rect(s.width / 2 - 1 - i, 2 + i, 2 + 2 * i, 1, i < 3 ? gold5 : gold4);
     outline(p);
     return p;
 }

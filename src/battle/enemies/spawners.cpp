@@ -156,8 +156,8 @@ struct TestSpawner : Spawner {
         entry = std::clamp(entry + way, 0, static_cast<int>(std::size(entries)) - 1);
     }
     void draw_panel(Painter& paint) const override {
-        paint.sprite("spr_credits_arrow", 0, 0, 42);
-        paint.sprite("spr_credits_arrow", 0, 0, 138, {.yscale = -1});
+        paint.sprite("spr_credits_arrow", 0, 153, 42);
+        paint.sprite("spr_credits_arrow", 0, 153, 138, {.yscale = -1});
         TextLook look = loud(Letters::battle_yellow, Side::centre, Side::centre);
         look.separation = 18;
         paint.text(entries[entry].label, 160, 90, look);
