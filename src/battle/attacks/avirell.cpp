@@ -9,7 +9,7 @@ struct Feather : Bullet {
         sprite = looks[tier_now()];
     }
     void step() override {
-        angle = -30 * vspeed / (hspeed == 0 ? 1 : hspeed) / 0.6;  // along its way
+        angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);  // 60 to 120, by its way
         Bullet::step();
     }
 };
@@ -28,13 +28,12 @@ Script<> talon_flurry(Attacker& t) {
         co_await frames(pause);
     }
     co_await frames(60);
-    int above = rng.one_of({0, 1});
     for (int i = 0; i < 4 + t.tier; ++i) {
+        const int above = rng.one_of({0, 1});
         Bullet& wall =
             dodge_box->shoot("obj_awall", {beyond, above ? gap : -gap}, {-t.by(std::array{1.75, 2.0, 2.25}), 0});
         wall.sprite = t.by(walls);
         wall.yscale = above ? 1 : -1;
-        above = rng.one_of({above, 1 - above, 1 - above});
         co_await frames(t.by(std::array{56, 50, 46}));
     }
     co_await frames(50);

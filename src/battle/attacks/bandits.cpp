@@ -23,16 +23,13 @@ Script<> thousand_dagger(Attacker& t) {
         for (int stab = 0; stab < 4; ++stab) {
             co_await clock.at(20 + stab * rhythm);
             if (stab > 0) t.release();
-            const unsigned lane = row(t.aimed());
             Instance& dagger = *create("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
-            t.danger(dagger, {.strikes = lane, .live = {3, 5}});
-            t.warn(lane);
+            t.danger(dagger, {.strikes = row(t.aimed()), .live = {3, 5}});
             sound("snd_footstep");
         }
         co_await clock.at(20 + 4 * rhythm);
     }
     sound("snd_footstep");
-    t.warn(nowhere);
     t.release();
     co_await clock.at(20 + 5 * rhythm);
 }

@@ -26,7 +26,7 @@ struct Block : Instance {
     void draw(Painter& paint) const override {
         const bool gives = sprite == Sprite("spr_10tavi");
         paint.sprite("spr_hyper_buster", flame, x, y - 8, {xscale, yscale, 0, 1, gives ? 0x00ffffu : 0xffffffu});
-        paint.sprite(sprite, frame, x, y, {2 * xscale, 2 * yscale});  // to be read in time
+        paint.sprite(sprite, frame, x, y, {xscale, yscale});
     }
 };
 struct Loss : Once {

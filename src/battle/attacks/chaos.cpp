@@ -152,9 +152,7 @@ Script<> ultimate_chaos(Attacker& t) {
             for (int c = 0; c < 3; ++c)
                 if (panels & column(c)) burst("obj_ultimate_chaos_2", c, {.strikes = column(c), .live = from(7)});
         }
-        t.warn(panels);
         co_await until(blast, [](Instance& it) { return it.frame >= 7; });
-        t.warn(nowhere);
         sound("snd_explosion_2");
         co_await gone(blast);
         t.new_wave();

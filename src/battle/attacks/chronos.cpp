@@ -94,7 +94,7 @@ Script<> laser_beam(Attacker& t) {
     co_await frames(29);
     co_await at_once([&] { return !charge; });
     sound("snd_synth_2");
-    t.cue();
+    t.cue(32);
     co_await silent("snd_quenby_charging_no_blip");
     sound("snd_laserbeam");
     const Handle beam = create("obj_laserbeam", eye.x, eye.y, t.target().depth - 999);

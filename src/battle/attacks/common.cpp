@@ -1,24 +1,14 @@
 #include "battle/attacks/common.h"
 
 #include "core/flags.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-static bool past_the_grid(const Attacker& t, const Instance& it) {
-    constexpr double turns_back = 56;  // what does so is nearer
-    return it.hspeed < 0 && it.x < t.tile().x - turns_back;
-}
-void mark_what_comes(const Attacker& t) {
-    unsigned panels = nowhere;
-    for (const Hazard& one : battle.turn.hazards)
-        if (one.it && one.it->frame <= one.live.high && !past_the_grid(t, *one.it)) panels |= one.strikes;
-    t.warn(panels);
-}
-Script<> marked_until(Attacker& t, Clock& clock, int time) {
-    co_await until([&] {
-        mark_what_comes(t);
-        return ++clock.now >= time;
-    });
+void on_the_grid(Painter& paint, const Instance& it) {
+    const Instance& first = attacker_now().tile();
+    const double across = column_width / 2, down = 1.5 * lane_height;
+    paint.within({first.x - across, first.y - down, first.x + 5 * across, first.y + down}, [&] { paint.instance(it); });
 }
 void too_late(const Attacker& t) {
     if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
@@ -57,10 +47,8 @@ Script<> out_of_time(Attacker& t) {
     Clock clock{battle.turn.attack->flows};
     co_await clock.at(60);
     if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
-    Instance& red = *create("obj_red_screen", view.x + view.width / 2, view.y + view.height / 2, -9998);
-    red.rate = 0;
-    red.alpha = 0.5;
-    const Handle screen = red;
+    const Handle screen = create("obj_red_screen", t.target().x, t.target().y, -9998);
+    screen->rate = 0;
     sound("snd_photonfield");
     co_await frames(60);
     sound("snd_death");
@@ -103,12 +91,12 @@ Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_p
     co_await reaches(beams[0], until_picture);
     t.calm();
 }
+unsigned block(int number) { return block((number - 1) % 2, number <= 2 ? 1 : 0); }
+Handle over_block(const Attacker& t, Kind what, int number) {
+    return create(what, t.column((number - 1) % 2) + 21, t.lane(number <= 2 ? 2 : 1), t.tile().depth - 2);
+}
 Script<> blast(Attacker& t, Kind what, int number, Range live, bool once) {
-    const int c = (number - 1) % 2, r = number <= 2 ? 1 : 0;
-    Instance& it = *create(what, t.column(c) + column_width / 2, t.lane(r) + lane_height / 2, t.tile().depth - 2);
-    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live, .clash = once, .once = once});
-    t.warn(block(c, r));
-    co_await until(blast, [&](Instance& one) { return one.frame > live.low; });
-    t.warn(nowhere);
-    co_await gone(blast);
+    const Handle it = over_block(t, what, number);
+    t.danger(*it, {.strikes = block(number), .live = live, .clash = once, .once = once});
+    co_await gone(it);
 }

@@ -8,16 +8,16 @@ constexpr Tiers<Sprite> falling = "spr_sentry_slash_top", level = "spr_sentry_sl
                         rising = "spr_sentry_slash_bottom";
 
 struct Slash : Once {
-    double time = 0;      // until it strikes
-    bool leaves = false;  // part of it lies beside the grid
+    static constexpr double strikes = 4;
+    double time = 0;  // until then
     void step() override {
-        constexpr double strikes = 4, speed = 0.3;
+        constexpr double speed = 0.3;
         rate = frame < strikes ? strikes / speed / time : 1;
         depth = frame < strikes ? battle.victim().tile->depth - 1 : -y;  // marks lie on the floor
         if (passed(strikes)) sound("snd_cut");
     }
     void draw(Painter& paint) const override {  // its first pictures mark panels, also where there are none
-        if (!leaves || frame >= 4) paint.instance(*this);
+        frame < strikes ? on_the_grid(paint, *this) : paint.instance(*this);
     }
 };
 // Cuts 1 to 3 fall from corner to corner, 4 to 6 go level along a row, 7 to 9 rise. What leaves the grid hurts nobody.
@@ -31,23 +31,24 @@ void slash(Attacker& t, int number) {
     Slash& it = create_as<Slash>("obj_sentry_slash", t.column(c) - left, t.lane(r), -t.lane(r));
     it.sprite = t.by(group == 0 ? falling : group == 1 ? level : rising);
     it.time = t.by(std::array{38, 32, 26});
-    it.leaves = c != 1;
     t.danger(it, {.strikes = panels, .live = {4, 6}, .guard_first = true});
 }
 Script<> sentry_slash(Attacker& t) {
     constexpr int quiet = 45;
     constexpr int first[] = {1, 4, 7, 1, 7, 4, 1}, last[] = {3, 6, 9, 6, 9, 6, 3};
+    static constexpr Tiers<Sprite> sideways{"spr_corruptoid_side_idle", "spr_corruptoid_ex_side_idle",
+                                            "spr_corruptoid_zx_side_idle"};
     const int rhythm = t.by(std::array{50, 40, 30}), cuts = rng.whole(4, 7);
+    t.self().pose(t.by(sideways));
     Clock clock;
     for (int i = 0; i < cuts; ++i) {
-        co_await marked_until(t, clock, (i + 1) * rhythm);
+        co_await clock.at((i + 1) * rhythm);
         slash(t, rng.whole(first[i], last[i]));
         if (i % 3 == 2) plant(t, rng.whole(1, 9));
     }
-    co_await marked_until(t, clock, (cuts + 1) * rhythm);
+    co_await clock.at((cuts + 1) * rhythm);
     t.new_wave();
-    co_await until([&, frames = 0]() mutable {
-        mark_what_comes(t);
+    co_await until([frames = 0]() mutable {
         return !exists("obj_sentry_slash") && !exists("obj_tile_hazard_1") && ++frames >= quiet;
     });
     battle.turn.guard = Guard::off;
@@ -57,6 +58,5 @@ const Attacks rows{{.name = "sentry slash",
                     .power = {175, 225, 275},
                     .field = Field::grid,
                     .recovery = 15,
-                    .side = {"spr_corruptoid_side_idle", "spr_corruptoid_ex_side_idle", "spr_corruptoid_zx_side_idle"},
                     .play = sentry_slash}};
 }

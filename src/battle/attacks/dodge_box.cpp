@@ -39,7 +39,7 @@ void Orb::step() {
 void DodgeBox::meets(Bullet& it) {
     const auto ends = [&](Sprite look) {
         if (it.lasts) return;
-        effect(look, it.x, it.y, {.depth = -9888, .scale = 0.5});  // as small as the member here
+        effect(look, it.x, it.y, {.depth = -9888});
         destroy(it);
     };
     if (shielding > 0) {

@@ -58,14 +58,7 @@ Script<> charge(Attacker& t) {
     const Handle shape = create("obj_dummy_murk", he.x, he.y, -t.tile().y);
     shape->pose(t.by(calls));
     t.danger(he, {.strikes = row(1), .touch = true, .damage = 0});
-    co_await until([&, since_puff = 0]() mutable {
-        he.x -= t.by(speeds);
-        if (++since_puff == 4) {
-            create("obj_particle_grimrock", he.x, t.tile().y, he.depth);
-            since_puff = 0;
-        }
-        return he.x <= t.tile().x + 24;
-    });
+    co_await until([&] { return (he.x -= t.by(speeds)) <= t.tile().x + 24; });
     if (row(1) & panel_bit(t.panel())) strike_surely(t);
     sound("snd_synth_laser_2");
     shake();

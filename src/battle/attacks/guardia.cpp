@@ -13,18 +13,15 @@ constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guard
 Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
     figure->pose(t.by(throws), 0, 1);
-    co_await reaches(figure, 5);
-    t.cue();
     co_await reaches(figure, 7);
     shake();
     sound("snd_cut");
     const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
                                  {.reach = 24, .pays = Hazard::each_hazard, .clash = true}, -t.by(std::array{4, 5, 6}));
-    blade->pose(t.by(blades), 2, 0);
-    blade->xscale = -1;  // its edge goes first
+    blade->pose(t.by(blades), 0, 1);
     co_await played(figure);
     figure->pose(t.by(stands), 0, 1);
-    co_await until(blade, [](Instance& it) { return it.x < view.x - 60; });
+    co_await until(blade, [](Instance& it) { return it.x <= 0; });
     destroy(blade);
 }
 // He dashes up and cuts, wherever the member stands.
@@ -33,19 +30,21 @@ Script<> dash_and_cut(Attacker& t, Handle figure) {
     figure->pose(t.by(cuts), 0, 1);
     t.danger(*figure, {.live = between(3.999, 6)});
     bool heard = false;
+    double picture = 0;
     co_await until(figure, [&](Instance& he) {
         he.x = glide(he.x, t.tile().x + 64, 0.2);
         if (he.frame >= 4 && !heard) {
             sound("snd_synth_laser_2");
             heard = true;
         }
-        return he.frame >= 6;
+        return he.frame < std::exchange(picture, he.frame);
     });
     battle.turn.hazards.clear();
     figure->pose(t.by(leaves), 0, 1);
+    picture = 0;
     co_await until(figure, [&](Instance& he) {
         he.x = glide(he.x, t.own_tile().x, 0.2);
-        return he.frame >= info(he.sprite).frames - 1;
+        return he.frame < std::exchange(picture, he.frame);
     });
 }
 Script<> relic_sword(Attacker& t) {
@@ -75,19 +74,17 @@ Script<> cosmic_rift(Attacker& t) {
     co_await clock.at(10);
     for (int panel = 1; panel <= 9; ++panel)
         if (panels & panel_bit(panel))
-            effect("spr_1_panel_blink", t.column((panel - 1) / 3), t.lane((panel - 1) % 3),
-                   {.depth = t.target().depth + 30});
-    t.warn(panels);
+            sign(t,
+                 effect("spr_1_panel_blink", t.column(column_of(panel)), t.lane(row_of(panel)),
+                        {.depth = t.target().depth + 30}),
+                 panel_bit(panel));
     co_await clock.at(60);
     Instance& rift = *create("obj_guardia_cosmic_rift", t.column(first) + 22, t.tile().y, t.target().depth + 29);
     rift.sprite = t.by(looks);
     sound("snd_comet");
     t.danger(rift,
              {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true, .once = true});
-    const Handle open = rift;
-    co_await until(open, [](Instance& it) { return it.frame >= 21; });
-    t.warn(nowhere);
-    co_await gone(open);
+    co_await gone(rift);
     t.new_wave();
     co_await frames(30);
 }

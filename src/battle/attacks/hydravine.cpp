@@ -24,16 +24,14 @@ Script<> vine_slash(Attacker& t) {
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        t.warn(row(both[0] % 3) | row(both[1] % 3));
         co_await clock.at((wave + 1) * rhythm);
         for (const int i : both) {
             Instance& vine = *vines[i];
             vine.rate = 1;
-            t.danger(vine, {.strikes = row(i % 3), .live = {3, 4.5}});
+            t.danger(vine, {.strikes = row(i % 3), .live = {9, 9.5}});
         }
         sound("snd_cut");
         co_await clock.at((wave + 1) * rhythm + 20);
-        t.warn(nowhere);
         t.release();
     }
     co_await clock.at(4 * rhythm + 20);

@@ -24,13 +24,9 @@ Script<> hyperdash(Attacker& t) {
     const int fast = speed(t);
     const int passes = rng.one_of(t.by(std::array<std::array<int, 4>, 3>{{{1, 2, 2, 3}, {2, 2, 3, 4}, {2, 3, 3, 4}}}));
     for (int pass = 0; pass < passes; ++pass) {
-        if (pass > 0) {
-            t.new_wave();
-            t.warn(nowhere);
-        }
+        if (pass > 0) t.new_wave();
         bee.x = view.x + view.width;
         bee.y = t.target().y;  // where the member stands now
-        t.warn(panel_bit(t.panel()));
         int since_puff = 0;
         if (pass > 0) co_await next;
         co_await at_once([&] {

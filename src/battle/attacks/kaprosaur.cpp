@@ -37,19 +37,14 @@ Script<> draining_bite(Attacker& t) {
     for (int waves = more + rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves) {
         co_await frames(t.by(std::array{30, 20, 10}));
         sound("snd_notice");
-        unsigned bitten = nowhere;
         Handle last;
         for (int r = 0; r < 3; ++r) {
             const int c = rng.one_of({0, 1});
             const unsigned panels = row(r) & (column(c) | column(c + 1));
-            Instance& jaws = *create("obj_draining_bite", t.column(c) + 21, t.lane(r), -t.lane(r));
+            Instance& jaws = *create("obj_draining_bite", t.column(c), t.lane(r), -t.lane(r));
             jaws.rate = t.by(std::array{1.2, 1.4, 1.6});
             last = t.danger(jaws, {.strikes = panels, .live = between(10, 20), .guard_first = true});
-            bitten |= panels;
         }
-        t.warn(bitten);
-        co_await until(last, [](Instance& jaws) { return jaws.frame > 10; });
-        t.warn(nowhere);
         co_await gone(last);
         t.new_wave();
     }

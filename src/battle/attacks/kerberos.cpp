@@ -98,7 +98,7 @@ Script<> lava_field(Attacker& t) {
             where = rng.whole(1, 4);
             co_await frames(5);
         }
-        co_await blast(t, "obj_particle_4_panel_kerberos", where, from(14));
+        co_await gone(sign(t, over_block(t, "obj_particle_4_panel_kerberos", where), block(where)));
         co_await blast(t, "obj_lava_field", where, hot, true);
         t.new_wave();
     }

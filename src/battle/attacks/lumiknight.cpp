@@ -33,7 +33,7 @@ Script<> cutting_edge(Attacker& t) {
     const int order = rng.whole(0, 2);
     Clock clock;
     for (int i = 0; i < 6; ++i) {
-        co_await marked_until(t, clock, 35 * (i + 1));
+        co_await clock.at(35 * (i + 1));
         t.new_wave();
         const int lane = orders[order][i];
         Instance& blade = *create("obj_cutting_edge", t.tile().x + 215, t.lane(lane), -t.lane(lane));
@@ -42,7 +42,7 @@ Script<> cutting_edge(Attacker& t) {
         const int c = rng.whole(0, 2), r = rng.whole(0, 2);
         plant(t, panel_at(c, r));
     }
-    co_await marked_until(t, clock, 280);
+    co_await clock.at(280);
     t.new_wave();
     co_await frames(30);
 }

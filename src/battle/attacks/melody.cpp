@@ -29,7 +29,7 @@ Script<> spinring(Attacker& t) {
     t.self().pose(t.by(throws));
     Clock clock;
     for (int step = 0; step < 6; ++step) {
-        co_await marked_until(t, clock, (step + 1) * rhythm);
+        co_await clock.at((step + 1) * rhythm);
         t.new_wave();
         const int c = orders[order][step];
         Instance& ring = *create("obj_spinring", t.column(c), t.lane(2), -t.lane(2));
@@ -37,7 +37,7 @@ Script<> spinring(Attacker& t) {
         t.danger(ring, {.strikes = column(c), .live = {5, 8}, .once = true});
         sound("snd_splash");
     }
-    co_await marked_until(t, clock, 8 * rhythm);
+    co_await clock.at(8 * rhythm);
     t.new_wave();
     co_await frames(30);
 }

@@ -24,13 +24,11 @@ Script<> firestrike(Attacker& t) {
         return --left <= 0;
     });
     const Handle cut = effect(t.by(fire), he.x, he.y, {.depth = t.target().depth - 999, .alpha = 0.8});
-    cut->xscale = -1;
-    constexpr double lands = 6.75;  // as he lunges
-    t.danger(*cut, {.live = between(lands, 10), .damage = empty ? 0.0 : -1.0});
     co_await until([&, left = lunge]() mutable {
         draw_back();
         return --left <= 0;
     });
+    if (cut) t.danger(*cut, {.live = from(5), .damage = empty ? 0.0 : -1.0});
     battle.turn.guard = Guard::off;
     if (empty) t.miss();
     co_await at_once([&] {

@@ -100,7 +100,7 @@ Script<> photon_field(Attacker& t) {
     const int pattern = rng.whole(0, 2), rhythm = t.by(std::array{65, 55, 45});
     Clock clock{1};
     for (int wave = 0; wave < 3; ++wave) {
-        if (wave > 0) co_await marked_until(t, clock, wave * rhythm);
+        if (wave > 0) co_await clock.at(wave * rhythm);
         sound("snd_photonfield");
         const unsigned panels = patterns[pattern][wave];
         for (int panel = 1; panel <= 9; ++panel) {
@@ -111,7 +111,7 @@ Script<> photon_field(Attacker& t) {
                      {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
         }
     }
-    co_await marked_until(t, clock, 3 * rhythm + 16);
+    co_await clock.at(3 * rhythm + 16);
     co_await until([] { return !exists("obj_photonfield"); });
     t.new_wave();
 }

@@ -23,7 +23,7 @@ struct FullBlast : Once {
             shake();
         }
         if (passed(19)) sound("snd_fire");
-        depth = battle.victim().body().depth + (frame < 19 ? 20 : -99);  // marks lie on the floor
+        depth = battle.victim().body().depth - 99;
     }
 };
 enum Letter { z, h, x, all, none };
@@ -54,10 +54,7 @@ Script<> necro_blast(Attacker& t) {
             blast->pose(looks[shape], 0, t.by(std::array{1.2, 1.3, 1.4}));
             t.danger(*blast, {.strikes = shapes[shape], .live = {8, 11.999}, .guard_first = true});
         }
-        co_await until([&] {
-            mark_what_comes(t);
-            return !blast;
-        });
+        co_await gone(blast);
         t.new_wave();
         if (waves == 1) break;
         if (waves == 7 || waves == 4) {
@@ -97,7 +94,6 @@ struct MindBar final : Prompt {
         paint.sprite("spr_clash_ui_necromia", 0, 160, 90);
         paint.sprite("spr_necromia_cursor", 0, 208 - at, 90);
         large_button(paint, asked(), 160, 62);
-        draw_time_bar(paint, 1 - static_cast<double>(frame) / lasts, 130);
     }
 };
 struct Ring : Instance {
@@ -126,6 +122,7 @@ Script<> mind_crush(Attacker& t) {
                                                "spr_necromia_zx_attack"};
     const BattleActor& body = t.target();
     const Vec queen{t.self().x, t.self().y};
+    t.self().pose(t.by(sideways));
     Clock clock{1};
     co_await clock.at(60);
     const Guest darkness{create("obj_mind_control_bg", view.x + view.width / 2, view.y + view.height / 2, 100)};
@@ -172,6 +169,5 @@ const Attacks rows{{.name = "necro blast",
                     .power = {190, 250, 300},
                     .guard = Guard::hidden,
                     .flows = true,
-                    .side = sideways,
                     .play = mind_crush}};
 }

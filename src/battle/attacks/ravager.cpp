@@ -50,13 +50,11 @@ struct Bomb : Once {
         destroy(*this);
     }
     void draw(Painter& paint) const override {  // it bursts on panels only
-        if (frame < 8) return paint.instance(*this);
-        const Instance& first = attacker_now().tile();
-        const double across = column_width / 2, down = lane_height / 2;
-        paint.within({first.x - across, first.y - lane_height - down, first.x + 2 * column_width + across,
-                      first.y + lane_height + down},
-                     [&] { paint.instance(*this); });
+        frame < 8 ? paint.instance(*this) : on_the_grid(paint, *this);
     }
+};
+struct BombMark : Instance {
+    void draw(Painter& paint) const override { on_the_grid(paint, *this); }
 };
 // One after the other; each bursts on its panel and on the four beside it.
 Script<> micro_bomb(Attacker& t) {
@@ -64,7 +62,7 @@ Script<> micro_bomb(Attacker& t) {
     const int rhythm = t.by(std::array{40, 30, 20}), bombs = rng.whole(5, 7);
     Clock clock{1};
     for (int i = 1, before = 0; i <= bombs; ++i) {
-        co_await marked_until(t, clock, i * rhythm);
+        co_await clock.at(i * rhythm);
         int panel = rng.whole(1, 9);
         if (panel == before) panel = panel % 9 + 1;
         before = panel;
@@ -72,10 +70,9 @@ Script<> micro_bomb(Attacker& t) {
         t.danger(*create("obj_micro_bomb", at.x, at.y, -at.y - 2),
                  {.strikes = cross(panel), .live = {9, 13}, .pays = Hazard::each_hazard, .clash = true});
     }
-    co_await marked_until(t, clock, (bombs + 1) * rhythm);
+    co_await clock.at((bombs + 1) * rhythm);
     t.new_wave();
-    co_await at_once([&, quiet = 0]() mutable {
-        mark_what_comes(t);
+    co_await at_once([quiet = 0]() mutable {
         return !exists("obj_micro_bomb") && ++quiet >= 45;
     });
     destroy_all("obj_tile_hazard_2");
@@ -127,7 +124,6 @@ Script<> photon_blade(Attacker& t) {
     blade.it->pose(t.by(t.foe().id < first_chief ? raiders : chiefs), 0, 0);
     Vec aim;
     const auto flies = [&] {
-        mark_what_comes(t);
         const Handle it = blade.it;
         it->x = glide(it->x, aim.x, flight);
         it->y = glide(it->y, aim.y, flight);
@@ -151,10 +147,7 @@ Script<> photon_blade(Attacker& t) {
         t.danger(*blade.it, {.strikes = panel_bit(t.panel()), .live = {5, 8}, .guard_first = true});
         co_await (i == 0 ? at_once(flies) : until(flies));
         blade.it->rate = 1;
-        co_await until(blade.it, [&](Instance& it) {
-            mark_what_comes(t);
-            return it.rate == 0;
-        });
+        co_await until(blade.it, [](Instance& it) { return it.rate == 0; });
         forget(blade.it);
         t.new_wave();
     }
@@ -210,13 +203,11 @@ Script<> raid_wing(Attacker& t) {
                 if (pass == 0 && upper) t.danger(*upper, {.strikes = row(0), .live = strike, .guard_first = true});
                 if (pass == 0 && lower) t.danger(*lower, {.strikes = row(2), .live = strike, .guard_first = true});
             }
-            mark_what_comes(t);
             return false;
         };
         co_await (pass == 0 ? at_once(sweeps) : until(sweeps));
         t.new_wave();
     }
-    t.warn(nowhere);
     battle.turn.guard = Guard::off;
     raider.x = stage.x + entry;
     raider.y = stage.y;
@@ -227,6 +218,7 @@ Script<> raid_wing(Attacker& t) {
     });
 }
 const Types types{row<Bomb>("obj_micro_bomb"),
+                  row<BombMark>("obj_tile_hazard_2"),
                   row<Blade>("obj_ravager_attack_1"),
                   row<Spikes>("obj_ravager_spikes"),
                   row<Spikes>("obj_ravager_spikes_left"),

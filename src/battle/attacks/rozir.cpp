@@ -56,13 +56,13 @@ Script<> buzzsaw(Attacker& t) {
     const auto& order = rng.one_of(orders);
     Clock clock;
     for (int wave = 1; wave <= 5; ++wave) {
-        co_await marked_until(t, clock, wave * t.by(beats));
+        co_await clock.at(wave * t.by(beats));
         t.new_wave();
         const int r = order[wave - 1];
         Instance& saw = *create("obj_buzzsaw", t.tile().x + 3 * column_width, t.lane(r), -t.lane(r));
         t.danger(saw, {.strikes = row(r), .touch = true, .pays = Hazard::each_hazard, .clash = true, .once = true});
     }
-    co_await marked_until(t, clock, 7 * t.by(beats));
+    co_await clock.at(7 * t.by(beats));
     t.new_wave();
     co_await frames(30);
     t.new_wave();
@@ -91,15 +91,13 @@ Script<> star_beam(Attacker& t) {
         const int c = wide ? rng.one_of({0, 1}) : order[wave];
         const unsigned panels = wide ? column(c) | column(c + 1) : column(c);
         Beam& beam = create_as<Beam>(wide ? Kind("obj_rozir_starbeam2") : Kind("obj_rozir_starbeam"),
-                                     t.column(c) + (wide ? 22 : 0), t.tile().y, -1111);
+                                     t.column(c) + (wide ? 22 : 0), t.tile().y - 64, -1111);
         beam.wait = t.by(std::array{36, 28, 18});
         const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
-        t.warn(panels);
         co_await until(burns, [&](Instance& it) {
             ++clock.now;
             return it.frame >= 3;
         });
-        t.warn(nowhere);
         sound("snd_laserbeam");
     }
     co_await clock.at(6 * t.by(beats) + 160);

@@ -19,32 +19,22 @@ Script<> spear_of_justice(Attacker& t) {
     const int safe = rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_darkbolt", safe, {5, 10}, 12);
     t.release();
-    const unsigned lane = row(t.aimed());
     const Hidden away(t.self());
     const Handle strike = create("obj_saros_attack", t.target().x + 24, t.target().y, t.target().depth - 3);
-    t.danger(*strike, {.strikes = lane, .live = {7, 9}});
-    t.warn(lane);
+    t.danger(*strike, {.strikes = row(t.aimed()), .live = {7, 9}});
     sound("snd_appear");
     sound("snd_footstep");
     co_await gone(strike);
 }
 // A spear hangs over the panel in the middle and stabs it eight times.
-constexpr int stabs = 8;
-struct Spear : Once {
-    void step() override {
-        for (int i = 0; i < stabs; ++i)
-            if (passed(10 * i + 6)) sound("snd_cut");
-    }
-};
 Script<> phantom_spear(Attacker& t) {
-    constexpr int middle = 5;
+    constexpr int middle = 5, stabs = 8;
     lift_seals();
     co_await frames(45);
     sound("snd_notice");
     const Handle spear = create("obj_phantom_spear", t.column(1), t.lane(1), -t.tile().y);
     for (int i = 0; i < stabs; ++i)
         t.danger(*spear, {.strikes = panel_bit(middle), .live = {10.0 * i + 6, 10.0 * i + 9}, .guard_first = true});
-    t.warn(panel_bit(middle));
     co_await gone(spear);
     t.new_wave();
 }
@@ -63,7 +53,7 @@ Script<> seal_of_saros(Attacker& t) {
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t, "snd_comet");
 }
-const Types types{row<Bolt>("obj_darkbolt"), row<Once>("obj_saros_attack"), row<Spear>("obj_phantom_spear")};
+const Types types{row<Bolt>("obj_darkbolt"), row<Once>("obj_saros_attack"), row<Once>("obj_phantom_spear")};
 const Attacks rows{
     {.name = "phantom spear",
      .power = {100, 100, 275},

@@ -17,7 +17,7 @@ Script<> rat_stampede(Attacker& t) {
     constexpr double ahead = 258;
     Clock clock;
     for (int wave = 1; wave <= 5; ++wave) {
-        co_await marked_until(t, clock, wave * rhythm);
+        co_await clock.at(wave * rhythm);
         t.new_wave();
         const bool third = rng.one_of({0, 1, 1}) == 1, fourth = rng.one_of({0, 1}) == 1;
         const int lane = t.aimed();
@@ -29,13 +29,10 @@ Script<> rat_stampede(Attacker& t) {
         }
         sound("snd_notice");
     }
-    co_await marked_until(t, clock, 6 * rhythm);
+    co_await clock.at(6 * rhythm);
     t.new_wave();
-    co_await marked_until(t, clock, 8 * rhythm);
-    co_await until([&] {
-        mark_what_comes(t);
-        return !exists("obj_rat_stampede");
-    });
+    co_await clock.at(8 * rhythm);
+    co_await until([] { return !exists("obj_rat_stampede"); });
 }
 
 // A mouse bounces up in his place, in one of three ways; only a shield in time helps.
@@ -56,10 +53,6 @@ Script<> bouncy_mouse(Attacker& t) {
         t.danger(*mouse, {.live = {bounce.opens, bounce.closes}, .guard_first = true});
         double heard = 0;
         for (const double hop : bounce.hops) {
-            if (hop == bounce.hops.back() && hop != heard) {  // a little before it
-                co_await reaches(mouse, hop - 1);
-                t.cue();
-            }
             co_await reaches(mouse, hop);
             if (hop != heard) sound("snd_spawn");
             heard = hop;

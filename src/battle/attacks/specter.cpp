@@ -28,9 +28,7 @@ Script<> field_orb(Attacker& t) {
     };
     if (t.tier > 0) swing("obj_swing_orb2", second, 1111);
     swing("obj_swing_orb", 1, 999);
-    t.warn(t.tier > 0 ? row(1) | row(second) : row(1));
     co_await until([] { return !exists("obj_swing_orb") && !exists("obj_swing_orb2"); });
-    t.warn(nowhere);
     co_await frames(4);
     t.new_wave();
     co_await frames(25);
@@ -70,8 +68,8 @@ Script<> reflect_orb(Attacker& t) {
         const bool out = !ball || ball->x <= body.x - beyond || ball->x >= t.self().x + beyond;
         if ((!launched && away == 0) || !out) return false;
         if (++away == 60) {
-            battle.turn.guard = Guard::hidden;
-            t.release();
+            too_late(t);
+            if (!ball) t.release();
         }
         return away >= 120;
     });

@@ -1,8 +1,6 @@
 #include "battle/attacks/turning.h"
 
 #include "core/input.h"
-#include "core/labels.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -48,20 +46,6 @@ void Comer::step() {
     if (!by.victim().up()) body.hurt = false;
     effect(behind ? Sprite("explosion_15") : Sprite("flash1"), x, y, {.depth = depth + 1});
     destroy(*this);
-}
-
-void Comer::draw(Painter& paint) const {  // the nearest shows which way to turn
-    paint.instance(*this);
-    if (battle.enemy() < 0 || !battle.victim().up()) return;
-    const BattleActor& body = battle.victim().body();
-    const auto nearer = [&](const Hazard& one) {
-        return one.it && std::fabs(one.it->x - body.x) < std::fabs(x - body.x);
-    };
-    if (std::ranges::any_of(battle.turn.hazards, nearer)) return;
-    const bool from_right = xscale < 0;
-    const bool turned_away = xscale * body.xscale > 0;
-    large_button(paint, from_right ? Button::right : Button::left, body.x + (from_right ? 32 : -32), body.y + 8,
-                 turned_away ? 1 : 0.6);
 }
 
 Script<> play_turning(Attacker& t, Launch next_one) {

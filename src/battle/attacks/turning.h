@@ -11,7 +11,6 @@ struct Comer : Instance {
     SoundName turned = "snd_clink";
     double pitch = 1;
     void step() override;
-    void draw(Painter& paint) const override;
 };
 // From so far to the side (1 right, -1 left) and so much below him, towards him.
 Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed);

@@ -13,15 +13,13 @@ struct Puncher : Instance {  // winds up first
     void step() override { rate = wait-- > 0 ? 0 : 1; }
     void animation_end() override { destroy(*this); }
 };
-// Beside the member, on the lane where he stands; there is time to leave it.
+// On the member; there is time to leave the lane.
 void punch(Attacker& t, int rhythm) {
-    const int lane = t.aimed();
     constexpr int blow = 17, rest = 10;
-    Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.tile().x + 24, t.lane(lane), t.target().depth - 3);
+    Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.target().x, t.target().y, t.target().depth - 3);
     it.pose(t.by(blows));
     it.wait = rhythm - blow - rest;
-    t.danger(it, {.strikes = row(lane), .live = {5, 6}});
-    t.warn(row(lane));
+    t.danger(it, {.strikes = row(t.aimed()), .live = {5, 6}});
     sound("snd_footstep");
 }
 
@@ -35,30 +33,20 @@ void explode(Attacker& t, Instance& fist, Met whom) {
 Script<> giant_fists(Attacker& t, int first) {
     const int count = t.tier == 2 && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
     std::array<Handle, 4> flying;
-    std::array<unsigned, 4> lanes{};
     for (int i = 0; i < count; ++i) {
         const int top = (first + i) % 2;
-        const auto n = static_cast<std::size_t>(i);
-        lanes[n] = row(top) | row(top + 1);
-        flying[n] = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top) + lane_height / 2,
-                            {.strikes = lanes[n], .touch = true, .meets = explode}, -t.by(std::array{6, 7, 8}));
-        flying[n]->pose(t.by(fists), 0, 1);
-        flying[n]->xscale = -1;
-        flying[n]->depth = -t.lane(top + 1);
+        const Handle fist = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top),
+                                    {.strikes = row(top) | row(top + 1), .touch = true, .meets = explode},
+                                    -t.by(std::array{6, 7, 8}));
+        fist->pose(t.by(fists), 0, 1);
+        fist->depth = -t.lane(top + 1);
+        flying[static_cast<std::size_t>(i)] = fist;
     }
     sound("snd_flyby");
     co_await until([&] {
-        unsigned next_lanes = nowhere;
-        bool any = false;
-        for (std::size_t i = 0; i < flying.size(); ++i) {
-            const Instance* fist = flying[i].get();
-            if (fist && fist->x <= t.target().x - 240) destroy(flying[i]);
-            if (!flying[i]) continue;
-            if (next_lanes == nowhere && fist->x > t.target().x) next_lanes = lanes[i];
-            any = true;
-        }
-        t.warn(next_lanes);
-        return !any;
+        for (const Handle fist : flying)
+            if (fist && fist->x <= t.target().x - 240) destroy(fist);
+        return std::ranges::none_of(flying, [](Handle fist) { return bool(fist); });
     });
 }
 
@@ -85,11 +73,12 @@ Script<> bullet_punch(Attacker& t) {
     sound("snd_footstep");
     t.calm();
     t.release();
-    t.warn(nowhere);
     co_await clock.at(20 + 7 * rhythm);
     const int first = rng.one_of({0, 1});  // the upper of its two lanes
-    t.warn(row(first) | row(first + 1));
-    co_await frames(notice(t));
+    Handle blinks;
+    for (const int r : {first, first + 1})
+        blinks = sign(t, create("obj_panel_blink", t.tile().x, t.lane(r), 10), row(r));
+    co_await gone(blinks);
     co_await giant_fists(t, first);
     co_await frames(45);
 }
@@ -129,7 +118,7 @@ Script<> drone_flurry(Attacker& t) {
     }
     co_await frames(100);
 }
-const Types types{row<Puncher>("obj_vavor_bullet_punch"), row<Drone>("obj_drone_flurry")};
+const Types types{row<Once>("obj_panel_blink"), row<Puncher>("obj_vavor_bullet_punch"), row<Drone>("obj_drone_flurry")};
 const Attacks rows{
     {.name = "drone flurry",
      .power = {75, 150, 225},

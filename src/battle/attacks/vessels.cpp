@@ -18,42 +18,28 @@ Script<> lockdown_shot(Attacker& t) {
     const Hidden away(vessel);
     const Handle gunner = create("obj_vessel_shoot", vessel.x, vessel.y, t.target().depth - 3);
     gunner->pose(t.by(shoots), 0, 0);
-    const Handle mark = create("obj_vessel_target", t.tile().x, t.lane(aimed), t.tile().depth - 1);
+    const Guest mark{create("obj_vessel_target", t.tile().x, t.lane(aimed), t.tile().depth - 1)};
     sound("snd_drone");
     sound("snd_footstep");
-    t.warn(row(aimed));
+    t.danger(*gunner, {.strikes = row(aimed), .live = {2, 6}});
     co_await frames(notice(t));
     gunner->rate = 1;
     sound("snd_lasershot");
-    t.danger(*gunner, {.strikes = row(aimed), .live = {2, 6}});
     co_await reaches(gunner, 2);
     effect("spr_vessel_laser", t.tile().x, t.lane(aimed), {.depth = gunner->depth, .rate = 1.75})->frame = 6;
     co_await reaches(gunner, 7);
-    destroy(mark);
     t.calm();
     vessel.visible = true;
 }
 
-// A shield strikes as it comes, not once it is past her. What the next ones will strike is red.
-void follow_shields(const Attacker& t) {
-    constexpr int ahead = 18;
-    constexpr double meets = 25;
-    unsigned lanes = nowhere;
-    for (Hazard& shield : battle.turn.hazards) {
-        if (!shield.it) continue;
-        const double away = shield.it->x - t.tile().x;
-        if (away <= 0) shield.strikes = nowhere;
-        if (away <= meets - ahead * shield.it->hspeed) lanes |= shield.strikes;
-    }
-    t.warn(lanes);
-}
 // Shields bash along the middle lane, then along the two others, and so on.
 Script<> shield_thrust(Attacker& t) {
     constexpr int waves[] = {60, 90, 135, 180, 225, 270};
     Clock clock;
     const auto shields_until = [&](int time) {
         return until([&, time] {
-            follow_shields(t);
+            for (Hazard& shield : battle.turn.hazards)  // it strikes as it comes, not once it is past her
+                if (shield.it && shield.it->x <= t.tile().x) shield.strikes = nowhere;
             return ++clock.now >= time;
         });
     };

@@ -1,20 +1,12 @@
 #include "battle/attacks/waves.h"
 
 #include "core/flags.h"
-#include "runtime/paint.h"
 
 namespace {
 // What lies on the grid through a whole attack takes a little from whoever stands on it, every quarter of a second.
 struct FloorTile : Instance {
     int frames = 0;
     virtual void take(const Fighter& from) = 0;
-    void draw(Painter& paint) const override {  // marks shine through
-        const Attacker by{std::max(0, battle.enemy()), 0};
-        const auto c = static_cast<int>((x - by.tile().x) / column_width + 0.5),
-                   r = static_cast<int>((y - by.lane(0)) / lane_height + 0.5);
-        const bool marked = battle.turn.danger & panel_bit(panel_at(c, r));
-        paint.sprite(sprite, frame, x, y, {.alpha = marked ? 0.4 : 1});
-    }
     void step() override {
         const Fighter& member = battle.victim();
         if (!member.up() || !overlap(*this, member.body()) || ++frames < 15) return;
@@ -42,7 +34,6 @@ const Types types{row<Once>("obj_drench_bubble"), row<Once>("obj_shark_attack"),
 Script<> rise(Attacker& t, Wave how, unsigned panels) {
     if (how.wait > 0) co_await frames(how.wait);
     std::array<Handle, 9> risen, below;
-    unsigned marked = nowhere;
     for (int panel = 1; panel <= 9; ++panel) {
         if (!(panels & panel_bit(panel))) continue;
         const auto [x, y] = t.middle_of(panel);
@@ -50,24 +41,19 @@ Script<> rise(Attacker& t, Wave how, unsigned panels) {
         it.rate = how.rate;
         if (how.below) below[panel - 1] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
         const unsigned strikes = panel_bit(panel) | (how.falls ? panel_bit(panel - 3) : nowhere);
-        marked |= strikes;
         risen[panel - 1] = t.danger(it, {.strikes = strikes, .live = how.live, .guard_first = true});
     }
-    t.warn(marked);
     bool heard = false;
     co_await until([&] {
         bool any = std::ranges::any_of(below, [](Handle one) { return bool(one); });
         for (const Handle one : risen) {
             if (!one) continue;
             any = true;
-            if (one->frame > how.live.high) one->rate = 2 * how.rate;  // nobody waits for it to sink
             if (one->frame <= how.live.low || heard) continue;
             heard = true;
-            t.warn(nowhere);
             if (how.sound) sound_unless_playing(how.sound);
         }
         return !any;
     });
-    t.warn(nowhere);
     t.new_wave();
 }

@@ -54,11 +54,11 @@ Script<> mythos_spear(Attacker& t) {
     const int beat = t.by(std::array{60, 45, 30});
     Clock clock;
     for (int n = 1; n <= 7; ++n) {
-        co_await marked_until(t, clock, n * beat);
+        co_await clock.at(n * beat);
         t.new_wave();
         if (n < 7) n % 2 ? throw_along_row(t) : drop_on_two_columns(t);
     }
-    co_await marked_until(t, clock, 9 * beat);
+    co_await clock.at(9 * beat);
     co_await until(
         [] { return std::ranges::none_of(battle.turn.hazards, [](const Hazard& one) { return bool(one.it); }); });
 }

@@ -11,8 +11,7 @@ std::string name_of(int id) {
     if (!kin.id) return {};
     constexpr const char* tiers[] = {"", "-EX", "-ZX"};
     const int tier = tier_of(id);
-    if (kin.higher_name && tier > 0) return text(kin.higher_name) + (tier == 2 ? tiers[2] : "");
-    return text(kin.name) + tiers[tier];
+    return text(kin.name) + kin.mark + tiers[tier];
 }
 void note_enemy(int id) {
     if (const int seen = species(id).seen) flag(seen) = std::max(flag(seen), tier_of(id) + 1.0);

@@ -33,7 +33,7 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
         return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y,
-                            {.xscale = -1, .yscale = he.yscale, .tint = he.tint});
+                            {.yscale = he.yscale, .tint = he.tint});
     }
     const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);
@@ -79,7 +79,7 @@ static const Bestiary bosses{
      .seen = 171, .size = 6, .attacks = "feint dash, crystal anguish, lightning, laser beam",
      .idle = "spr_murk_chronos_idle", .targeted = "spr_murk_chronos_side",
      .acting = {as_set, "spr_murk_chronos_side", as_set}},
-    {.id = foes::saros, .name = 9876, .higher_name = 130005, .type = "obj_bm_saros", .hp = {999, 1500, 2000},
+    {.id = foes::saros, .name = 9876, .type = "obj_bm_saros", .hp = {999, 1500, 2000},
      .exp = {80, 80, 160}, .seen = 170, .attacks = "spear of justice, armor up",
      .higher_attacks = "chemical flurry, 2 phantom spear, seal of Saros",
      .idle = {"spr_saros_idle", "spr_chaos_saros_idle", "spr_chaos_saros_idle_zx"},

@@ -185,13 +185,12 @@ struct HologramMachine : Spawner {
     const Sequence& script() const override { return holograms; }
     BattlePlan fight() const override { return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = 11}; }
     double clear() const override { return 225; }
-    void draw(Painter&) const override {}
     void draw_panel(Painter& paint) const override {
         constexpr int ready = 12205, unfinished = 12206;
         paint.sprite("spr_enemy_select", 0, 160, 90);
         const std::string& words = text(game.story < story::the_end ? unfinished : ready);
         if (settings.language == english)
-            paint.text(words, 160, 83, loud());
+            paint.text(words, 160, 83, loud(Letters::battle_yellow, Side::centre, Side::left, 1));
         else
             paint.text(words, 160, 83, small(ink::white, Side::centre));
     }

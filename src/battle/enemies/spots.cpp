@@ -112,7 +112,7 @@ constexpr Row ambushed[] = {
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),
     hold(170, [](Scene& s) { return risen(s[0]); }),
-    passing(219, [](Scene& s) {
+    passing(220, [](Scene& s) {
         for (const Handle one : s.made) destroy(one);
     }),
 };

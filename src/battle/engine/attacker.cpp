@@ -35,7 +35,9 @@ void Attacker::warn(unsigned panels) const {
     if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
     battle.turn.danger = panels;
 }
-void Attacker::cue() const { create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222); }
+void Attacker::cue(double above) const {
+    create("obj_shield_prompt", target().x, target().y - above, target().depth - 2222);
+}
 void Attacker::calm() const {
     for (const Hazard& one : battle.turn.hazards)
         if (one.it != foe().it) destroy(one.it);

@@ -52,7 +52,7 @@ struct Attacker {
     void warn(unsigned panels) const;                  // red from this frame on, then blinking
     Handle danger(Instance& body, Hazard rule) const;  // a thing, or the attacker himself, that strikes by itself
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
-    void cue() const;                                           // now a shield would help
+    void cue(double above = 48) const;                          // now a shield would help
     void calm() const;                                          // nothing strikes any more
     bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
     bool strike(const Loss& loss, bool clash = false) const;
@@ -112,7 +112,8 @@ constexpr Pose as_set = [] {
 // A species: three ids, three types, one row.
 struct Species {
     int id = 0;                     // of the base tier; EX is the next, ZX the one after
-    int name = 0, higher_name = 0;  // texts; EX and ZX add theirs, see name_of
+    int name = 0;                     // a text; EX and ZX add theirs, see name_of
+    const char* mark = "";            // after it, where two share one
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
