@@ -250,9 +250,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {34, "molten meteor", {0}, 85, 0, 0, 86},
         {35, "molten meteor", {3}, 115, 0, 0, 140},
         {36, "molten meteor", {0}, 155, 0, 0, 36},
-        {34, "lava field", zeros, 240, 0, 0, 135},
-        {35, "lava field", zeros, 480, 0, 0, 135},
-        {36, "lava field", zeros, 720, 0, 0, 135},
+        {34, "lava field", zeros, 240, 0, 0, 134},
+        {35, "lava field", zeros, 480, 0, 0, 134},
+        {36, "lava field", zeros, 720, 0, 0, 134},
         {40, "mythos spear", zeros, 900, 0, 0, 119},
         {41, "mythos spear", zeros, 750, 0, 0, 93},  // what falls while she is hurt breaks on her
         {42, "mythos spear", zeros, 2100, 0, 0, 70},
@@ -289,9 +289,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {82, "drone flurry", {}, 75, 75},
         {91, "telekinesis", {}, 40, 40},
         {94, "quantum flurry", {}, 100, 100},
-        {55, "bit wave", zeros, 20, 0, 0, 122},
-        {56, "bit wave", zeros, 50, 0, 0, 110},
-        {57, "bit wave", zeros, 100, 0, 0, 101},
+        {55, "bit wave", zeros, 20, 0, 0, 121},
+        {56, "bit wave", zeros, 50, 0, 0, 109},
+        {57, "bit wave", zeros, 100, 0, 0, 100},
         {76, "phase punch", zeros, 120, 0, 0, 71},
         {77, "phase punch", zeros, 540, 0, 0, 69},
         {78, "phase punch", zeros, 690, 0, 0, 67},
@@ -304,9 +304,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {43, "thousand dagger", zeros, 160, 0, 0, 46},
         {44, "thousand dagger", zeros, 320, 0, 0, 46},
         {45, "thousand dagger", zeros, 640, 0, 0, 46},
-        {22, "vine slash", zeros, 120, 0, 0, 176},
-        {23, "vine slash", zeros, 240, 0, 0, 146},
-        {24, "vine slash", zeros, 360, 0, 0, 106},
+        {22, "vine slash", zeros, 120, 0, 0, 188},
+        {23, "vine slash", zeros, 240, 0, 0, 158},
+        {24, "vine slash", zeros, 360, 0, 0, 118},
         {52, "shield thrust", zeros, 180, 0, 0, 88},  // the middle lane, every other time
         {53, "shield thrust", zeros, 300, 0, 0, 86},
         {54, "shield thrust", zeros, 420, 0, 0, 83},
@@ -365,27 +365,37 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     battle.asked = {};
 }
 
-namespace {
-unsigned heeds_the_marks() {  // up and down, and nothing else
-    const int panel = battle.enemy() < 0 ? 0 : Attacker{battle.enemy()}.panel();
-    const auto marked = [](int there) { return (battle.turn.danger & panel_bit(there)) != 0; };
-    if (!battle.turn.dodging || panel == 0 || !marked(panel)) return 0;
-    const int lane = (panel - 1) % 3;
-    if (lane > 0 && !marked(panel - 1)) return bit(Button::up);
-    return lane < 2 && !marked(panel + 1) ? bit(Button::down) : 0;
-}
-}
-
-TEST(Attacks, SpareWhoeverHeedsTheMarks) {
+TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {{52, "shield thrust"}, {53, "shield thrust"}, {54, "shield thrust"},
-                 {33, "rat stampede"},  {60, "cutting edge"},  {69, "sentry slash"}};
+    } cases[] = {{54, "shield thrust"}, {33, "rat stampede"}, {60, "cutting edge"}, {69, "sentry slash"},
+                 {45, "thousand dagger"}, {73, "spear of justice"}};
     for (const auto& one : cases) {
         Battlefield field;
-        EXPECT_EQ(endure(field, one.id, one.attack, her, heeds_the_marks).lost, 0) << one.attack << " of " << one.id;
+        const auto steps = [] { return answers() & ~bit(Button::b); };
+        EXPECT_EQ(endure(field, one.id, one.attack, her, steps).lost, 0) << one.attack << " of " << one.id;
     }
+    battle.asked = {};
+}
+
+// No panel is red but for these; whatever else comes shows itself.
+TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
+    const std::set<std::string> marking{"lockdown shot", "bit wave",        "phase punch",  "spear of justice",
+                                        "rock blast",    "crystal anguish", "meteor shower"};
+    std::set<std::string> tried;
+    for (int id = 1; id <= 97; id += 3)
+        for (const int tier : {0, 1})
+            for (const std::string_view name : attacks_of(id + tier)) {
+                if (!tried.insert(std::string(name)).second) continue;
+                Battlefield field;
+                bool red = false;
+                endure(field, id + tier, std::string(name), her, [&] {
+                    red |= battle.turn.danger != nowhere;
+                    return 0u;
+                });
+                EXPECT_EQ(red, marking.contains(std::string(name))) << name;
+            }
     battle.asked = {};
 }
 

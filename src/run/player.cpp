@@ -78,6 +78,18 @@ bool threatened(const Attacker& by, int panel, int within) {
 }
 constexpr int foresight = 24, last_moment = 14;
 
+// What one sees: red panels, and those that something there is about to strike.
+unsigned marked_panels(const Attacker& by) {
+    constexpr double turns_back = 56;  // whoever does so is nearer than that
+    unsigned panels = battle.turn.danger;
+    for (const Hazard& one : battle.turn.hazards) {
+        if (!one.it || !one.it->visible || one.strikes == everywhere || one.it->frame > one.live.high) continue;
+        const bool past = one.it->hspeed < 0 && one.it->x < by.tile().x - turns_back;
+        if (!past) panels |= one.strikes;
+    }
+    return panels;
+}
+
 unsigned step_aside(const Attacker& by, int panel) {
     struct Way {
         Button button;
@@ -85,12 +97,13 @@ unsigned step_aside(const Attacker& by, int panel) {
     };
     constexpr Way ways[] = {{Button::up, 0, -1}, {Button::down, 0, 1}, {Button::left, -1, 0}, {Button::right, 1, 0}};
     const int columns = battle.turn.field == Field::grid ? 3 : 1;
+    const unsigned marked = marked_panels(by);
     for (const bool heeds_marks : {true, false})
         for (const Way& way : ways) {
             const int c = column_of(panel) + way.column, r = row_of(panel) + way.row;
             if (c < 0 || c >= columns || r < 0 || r > 2) continue;
             const int there = panel_at(c, r);
-            if (heeds_marks && (battle.turn.danger & panel_bit(there))) continue;
+            if (heeds_marks && (marked & panel_bit(there))) continue;
             if (!threatened(by, there, foresight)) return bit(way.button);
         }
     return 0;
@@ -139,7 +152,7 @@ unsigned wanted() {
     const Attacker by{battle.enemy(), 0};
     if (const unsigned way = face(by)) return way;
     const int panel = by.panel();
-    const bool marked = panel > 0 && (battle.turn.danger & panel_bit(panel));
+    const bool marked = panel > 0 && (marked_panels(by) & panel_bit(panel));
     if (!marked && !threatened(by, panel, foresight)) return 0;
     const unsigned aside = battle.turn.dodging && panel > 0 ? step_aside(by, panel) : 0;
     return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
@@ -264,7 +277,7 @@ class Hand {
         const unsigned now = battle.turn.prompt || !of_.stands_still ? wanted() : 0;
         if (now == 0) return 0;
         const void* cue = battle.turn.prompt ? static_cast<const void*>(battle.turn.prompt) : battle.turn.attack;
-        const unsigned danger = battle.turn.prompt ? 0 : battle.turn.danger;
+        const unsigned danger = battle.turn.prompt ? 0 : marked_panels({battle.enemy(), 0});
         if (cue == cue_ && now == asked_ && danger == danger_) return press(now);
         cue_ = cue;
         asked_ = now;

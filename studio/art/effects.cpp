@@ -593,6 +593,7 @@ Picture draw_bubble(const Sprite& s) {
     }
     return d.finish();
 }
+Picture draw_alarm(const Sprite& s) { return Picture(s.width, s.height, glass(red3)); }
 Picture draw_cover(const Sprite& s) {
     const bool white = s.name == "spr_dot" || s.name == "spr_dot5" || s.says("fade");
     return Picture(s.width, s.height,
@@ -730,7 +731,7 @@ const Family effects("effects", {
                                     {"spr_wall", draw_cover},
                                     {"spr_blank", draw_cover},
                                     {"spr_red_flash", draw_cover},
-                                    {"spr_red_screen", draw_cover},
+                                    {"spr_red_screen", draw_alarm},
                                     {"spr_bg_*", draw_skill_sky},
                                     {"spr_vision_bg*", draw_skill_sky},
                                     {"spr_mind_control_bg", draw_skill_sky},

@@ -65,7 +65,7 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
         slash(d, arc, ramp, s.frame < 12 ? 3 : 4);
         embers(d, {20, 0}, 34, ramp == Ramp::red ? Ramp::gold : ramp, (s.frame - 9) / 5.0);
     }
-    return d.picture;
+    return mirrored(d.picture);
 }
 
 Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
@@ -110,7 +110,8 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
 }
-Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the left, in a turning arc
+Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its edge to the left
+    s.x = s.width - s.x;
     const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
     Drawing d = s.drawing();
     const double lean = 16 * maths::sin(2 * pi * s.phase());
@@ -123,7 +124,7 @@ Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the lef
     own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}})));
     own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
     put(d, own.finish());
-    return d.picture;
+    return mirrored(d.picture);
 }
 Picture draw_stab(const Sprite& s) {  // two knives, through the body
     constexpr int ages[] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3};
@@ -131,7 +132,9 @@ Picture draw_stab(const Sprite& s) {  // two knives, through the body
     thrust(d, {34, -4}, {-30, -4}, Ramp::red, ages[s.frame]);
     return d.picture;
 }
-Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through all of it, falls back
+Picture draw_vine(Sprite s) {  // waits right of the lane, rears up, whips through all of it, falls back
+    const int age = s.frame, rears = age > 0 && age < 9 ? age : 0;
+    s.frame = age == 0 ? 0 : rears ? 1 : age < 11 ? age - 6 : 5 + (age - 11) / 2;
     constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
     const double out = reach[s.frame], whip = std::max(0.0, out);
     const bool strikes = s.frame == 3 || s.frame == 4;
@@ -178,7 +181,8 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4));
     own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
     put(d, own.finish());
-    if (strikes) flash(d, {bud.x, bud.y}, 9, Ramp::green, 20 * s.frame);
+    if (strikes || rears) flash(d, {bud.x, bud.y}, strikes ? 9 : 6 + rears, Ramp::green, 20 * age);
+    if (rears) pool(d, {0, 4}, glass(green5), 30 + 6 * rears, 12);
     return d.picture;
 }
 

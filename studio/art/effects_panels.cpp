@@ -8,7 +8,7 @@
 
 namespace {
 bool between(int frame, int first, int last) { return frame >= first && frame <= last; }
-const std::vector<Point> block{{-21.5, -12}, {-21.5, 12}, {21.5, -12}, {21.5, 12}};  // two by two, from their middle
+const std::vector<Point> block{{-21.5, -24}, {-21.5, 0}, {21.5, -24}, {21.5, 0}};  // two by two, on the lower row
 
 void smoke(Drawing& d, Point at, double wide, int age) {
     Drawing own = layer(d);
@@ -49,13 +49,19 @@ Picture draw_necro_shape(const Sprite& s) {
             embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
     return d.picture;
 }
+void danger_ahead(Drawing& d, Point at) {  // only what lies before the feet of whoever stands there
+    Drawing own = layer(d);
+    danger(own, at);
+    own.picture.rect(0, 0, own.picture.width, int(d.place(at).y) + 4, clear);
+    put(d, own.picture);
+}
 Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column to the left
     constexpr int first[] = {19, 18, 16}, last[] = {21, 20, 17};
     Drawing d = s.drawing();
     for (int number = 1; number < 10; ++number) {
         const int column = (number - 1) / 3;
         if (s.frame < first[column])
-            danger(d, cell(number));
+            danger_ahead(d, cell(number));
         else if (s.frame <= last[column])
             skull_fire(d, number, s.frame == first[column], s.frame);
         else
@@ -134,7 +140,8 @@ Picture draw_sentry(const Sprite& s) {
 }
 
 // ---- On one or two panels ----
-Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; what they drain flies home
+Picture draw_bite(Sprite s) {  // jaws at the panels' rims snap shut; what they drain flies home
+    s.x += 21;                 // from the first panel to the middle of both
     Drawing d = s.drawing();
     const bool shut = s.frame > 10;
     if (s.frame > 10 && s.frame < 14) pool(d, {0, 0}, glass(green5), 84, 22);
@@ -249,11 +256,11 @@ Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column,
     return d.picture;
 }
 Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's seethes for a second before
-    const int strikes = s.says("jet") ? 3 : 0, age = s.frame - strikes;
+    const int strikes = s.says("jet") ? 15 : 0, age = s.frame - strikes;
     Drawing d = s.drawing();
     if (age < 0) {
-        ripples(d, 15 + 2 * s.frame, s.frame);
-        for (int i = 0; i < 2 + 2 * s.frame; ++i)
+        ripples(d, 15 + 0.4 * s.frame, s.frame);
+        for (int i = 0; i < 2 + s.frame / 2; ++i)
             d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
     } else if (age < 3) {
         water_column(d, (s.y - 4) * (age < 2 ? 1 : 0.5), 1.3, s.frame);
@@ -434,6 +441,11 @@ Picture draw_micro_bomb(const Sprite& s) {  // its own panel and the four beside
     }
     return d.picture;
 }
+Picture draw_bomb_mark(const Sprite& s) {  // which panels it will reach
+    Drawing d = s.drawing();
+    for (const int number : {2, 4, 5, 6, 8}) danger(d, cell(number));
+    return d.picture;
+}
 Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, stands and sinks away
     Drawing d = s.drawing();
     const double near = std::min(1.0, s.frame / 12.0);
@@ -578,6 +590,7 @@ const Family panels("struck panels", {
                                          {"spr_vessel_laser", draw_lane_beam},
                                          {"spr_laserbeam", draw_lane_beam},
                                          {"spr_micro_bomb", draw_micro_bomb},
+                                         {"spr_tile_hazard_2", draw_bomb_mark},
                                          {"spr_phase_punch_boss", draw_falling_fist},
                                          {"spr_photonfield", draw_photon_field},
                                          {"spr_photonfield_skill", draw_photon_field},

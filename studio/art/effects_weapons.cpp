@@ -60,13 +60,13 @@ Picture draw_fist(const Sprite& s) {  // flies on and on
     const double r = std::min(s.width * 0.3, s.height * 0.42);
     speed_lines(d, s, -r * 1.4, ramp(c));
     fist(d, {r * 0.1, 0}, r, c);
-    return d.finish();
+    return s.says("giant") ? d.finish() : mirrored(d.finish());
 }
 Picture draw_feather(const Sprite& s) {
     const Ramp ramp = rank(s, Ramp::red);
     Drawing d = from_middle(s);
-    d.part(of(ramp, 4), smooth({{-7, 0}, {-1, -3}, {6, -1.5}, {7, 0}, {2, 2.6}, {-3, 2}}));
-    d.line({-6, 0}, {6, 0}, steel5);
+    d.part(of(ramp, 4), smooth({{0, -7}, {3, -1}, {1.5, 6}, {0, 7}, {-2.6, 2}, {-2, -3}}));
+    d.line({0, -6}, {0, 6}, steel5);
     return d.finish();
 }
 Picture draw_meteor(const Sprite& s) {

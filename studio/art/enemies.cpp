@@ -130,6 +130,7 @@ struct Scene {
     const char* word = "";
     double scale = 1;
     bool right = false;  // looks to the right
+    int aside = 0;       // stands so far from his picture's place
 };
 
 struct Beat {
@@ -248,7 +249,7 @@ Picture act(const Scene& scene, const Sprite& s) {
         : s.says("ex") || s.name.find("chaos_saros") != std::string::npos || std::string_view(scene.word) == "chaos"
             ? 1
             : 0;
-    Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier] * scene.scale);
+    Foe f(s.width, s.height, {s.x + scene.aside + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
     f.word = scene.word;
@@ -429,7 +430,7 @@ const Scene scenes[] = {
     {"spr_vavor_side_idle*", "vavor", Move::side},
     {"spr_vavor_battle_idle", "vavor", Move::side},
     {"spr_vavor_battle_attack", "vavor", Move::attack, 9, 14},
-    {"spr_vavor_bullet_punch*", "vavor", Move::attack, 3, 6},
+    {"spr_vavor_bullet_punch*", "vavor", Move::attack, 3, 6, "", 1, false, 24},
     {"spr_vavor_defeated*", "vavor", Move::down},
     {"spr_vavor_enter*", "vavor", Move::enter},
     {"spr_vavor_speedlines_exit*", "vavor", Move::dash},

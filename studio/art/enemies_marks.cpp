@@ -107,6 +107,8 @@ Picture draw_spinring(const Sprite& s) {
     const bool rings = s.frame > 4 && s.frame < 9;
     const double wide = rings ? 18 : s.frame < 5 ? 5 + 6 * (s.frame % 2) : 18 + s.frame - 8, y = -24;
     const Shape rim = ellipse(0, y, wide + 1, rings ? 39 : 37) - ellipse(0, y, wide - 1, rings ? 35 : 35);
+    if (s.frame < 5)
+        for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, veil(teal5), 40, 20);
     if (!rings) return d.part(flat(s.frame < 9 ? glass(teal4) : veil(teal5)), rim), d.picture;
     for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, glass(teal5), 40, 20);
     light(d, rim, Ramp::teal);

@@ -409,7 +409,8 @@ Picture draw_combo_name(const Sprite& s) {
 }
 
 // ---- Words that rise ----
-Picture small_word(const Sprite& s, std::u32string_view text, Sign sign, Colour c) {
+Picture small_word(Sprite s, std::u32string_view text, Sign sign, Colour c) {
+    if (s.height > 30) s.width /= 2, s.height /= 2;  // thrown in large letters
     Picture p(s.width, s.height);
     const int wide = width(text, Face::heading) + 11, x = (s.width - wide) / 2, y = (s.height - 9) / 2;
     put_sign(p, x, y, sign, c, lighter(c));
@@ -420,7 +421,7 @@ Picture small_word(const Sprite& s, std::u32string_view text, Sign sign, Colour 
 Picture draw_ten_more(const Sprite& s) { return small_word(s, U"+10", Sign::star, gold4); }
 Picture draw_heart_less(const Sprite& s) { return small_word(s, U"-1", Sign::heart, red4); }
 Picture draw_skill_less(const Sprite& s) { return small_word(s, U"-SP", Sign::drop, violet4); }
-Picture draw_shield_less(const Sprite& s) { return small_word(s, U"-1", Sign::shield, blue4); }
+Picture draw_shield_less(const Sprite& s) { return small_word(s, U"-3", Sign::shield, blue4); }
 Picture draw_damage(const Sprite& s) {
     std::u32string number;
     for (char c : s.name.substr(4))

@@ -244,6 +244,19 @@ void rig(Prop& p) {
         d.part(flat(p.sprite.frame % 3 == i ? teal5 : teal3), ellipse(-3, -p.high + 6 + i * 10, 2, 2));
     }
 }
+Picture hologram_machine(const Sprite& s) {  // light gathers over a lens
+    Drawing d = s.drawing();
+    front(d, -13, -1, 26, 6, steel1);
+    d.part(steel3, ellipse(0, -2, 14, 4.4));
+    d.part(flat(s.frame % 2 ? teal4 : teal5), ellipse(0, -3, 8, 2.2));
+    Picture p = grounded(d, 6);
+    Drawing over = s.drawing();
+    over.picture = p;
+    over.part(flat(veil(teal5)), polygon({{-6, -4}, {6, -4}, {11, -25}, {-11, -25}}));
+    const double y = -15 - s.frame % 2;
+    over.part(flat(glass(teal5)), ellipse(0, y - 6, 2.6, 2.8) + polygon({{-4, y + 5}, {4, y + 5}, {3, y - 3}, {-3, y - 3}}));
+    return over.picture;
+}
 void robot_arm(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
@@ -797,6 +810,7 @@ void wind(Prop& p) {
 }
 
 const Family machines("machines", {
+                                      {"spr_hologram_machine", hologram_machine},
                                       prop("console_barrier", console_barrier, 8),
                                       prop("console_*", console, 8),
                                       prop("terminal_*", terminal, 8),

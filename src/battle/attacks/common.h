@@ -41,7 +41,7 @@ inline std::size_t tier_now() {
 inline Attacker attacker_now() { return {battle.enemy(), static_cast<int>(tier_now())}; }
 // Hurts nobody, but tells where something will. The players who measure how hard a fight is look at what strikes.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
-    return t.danger(*it, {.strikes = panels, .pays = Hazard::nothing, .damage = 0});
+    return t.danger(*it, {.strikes = panels, .live = above(999)});
 }
 // The member stands ready again, and in this turn no shield goes up any more.
 void too_late(const Attacker& t);
