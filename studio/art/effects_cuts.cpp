@@ -110,8 +110,7 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
 }
-Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its edge to the left
-    s.x = s.width - s.x;
+Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the left, in a turning arc
     const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
     Drawing d = s.drawing();
     const double lean = 16 * maths::sin(2 * pi * s.phase());
@@ -124,11 +123,21 @@ Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its 
     own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}})));
     own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
     put(d, own.finish());
-    return mirrored(d.picture);
+    return d.picture;
 }
 Picture draw_stab(const Sprite& s) {  // two knives, through the body
     constexpr int ages[] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3};
     Drawing d = s.drawing();
+    if (s.frame < 3) {  // drawn, and pointed at whoever stands there
+        pool(d, {0, 8}, glass(red4), 40, 6);
+        Drawing own = layer(d);
+        for (const double y : {-9.0, 1.0}) {
+            const double x = 16 + 3 * s.frame;
+            own.part(steel5, polygon({{x, y}, {x + 7, y - 2.2}, {x + 14, y - 1.6}, {x + 14, y + 1.6}, {x + 7, y + 1.6}}));
+            own.part(red3, limb({{x + 15, y, 1.6}, {x + 21, y, 1.4}}));
+        }
+        put(d, own.finish());
+    }
     thrust(d, {34, -4}, {-30, -4}, Ramp::red, ages[s.frame]);
     return d.picture;
 }
@@ -182,7 +191,7 @@ Picture draw_vine(Sprite s) {  // waits right of the lane, rears up, whips throu
     own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
     put(d, own.finish());
     if (strikes || rears) flash(d, {bud.x, bud.y}, strikes ? 9 : 6 + rears, Ramp::green, 20 * age);
-    if (rears) pool(d, {0, 4}, glass(green5), 30 + 6 * rears, 12);
+    if (rears) pool(d, {0, 8}, glass(green5), 30 + 6 * rears, 6);
     return d.picture;
 }
 
