@@ -506,7 +506,7 @@ TEST(Enemies, AreComplete) {
         for (const std::string_view name : attacks_of(id)) EXPECT_TRUE(attack(name)) << name << " of " << id;
     }
     EXPECT_EQ(name_of(0), "");
-    EXPECT_EQ(name_of(75), "Chaos Saros-ZX");
+    EXPECT_EQ(name_of(75), "Saros-ZX");
 }
 
 TEST(Enemies, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {

@@ -16,7 +16,6 @@ const Types types{row<Trail>("obj_particle_hyperbee")};
 Script<> hyperdash(Attacker& t) {
     Enemy& bee = t.self();
     effect("spr_smoke4", bee.x, bee.y, {.depth = bee.depth + 10});
-    t.danger(bee, {.touch = true});
     co_await at_once([&] { return (bee.y -= 2) <= view.y; });
     static constexpr Tiers<Sprite> dives = "spr_murk_hyperbee_attack";
     static constexpr Tiers<Sprite> hovers = "spr_murk_hyperbee_idle";
@@ -27,6 +26,8 @@ Script<> hyperdash(Attacker& t) {
         if (pass > 0) t.new_wave();
         bee.x = view.x + view.width;
         bee.y = t.target().y;  // where the member stands now
+        battle.turn.hazards.clear();
+        t.danger(bee, {.strikes = row(t.aimed()), .touch = true});
         int since_puff = 0;
         if (pass > 0) co_await next;
         co_await at_once([&] {
