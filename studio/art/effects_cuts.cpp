@@ -110,7 +110,8 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
 }
-Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the left, in a turning arc
+Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its tip where it strikes
+    s.x += 50;
     const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
     Drawing d = s.drawing();
     const double lean = 16 * maths::sin(2 * pi * s.phase());
