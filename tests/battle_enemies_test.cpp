@@ -369,8 +369,8 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {{54, "shield thrust"}, {33, "rat stampede"}, {60, "cutting edge"}, {69, "sentry slash"},
-                 {45, "thousand dagger"}, {73, "spear of justice"}};
+    } cases[] = {{54, "shield thrust"}, {33, "rat stampede"},    {60, "cutting edge"},
+                 {69, "sentry slash"},  {45, "thousand dagger"}, {73, "spear of justice"}};
     for (const auto& one : cases) {
         Battlefield field;
         const auto steps = [] { return answers() & ~bit(Button::b); };

@@ -134,7 +134,8 @@ Picture draw_stab(const Sprite& s) {  // two knives, through the body
         Drawing own = layer(d);
         for (const double y : {-9.0, 1.0}) {
             const double x = 16 + 3 * s.frame;
-            own.part(steel5, polygon({{x, y}, {x + 7, y - 2.2}, {x + 14, y - 1.6}, {x + 14, y + 1.6}, {x + 7, y + 1.6}}));
+            own.part(steel5,
+                     polygon({{x, y}, {x + 7, y - 2.2}, {x + 14, y - 1.6}, {x + 14, y + 1.6}, {x + 7, y + 1.6}}));
             own.part(red3, limb({{x + 15, y, 1.6}, {x + 21, y, 1.4}}));
         }
         put(d, own.finish());

@@ -627,7 +627,11 @@ Picture draw_number_panel(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool small = s.width < 200;
     if (!small) stripes(p, 0, 0, s.width, s.height, Ramp::teal);
-    panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200, small ? s.height : s.says("numbertrader") ? 60 : 100, Ramp::gold);
+    panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200,
+          small                    ? s.height
+          : s.says("numbertrader") ? 60
+                                   : 100,
+          Ramp::gold);
     if (s.says("numbertrader"))
         for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // what was chosen
     if (!small)

@@ -254,7 +254,8 @@ Picture hologram_machine(const Sprite& s) {  // light gathers over a lens
     over.picture = p;
     over.part(flat(veil(teal5)), polygon({{-6, -4}, {6, -4}, {11, -25}, {-11, -25}}));
     const double y = -15 - s.frame % 2;
-    over.part(flat(glass(teal5)), ellipse(0, y - 6, 2.6, 2.8) + polygon({{-4, y + 5}, {4, y + 5}, {3, y - 3}, {-3, y - 3}}));
+    over.part(flat(glass(teal5)),
+              ellipse(0, y - 6, 2.6, 2.8) + polygon({{-4, y + 5}, {4, y + 5}, {3, y - 3}, {-3, y - 3}}));
     return over.picture;
 }
 void robot_arm(Prop& p) {

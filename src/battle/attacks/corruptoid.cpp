@@ -54,9 +54,6 @@ Script<> sentry_slash(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 const Types types{row<Slash>("obj_sentry_slash")};
-const Attacks rows{{.name = "sentry slash",
-                    .power = {175, 225, 275},
-                    .field = Field::grid,
-                    .recovery = 15,
-                    .play = sentry_slash}};
+const Attacks rows{
+    {.name = "sentry slash", .power = {175, 225, 275}, .field = Field::grid, .recovery = 15, .play = sentry_slash}};
 }

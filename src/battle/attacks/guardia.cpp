@@ -16,8 +16,9 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await reaches(figure, 7);
     shake();
     sound("snd_cut");
-    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
-                                 {.touch = true, .pays = Hazard::each_hazard, .clash = true}, -t.by(std::array{4, 5, 6}));
+    const Handle blade =
+        t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
+                {.touch = true, .pays = Hazard::each_hazard, .clash = true}, -t.by(std::array{4, 5, 6}));
     blade->pose(t.by(blades), 0, 1);
     co_await played(figure);
     figure->pose(t.by(stands), 0, 1);

@@ -158,16 +158,13 @@ Script<> mind_crush(Attacker& t) {
 }
 const Types types{row<Shape>("obj_necro_blast_2"), row<FullBlast>("obj_necro_blast"), row<Ring>("obj_clash_necromia"),
                   row<Seized>("obj_dummy")};
-const Attacks rows{{.name = "necro blast",
-                    .power = {300, 350, 400},
-                    .field = Field::grid,
-                    .flows = true,
-                    .floor = {.tile = "obj_poison_tile", .chances = 2},
-                    .side = sideways,
-                    .play = necro_blast},
-                   {.name = "mind crush",
-                    .power = {190, 250, 300},
-                    .guard = Guard::hidden,
-                    .flows = true,
-                    .play = mind_crush}};
+const Attacks rows{
+    {.name = "necro blast",
+     .power = {300, 350, 400},
+     .field = Field::grid,
+     .flows = true,
+     .floor = {.tile = "obj_poison_tile", .chances = 2},
+     .side = sideways,
+     .play = necro_blast},
+    {.name = "mind crush", .power = {190, 250, 300}, .guard = Guard::hidden, .flows = true, .play = mind_crush}};
 }

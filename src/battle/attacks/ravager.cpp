@@ -72,9 +72,7 @@ Script<> micro_bomb(Attacker& t) {
     }
     co_await clock.at((bombs + 1) * rhythm);
     t.new_wave();
-    co_await at_once([quiet = 0]() mutable {
-        return !exists("obj_micro_bomb") && ++quiet >= 45;
-    });
+    co_await at_once([quiet = 0]() mutable { return !exists("obj_micro_bomb") && ++quiet >= 45; });
     destroy_all("obj_tile_hazard_2");
     battle.turn.guard = Guard::off;
 }
@@ -217,13 +215,10 @@ Script<> raid_wing(Attacker& t) {
         return false;
     });
 }
-const Types types{row<Bomb>("obj_micro_bomb"),
-                  row<BombMark>("obj_tile_hazard_2"),
-                  row<Blade>("obj_ravager_attack_1"),
-                  row<Spikes>("obj_ravager_spikes"),
-                  row<Spikes>("obj_ravager_spikes_left"),
-                  row<Spikes>("obj_ravager_spikes_down"),
-                  row<Spikes>("obj_ravager_spikes_up")};
+const Types types{
+    row<Bomb>("obj_micro_bomb"),         row<BombMark>("obj_tile_hazard_2"),     row<Blade>("obj_ravager_attack_1"),
+    row<Spikes>("obj_ravager_spikes"),   row<Spikes>("obj_ravager_spikes_left"), row<Spikes>("obj_ravager_spikes_down"),
+    row<Spikes>("obj_ravager_spikes_up")};
 const Attacks rows{{.name = "micro bomb",
                     .power = {150, 200, 250},
                     .field = Field::grid,

@@ -35,9 +35,9 @@ Script<> giant_fists(Attacker& t, int first) {
     std::array<Handle, 4> flying;
     for (int i = 0; i < count; ++i) {
         const int top = (first + i) % 2;
-        const Handle fist = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top),
-                                    {.strikes = row(top) | row(top + 1), .touch = true, .meets = explode},
-                                    -t.by(std::array{6, 7, 8}));
+        const Handle fist =
+            t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top),
+                    {.strikes = row(top) | row(top + 1), .touch = true, .meets = explode}, -t.by(std::array{6, 7, 8}));
         fist->pose(t.by(fists), 0, 1);
         fist->depth = -t.lane(top + 1);
         flying[static_cast<std::size_t>(i)] = fist;

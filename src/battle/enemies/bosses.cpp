@@ -32,8 +32,7 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
     const int pose = battle.turn.pose;
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
-        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y,
-                            {.yscale = he.yscale, .tint = he.tint});
+        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y, {.yscale = he.yscale, .tint = he.tint});
     }
     const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);

@@ -111,9 +111,9 @@ constexpr Pose as_set = [] {
 
 // A species: three ids, three types, one row.
 struct Species {
-    int id = 0;                     // of the base tier; EX is the next, ZX the one after
-    int name = 0;                     // a text; EX and ZX add theirs, see name_of
-    const char* mark = "";            // after it, where two share one
+    int id = 0;             // of the base tier; EX is the next, ZX the one after
+    int name = 0;           // a text; EX and ZX add theirs, see name_of
+    const char* mark = "";  // after it, where two share one
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
