@@ -40,8 +40,6 @@ bool up_to_them(Scene& s) {
     if (heroine->y > in_range) each(gang(s).leader, [](const Instance& it) { heroine->x = it.x; });
     return walk_up(*heroine, in_range);
 }
-constexpr Gesture he_puts_on_the_mask[] = {{8679, [] { dereze_follower->sprite = "spr_murkslayer_up"; }},
-                                           {8685, [] { dereze_follower->sprite = "spr_dereze_up"; }}};
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
@@ -112,8 +110,7 @@ constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits_2",
      .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .turns = 5}, .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress,
-     .gestures = he_puts_on_the_mask},
+     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress},
 };
 // clang-format on
 const Ambushes here(fights);

@@ -40,7 +40,7 @@ constexpr ActorRow cast[] = {
     {.kind = "obj_npc_ravodo_cutscene", .scaled = false},
     {.kind = "obj_npc_ravodo_cutscene2", .shown = {115}},
     {.kind = "obj_npc_ravodo_cutscene3", .depth = -100, .scaled = false, .until = 34},
-    {.kind = "obj_npc_saros_cutscene", .depth = 100, .scaled = false},
+    {.kind = "obj_npc_saros_cutscene", .depth = 100},
     {.kind = "obj_npc_saros_cutscene_2", .depth = -100, .scaled = false},
     {.kind = "obj_npc_saros_cutscene_up", .depth = 100, .scaled = false},
     {.kind = "obj_zorar_beach_scene_2", .scaled = false},

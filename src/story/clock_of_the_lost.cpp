@@ -181,7 +181,6 @@ void fight(Scene& s) {
 }
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
-    hurt->pose("spr_murk_chronos_kneels", 0, 1);
     music_mode = MusicMode::scene;
     s.owner->y = heroine->y - 8;  // one sees it above the words
     camera->follow(s.owner);

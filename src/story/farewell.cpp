@@ -70,7 +70,7 @@ void the_smoke_clears() {
         turn({one.who}, Facing::up);
     }
     show({"obj_anticore_sunset", big_one.kind});
-    big_one->pose("spr_murk_chronos_kneels", 0, 1);
+    big_one->rate = 1;
     create("obj_homecoming", 0, 0);
 }
 void all_look() {
@@ -78,11 +78,6 @@ void all_look() {
 }
 void all_start() {
     for (const auto& one : everybody) each(one.who, [](Instance& it) { exclaim(it); });
-}
-void dizi_looks(Facing way) { turn(*dizi, way); }
-template <Facing way>
-void dizi_turns() {
-    turn(*dizi, way);
 }
 bool he_comes_up() {
     turn(*zorar, Facing::up);
@@ -164,22 +159,22 @@ constexpr Row the_farewell[] = {
     say(795, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
     hold(800, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
     say(805, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
-    once(810, dizi_turns<Facing::right>),
+    once(810, [] { turn(*dizi, Facing::right); }),
     say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
-    once(820, [] { dizi_looks(Facing::down); ponder(*dizi); }),
+    once(820, [] { turn(*dizi, Facing::down); ponder(*dizi); }),
     say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
-    once(875, [] { dizi_looks(Facing::right); ponder(*viruzo); }),
+    once(875, [] { turn(*dizi, Facing::right); ponder(*viruzo); }),
     say(935, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
-    once(940, [] { dizi_looks(Facing::down); ponder(*zorar); }),
+    once(940, [] { turn(*dizi, Facing::down); ponder(*zorar); }),
     say(945, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
              "6995 dizi_eyesclosed, 7017-7019 dizi_concerned, 7518 dizi_sad"),
-    once(950, [] { dizi_looks(Facing::left); ponder(*zivu); ponder(*vavor); }),
+    once(950, [] { turn(*dizi, Facing::left); ponder(*zivu); ponder(*vavor); }),
     say(1000, "7020-7022 zivu_shy, 7023-7024 vavor_smirk, 7025 viruzo_worried2, 7026 dizi_mug"),
-    once(1005, [] { dizi_looks(Facing::down); ponder(*zorar); }),
+    once(1005, [] { turn(*dizi, Facing::down); ponder(*zorar); }),
     say(1065, "6996 zorar_mug, 6997-6999 dizi_mug"),
-    once(1070, [] { dizi_looks(Facing::left); ponder(*revaze); }),
+    once(1070, [] { turn(*dizi, Facing::left); ponder(*revaze); }),
     say(1130, "7003-7004 melody_concerned, 7005 dizi_mug, 7056 dizi_teary, 7007-7009, 7010 dizi_eyesclosed"),
-    once(1135, [] { dizi_looks(Facing::down); ponder(*dizi); }),
+    once(1135, [] { turn(*dizi, Facing::down); ponder(*dizi); }),
     say(1200, "7032 dizi_concerned, 7027, 7028 melody_mug, 7029 zivu_mug, 7030 vavor_firedup2, 7031 vavor_firedup"),
     once(1205, [] { turn(*zorar, Facing::down); }),
     say(1210, "7033 zorar_mug, 7034 dereze_mug"),

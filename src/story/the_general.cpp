@@ -65,7 +65,7 @@ void lift_opens() {
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
 }
 void comes_out_of_the_light(Scene& s) {
-    saros->sprite = "spr_saros_shade_down";
+    saros->tint = 0x483038;
     s[shadow] = create("obj_particle", saros->x, saros->y, 101.2);
     s[shadow]->pose("spr_saros_long_shadow", 0, 0);
     s[shadow]->yscale = 0;
@@ -107,7 +107,7 @@ void saros_appears(Scene& s) {
     sound("snd_footstep");
 }
 bool saros_takes_his_place() {  // she makes room for him
-    if (saros->sprite == "spr_saros_shade_down") saros->sprite = "spr_saros_down";
+    saros->tint = 0xffffff;
     if (heroine->x < her_place) {
         walk_right(*heroine, her_place);
         ++viriv_follower->x;

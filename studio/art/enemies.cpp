@@ -397,7 +397,7 @@ const Scene scenes[] = {
     {"spr_murk_chronos_idle*", "chronos", Move::idle},
     {"spr_murk_chronos_side*", "chronos", Move::side},
     {"spr_murk_chronos_attack_pose*", "chronos", Move::raise},
-    {"spr_murk_chronos_hurt", "chronos", Move::hurt},
+    {"spr_murk_chronos_hurt", "chronos", Move::down},
     {"spr_chronos_laserbeam*", "chronos", Move::pose},
     {"spr_chronos_laserbeam_cutscene", "chronos", Move::pose, 0, 0, "", 1, true},
     {"spr_saros_idle", "saros", Move::idle},

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "panels.h"
-#include "people.h"
 #include "runtime/maths.h"
 #include "strikes.h"
 
@@ -56,15 +54,6 @@ Picture rim(const Sprite& s) {  // gold runs round it
         }
     return p;
 }
-Picture kneels(const Sprite& s) {  // sunk into his robe
-    constexpr int sunk = 13;
-    Drawing d = s.drawing();
-    d.part(blue2, smooth({{-30, -1}, {-20, -10}, {0, -13}, {20, -10}, {30, -1}, {0, 2}}));
-    Picture p = d.finish();
-    const Picture whole = sprite_art("spr_murk_chronos_hurt", s.width, s.height, s.x, s.y, 0, 6);
-    p.paste(cut(whole, 0, 0, s.width, s.y - sunk), 0, sunk - 1 + s.frame / 2);
-    return p;
-}
 
 // ---- The crash ----
 Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
@@ -86,13 +75,6 @@ Picture doorway(const Sprite& s) {  // an open lift, and what falls out of it do
         if (y < 0) return aside < half_door && y > -door_high ? 0.9 : 9.0;
         return y < to_the_wall ? aside / (half_door - 3 + 0.13 * y) : 9.0;
     });
-}
-Picture against_the_light(const Sprite& s) {  // nothing of him but his eyes
-    Picture p = figure(person("saros"), {.step = s.frame}, s.width, s.height, s.x, s.y);
-    for (Colour& c : p.pixels)
-        if (c && c != night1)
-            c = ramp(c) == Ramp::red ? red4 : ramp(c) == Ramp::violet ? violet1 : tone(c) > 4 ? night4 : night2;
-    return p;
 }
 Picture his_shadow(const Sprite& s) {
     Drawing d = s.drawing();
@@ -152,7 +134,6 @@ Picture above_gold(const Sprite& s) {
 const Family lights("lights", {{"spr_clock_hands", hands},
                                {"spr_clock_rim", rim},
                                {"spr_far_flash", far_flash},
-                               {"spr_murk_chronos_kneels", kneels},
                                {"spr_light_candle", candle},
                                {"spr_light_cell", on_the_chair},
                                {"spr_light_core", round_the_core},
@@ -163,6 +144,5 @@ const Family lights("lights", {{"spr_clock_hands", hands},
                                {"spr_light_doorway", doorway},
                                {"spr_light_fissure", out_of_the_fissure},
                                {"spr_light_shoulder", his_shoulder},
-                               {"spr_saros_shade_down", against_the_light},
                                {"spr_saros_long_shadow", his_shadow}});
 }
