@@ -601,16 +601,18 @@ TEST(Hints, AreThoseOfTheObjective) {
                        corporation = "rm_91_energ_corp_2", forsaken = "rm_88_forsaken_trail_2", flight = "rm_world_map",
                        bridges = "rm_68_sanctuary_2";
     constexpr Sprite disguise = "spr_mug_veltrix_soldier_red";
+    constexpr Few<FlagIs, 4> four_gems = {{first_gem, 1}, {first_gem + 1, 1}, {first_gem + 2, 1}, {first_gem + 3, 1}};
     constexpr struct {
         RoomName room;
         int story, objective;
-        Few<FlagIs, 3> set;
+        Few<FlagIs, 4> set;
         std::size_t pages;  // none: she is not to be asked, and the heroine stays free
         int text = 0;
         Sprite portrait = {};
         int panels = 0;
     } cases[] = {{cafe, 2, 1, {}, 1, 110003, "viriv_happy"},
                  {dock, 2, 1, {}, 3, 110004, "viriv_mug"},
+                 {dock, 4, 5, {}, 1, 110012, "viriv_mug"},
                  {dock, 14, 10, {{coil_bought, 1}}, 7, 110040, "viriv_mug", 9},
                  {dock, 14, 10, {}, 4, 110068, "viriv_mug", 10},
                  {dock, 14, 10, {{coil_bought, 1}}, 2, 110066, "viriv_mug", 10},
@@ -618,6 +620,7 @@ TEST(Hints, AreThoseOfTheObjective) {
                  {dock, 65, 30, {}, 1, 4293, disguise},
                  {dock, 65, 30, {{cell_switch, 1}}, 1, 4307, disguise},
                  {dock, 109, 40, {}, 9, 5501, "viriv_mug"},
+                 {dock, 109, 40, four_gems, 2, 110074, "viriv_happy"},
                  {dock, 116, 43, {}, 20, 6209, "dereze_happy"},
                  {flight, 116, 43, {}, 0},
                  {bridges, 138, 50, {}, 0},

@@ -87,6 +87,7 @@ const Watches here{{
     watch("astrotech", game.astrotech),
     watch("slot", game.slot),
     watch("dereze", game.dereze_here),
+    watch("moon_panels", game.moon_panels),
     watch("suit_owned", game.suit_owned),
     watch("suit", game.suit_on),
     watch("walk_layer", game.walk_layer),

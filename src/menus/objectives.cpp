@@ -12,6 +12,7 @@
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "puzzles/ruins.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
@@ -30,6 +31,7 @@ constexpr Advice on_the_way[] = {
     {3, "110003 viriv_mug", {}, one_in_three},
     {3, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
     {4, "110012 viriv_mug"},
+    {5, "110012 viriv_mug", {.story = 4}},
     {5, "110013-110014 viriv_shook"},
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph", {}, one_in_two},
     {6, "110017-110018 viriv_mug"},
@@ -69,6 +71,7 @@ constexpr Advice on_the_way[] = {
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
     {38, "110072-110073 viriv_shook"},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
+    {40, "110074-110075 viriv_happy", {.flags = gems_awake}},
     {40, "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, "
          "5507 zorar_curious, 5508 zorar_mug, 5509 viriv_happy"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},

@@ -25,7 +25,7 @@ struct Marker {
     bool (*also)() = nullptr;      // gone as soon as this is false
 };
 constexpr Marker markers[] = {
-    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = below(5)}, {.story = story::chronos_beaten}}},
+    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
      .shown = {{.story = below(9)}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},

@@ -26,7 +26,7 @@ enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
 void answered(Scene& s) {
     if (game.choice == 2) return s.jump(900);
-    ++game.story;
+    game.story = 5;
     heroine->posing = true;
 }
 bool craft_passes(Scene& s) {
@@ -39,10 +39,6 @@ bool craft_passes(Scene& s) {
                    {hit, "obj_effect_hit1", -17, 32, 0},
                    {other_hit, "obj_effect_hit1", 41, 24, 2}};
     if (!s[craft]) {
-        if (exists("obj_hovercraft_noshadow")) {  // gone by already
-            look(Facing::left, Facing::left);
-            return true;
-        }
         s[craft] = create("obj_hovercraft_noshadow", comes_from, camera->y - 60, -9991);
         for (const auto& one : effects) {
             s[one.who] = create(one.kind, 0, 0, -9992);
@@ -201,8 +197,8 @@ constexpr Talker they_stay[] = {
     {.kind = "obj_npc_support_1", .face = "spr_mug_veltrix_soldier_red", .talks = "921000"},
     {.kind = "obj_npc_support_2", .face = "spr_mug_veltrix_soldier_red", .talks = "921001"},
 };
-constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {2, 4}}, .begins = Begins::on_touch},
+constexpr PlacedScene scenes[] = {  // 4: saved when one yes was not enough
+    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},
 };

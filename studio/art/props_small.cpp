@@ -373,6 +373,19 @@ void cooler(Prop& p) {
     d.bar(x - 1, -h / 2 - 3, w + 2, 2, steel4);
     d.bar(x + w / 2 - 5, -h + 2, 10, 2, steel3);
 }
+void parcel(Prop& p) {  // nearly all ribbon
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high * 2 / 3;
+    front(d, x, -h, w, h, violet3);
+    d.bar(x, -h, w, 3, violet4);
+    d.bar(x, -h / 2, w, 2, gold4);
+    for (const int at : {3, w / 2 - 2, w - 6}) {
+        d.bar(x + at, -h, 3, h, gold4);
+        d.bar(x + at, -h, 3, 3, gold5);
+    }
+    d.pair(gold4, ellipse(4.6, -h - 2, 4.4, 2.8));
+    d.part(gold5, ellipse(0, -h - 1, 2, 2));
+}
 void wood_box(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -1183,6 +1196,7 @@ const Family small("small things", {
                                        prop("vault_treasure", vault_treasure, 6),
                                        prop("cooler", cooler, 6),
                                        prop("wood_box", wood_box, 6),
+                                       prop("parcel", parcel, 6),
                                        prop("medicine_cabinet", medicine, 8),
                                        prop("workbench", workbench, 8),
                                        prop("tablet_table", tablet_table, 8),

@@ -166,9 +166,12 @@ void digit(Drawing& d, double x, double y, int number) {
                                              "w w\nw w\nwww\n  w\n  w"};
     d.rows(x, y, digits[std::clamp(number, 1, 4) - 1], {{'w', gold5}});
 }
+// The relays are called north, west, east and south: an arrow says that in every language.
+constexpr const char* quarters[] = {"  w\n www\nw w w\n  w\n  w", "  w\n w\nwwwww\n w\n  w", "  w\n   w\nwwwww\n   w\n  w",
+                                    "  w\n  w\nw w w\n www\n  w"};
 Picture door(const Sprite& s) {
-    const int level = s.says("network2") || s.name.find("network2_") != std::string::npos ? s.number() : s.frame + 1;
-    const Ramp r = s.name.find("network2_") != std::string::npos ? Ramp::violet : Ramp::blue;
+    const bool of_a_relay = s.name.starts_with("spr_network2_");
+    const Ramp r = of_a_relay ? Ramp::violet : Ramp::blue;
     Drawing d = s.drawing();
     front(d, -21, -29, 42, 32, of(r, 2));
     d.bar(-18, -26, 36, 29, night2);
@@ -179,10 +182,13 @@ Picture door(const Sprite& s) {
     }
     d.part(steel1, ellipse(0, -12, 9, 9));
     d.part(flat(night2), ellipse(0, -12, 7, 7));
-    digit(d, -2, -14, level);
+    if (of_a_relay)
+        d.rows(-2, -14, quarters[s.number() - 1], {{'w', gold5}});
+    else
+        digit(d, -2, -14, s.frame + 1);
     return d.finish();
 }
-Picture net_switch(const Sprite& s) {  // a lever over its number, which stands on its door, too
+Picture net_switch(const Sprite& s) {  // a lever over its arrow, which stands on its door, too
     const bool on = s.frame;
     Drawing d = s.drawing();
     const double tip = on ? 7 : -7;
@@ -191,7 +197,7 @@ Picture net_switch(const Sprite& s) {  // a lever over its number, which stands 
     front(d, -10, -9, 20, 11, steel2);
     d.bar(-9, -8, 18, 1, steel4);
     d.bar(-4, -7, 7, 7, night1);
-    digit(d, -2, -6, s.number());
+    d.rows(-2, -6, quarters[s.number() - 1], {{'w', gold5}});
     Picture p = d.finish();
     if (on)
         for (Point q : {Point{-1, -18}, {1, -14}, {10, -9}}) p.dot(s.x + int(q.x), s.y + int(q.y), violet5);
@@ -449,8 +455,11 @@ Picture hud(const Sprite& s) {
         p.rect(288, 170, 3, 5, gold4);
     }
     if (n == 2)
-        for (int x : {246, 299})
-            for (int y : {158, 168}) p.rect(x, y, 11, 9, night1);
+        for (int i = 0; i < 4; ++i) {
+            const int x = i < 2 ? 246 : 299, y = i % 2 ? 168 : 158;
+            p.rect(x, y, 11, 9, night1);
+            p.rows(x + 3, y + 2, quarters[i], {{'w', gold3}});
+        }
     return p;
 }
 Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; three more for the second deed
@@ -469,8 +478,8 @@ Picture dialogue(const Sprite& s) {
     chevrons(p, s.width - 26, three_lines - 11, 3, true, rim(s));
     return p;
 }
-Picture check_mark(const Sprite& s) {
-    Picture p(s.width, s.height);
+Picture check_mark(const Sprite& s) {  // over the arrow in its box
+    Picture p(s.width, s.height, night1);
     p.rows(0, 0, "       gG\n      gG\n     gG\nG   gG\nGG gG\n GGG\n  G", {{'g', green5}, {'G', green4}});
     return p;
 }
