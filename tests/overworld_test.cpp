@@ -404,12 +404,12 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
     EXPECT_EQ(game.room_number, 76);
 }
 
-TEST(Suit, SheLandsBeforeAPlaceOfTheStoryBegins) {
+TEST(Suit, AScenePlaysInFlightToo) {
     Driver driver;
     driver.room("rm_22_oceanus", 208, 820);
     game.story = 38;
     game.suit_owned = game.suit_on = true;
     driver.go(208, 790);
     EXPECT_EQ(game.story, 39);
-    EXPECT_FALSE(game.suit_on);
+    EXPECT_TRUE(game.suit_on);
 }

@@ -52,6 +52,7 @@ struct Townsperson : Answerer {
     double placed_frame = 0, sinks = 0, lifted = 0;  // the shadow stays on the ground
     bool shadowless = false;
 
+    Townsperson() { somebody = true; }
     void start() override;
     void step() override;
     bool listens() const override;

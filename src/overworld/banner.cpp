@@ -51,7 +51,7 @@ void Banner::restart() {
 
 void Banner::draw_screen(Painter& paint) const {
     if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
-    if (game.mode == Mode::battle || game.mode == Mode::dive) return;
+    if (game.mode == Mode::battle) return;  // the enemies' bars are there
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
     if (!blank(paint, {"spr_location_banner_overworld", "spr_location_banner_blank"}, frame, x, y, half)) return;
     const int name = banner_names[static_cast<std::size_t>(frame)];

@@ -205,27 +205,8 @@ void keep_places() {
     if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
 }
 void regroup() {
-    constexpr double near = 100;
-    struct {
-        Kind kind;
-        Vec place = {};
-        bool seen = false;
-    } all[] = {{"obj_viriv_follow"}, {"obj_dereze_follow"}};
-    for (auto& one : all)
-        each(one.kind, [&](const Instance& it) {
-            one.place = {it.x, it.y};
-            one.seen = heroine->visible && it.visible && it.xscale == 1 &&
-                       length(one.place - Vec{heroine->x, heroine->y}) < near;
-        });
     send_followers_away();
     call_followers();
-    for (const auto& one : all)
-        if (one.seen)
-            each(one.kind, [&](Instance& it) {
-                it.x = one.place.x;
-                it.y = one.place.y;
-            });
-    keep_places();
 }
 bool viriv_narrows(double to, double step) {
     if (!viriv_follower) return true;

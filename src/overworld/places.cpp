@@ -14,7 +14,7 @@ namespace {
 constexpr Place places[] = {
     {"rm_vivizavaru_main", 3, "Vivizavaru", 0, 0, 1, 9654, Heart::red},
     {"rm_4_barrier_facility", 4, "BarrierFacility", 0, 0, 1, 9805, Heart::red},
-    {"rm_5_vivizavaru_indoor", 5, "Vivizavaru Indoor", -1, -1, 1, 9654, Heart::red, true},
+    {"rm_5_vivizavaru_indoor", 5, "Vivizavaru Indoor", -1, -1, 1, 9654, Heart::red},
     {"rm_6_storage_area", 6, "Storage Area", -1, -1, 1, 9654, Heart::red},
     {"rm_7_caverns1", 7, "Caverns", 0, 0, 1, 9654, Heart::red},
     {"rm_8_caverns2", 8, "Caverns 2", 0, 0, 1, 9654, Heart::red},
@@ -24,13 +24,13 @@ constexpr Place places[] = {
     {"rm_12_network_1", 12, "Network Area 1", -1, -1, -1, 0, Heart::none},
     {"rm_13_vss_east_dock", 13, "vss_outdoor_east", 1, 1, 2, 9655, Heart::blue},
     {"rm_14_vss_west_dock", 14, "vss_outdoor_west", 1, 1, 2, 9655, Heart::blue},
-    {"rm_15_vss_floor_1", 15, "vss_floor_1", 1, 1, 2, 9655, Heart::blue, true},
+    {"rm_15_vss_floor_1", 15, "vss_floor_1", 1, 1, 2, 9655, Heart::blue},
     {"rm_16_vss_floor_2", 16, "vss_floor_2", 1, 1, 2, 9655, Heart::blue, true},
-    {"rm_17_vss_floor_3_main", 17, "vss_floor_3", 1, 1, 2, 9655, Heart::blue, true},
+    {"rm_17_vss_floor_3_main", 17, "vss_floor_3", 1, 1, 2, 9655, Heart::blue},
     {"rm_18_vss_nexus_lab", 18, "Nexus Lab", 1, 1, 2, 9655, Heart::blue, true},
     {"rm_19_vss_mission_control", 19, "Mission Control", 1, 1, 2, 9655, Heart::blue, true},
     {"rm_20_vss_floor_3_corridors", 20, "vss_corridors", 1, 1, 2, 9655, Heart::blue, true},
-    {"rm_21_vss_floor_3_rooms", 21, "vss_rooms", 1, 1, 2, 9655, Heart::blue, true},
+    {"rm_21_vss_floor_3_rooms", 21, "vss_rooms", 1, 1, 2, 9655, Heart::blue},
     {"rm_22_oceanus", 22, "Oceanus", 3, 3, 3, 9656, Heart::none},
     {"rm_world_map", 22, "World Map", -1, -1, -1, 0, Heart::none},
     {"rm_23_underwater", 23, "Oceanus", -1, -1, -1, 0, Heart::none},
@@ -86,7 +86,7 @@ constexpr Place places[] = {
     {"rm_74_loot_area_6", 74, "Loot Area 6", 18, 18, 17, 9670, Heart::none},
     {"rm_75_loot_area_7", 75, "Loot Area 7", 18, 18, 17, 9670, Heart::none},
     {"rm_76_copernicus_indoor", 76, "Copernicus Indoor", 4, 4, 4, 9657, Heart::purple, true},
-    {"rm_77_tycho_indoor", 77, "Tycho Indoor", 6, 6, 6, 9659, Heart::green, true},
+    {"rm_77_tycho_indoor", 77, "Tycho Indoor", 6, 6, 6, 9659, Heart::green},
     {"rm_78_kepler_indoor", 78, "Kepler Indoor", 5, 5, 5, 9658, Heart::yellow, true},
     {"rm_79_silica_indoor", 79, "Silica Indoor", 11, 11, 11, 9664, Heart::brown, true},
     {"rm_80_secret_sewer", 80, "Secret Sewer", 9, 9, 9, 9662, Heart::blue},
@@ -156,22 +156,20 @@ Spot saved_spot(double number, double x, double y) {
 }
 
 // How its people like her.
-static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
-    constexpr int word = 7806;
-    constexpr double begins = 270, ends = 297;  // a long word begins earlier
+static void draw_heart(Painter& paint, Heart town, double top) {
     paint.sprite(badge_of(town), hearts_of(town), 320, top);
-    label(paint, word, std::min(begins, ends - label_width(word)), top + 12, colour);
+    label(paint, 7806, 270, top + 12);
 }
 void draw_place(Painter& paint, double top) {
     const Place& place = place_of(room());
     if (place.header < 0) return;
     paint.sprite("location_banner", place.header, 130, top + 2);
-    if (place.heart != Heart::none) draw_heart(paint, place.heart, top, 0x689dfa);
+    if (place.heart != Heart::none) draw_heart(paint, place.heart, top);
     label(paint, place.name, 145, top + 3);
 }
 void draw_site(Painter& paint, int picture, double top) {
     const auto at = std::ranges::find(sites, picture, &Site::picture);
     if (at == std::end(sites)) return;
     label(paint, at->name, 145, top + 3);
-    if (at->heart != Heart::none) draw_heart(paint, at->heart, top, ink::white);
+    if (at->heart != Heart::none) draw_heart(paint, at->heart, top);
 }

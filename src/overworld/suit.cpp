@@ -46,15 +46,6 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
-void land() {
-    constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands",
-                               "obj_collision_toggle_single_zone"};
-    if (game.suit_on && std::ranges::none_of(levels, [](Kind one) { return exists(one); }))
-        toggle_suit(game.walk_layer);
-}
-void land_for_a_scene() {
-    if (game.dereze_here) land();
-}
 
 namespace {
 constexpr int party_talk_done = 475;

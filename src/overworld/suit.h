@@ -14,6 +14,4 @@ std::span<const SuitStyle> suit_styles();
 bool has_more_styles();
 void next_suit_style();                 // the next one that she owns
 void toggle_suit(int walk_layer);       // on foot she walks on this layer
-void land();                            // where the ground is the same for all
-void land_for_a_scene();                // he talks, too: she puts him down where the ground is the same for all
 bool works_as_pad(const Instance& it);  // she can put the suit on there, and take it off

@@ -80,11 +80,8 @@ struct TeamCamera : Instance {
     }
 
     void draw_screen(Painter& paint) const override {
-        if (flag(looking_round) == 1 && game.mode == Mode::locked) {
-            constexpr int back = 9735;
+        if (flag(looking_round) == 1 && game.mode == Mode::locked)
             paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
-            prompt(paint, 2, Button::x, back, 142, 160);
-        }
         if (game.story < story::parted || game.mode != Mode::free) return;
         paint.sprite("spr_team_prompt", settings.controls_guide, 0, 180);
         paint.text(text(9675), 30, 171 + layout().yy, small());

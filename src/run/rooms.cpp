@@ -115,8 +115,6 @@ constexpr Entry entries[] = {
     {"rm_64_secret_lab",
      [] {
          if (game.story == 127) game.story = 128;
-         if (game.story < story::the_end) return;
-         each("prop_tank_green", [](Instance& tank) { tank.sprite = "prop_tank_green_open"; });  // all are fetched
      }},
     {"rm_67_sanctuary_1",
      [] {

@@ -84,7 +84,8 @@ static void ask_around() {
         towards = direction(way_to(solid, {heroine->x, heroine->y}));
     }
     if (!nearest || nearest->rests > 0) return;
-    if (best > 0 && towards >= 0) heroine->sprite = facing(snap(towards, 90));  // she had not looked that way
+    const bool looks_away = best > 0 && towards >= 0;
+    if (nearest->somebody && looks_away) heroine->sprite = facing(snap(towards, 90));
     nearest->rests = Answerer::rest;
     nearest->answer();
 }

@@ -27,6 +27,7 @@ struct Answerer : Instance {
     Handle body;            // stops her
     double further = 0;     // to the south, over a counter
     bool takeable = false;  // comes before all that is nearer
+    bool somebody = false;  // she turns to him
 
     void step() override;
     virtual bool listens() const { return true; }

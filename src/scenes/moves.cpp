@@ -69,15 +69,20 @@ void stand(Instance& who, Facing way) {
     who.frame = who.rate = 0;
     turn(who, way);
 }
+static bool floats(const Instance& who) { return who.sprite.text().starts_with("spr_viriv_"); }
+static void step_in(Instance& who, Facing way) {
+    if (who.sprite == "spr_zorar_gunpose_up") who.sprite = "spr_zorar_up";
+    who.sprite = turned(who.sprite, way);
+    if (!floats(who)) who.rate = 1;
+}
 
 static bool walk(Instance& who, double& place, double end, double step, Facing way) {
     if (step > 0 ? place >= end : place <= end) {
-        who.frame = who.rate = 0;
+        if (!floats(who)) who.frame = who.rate = 0;
         return true;
     }
     place += step;
-    who.sprite = turned(who.sprite, way);
-    who.rate = 1;
+    step_in(who, way);
     return false;
 }
 bool walk_right(Instance& who, double x, double speed) { return walk(who, who.x, x, speed, Facing::right); }
@@ -94,10 +99,9 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     who.x += step.x;
     who.y += step.y;
     const bool across = std::fabs(way.x) > std::fabs(way.y);
-    who.sprite = turned(who.sprite, across      ? (way.x > 0 ? Facing::right : Facing::left)
-                                    : way.y > 0 ? Facing::down
-                                                : Facing::up);
-    who.rate = 1;
+    step_in(who, across      ? (way.x > 0 ? Facing::right : Facing::left)
+                 : way.y > 0 ? Facing::down
+                             : Facing::up);
     return false;
 }
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }

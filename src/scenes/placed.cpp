@@ -5,7 +5,6 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 
@@ -39,7 +38,6 @@ void SceneHere::begin() {
     if (rules->story >= 0) game.story = rules->story;
     game.mode = Mode::frozen;
     heroine->stop();
-    if (rules->begins == Begins::on_touch) land();
     rules->first(scene);
 }
 void SceneHere::step() {
@@ -58,6 +56,9 @@ void SceneHere::contact(Instance&) {
             rules = one;
             return begin();
         }
+}
+void SceneHere::animation_end() {
+    if (scene.running()) rules->picture_ends(scene);
 }
 void SceneHere::draw(Painter& paint) const {
     if (rules && rules->figure) Instance::draw(paint);

@@ -18,8 +18,9 @@ struct PlacedScene {
     Act first = {};   // once, when it begins
     Act always = {};  // on every frame, before its clock
     Gestures gestures = {};
-    int clock = 0;       // where it begins
-    Sprite figure = {};  // the mark itself is one of its people, and waits like this
+    int clock = 0;          // where it begins
+    Sprite figure = {};     // the mark itself is one of its people, and waits like this
+    Act picture_ends = {};  // each time his animation is over
     void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything
 };
 struct PlacedScenes {
@@ -34,6 +35,7 @@ struct SceneHere : Instance {
     void start() override;
     void step() override;
     void contact(Instance&) override;
+    void animation_end() override;
     void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
     void begin();

@@ -9,7 +9,6 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
-#include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -67,7 +66,6 @@ void Runner::step() {
         event = rule.scene;
         const Sequence* script = ::scene(event);
         if (scene.script != script) {
-            land_for_a_scene();
             scene.play(*script, scene.clock);
         }
         rule.always(scene);
@@ -109,7 +107,8 @@ void Runner::draw_screen(Painter& paint) const {
     if (tutorial > 0) lesson_card(paint, 3, 90, tutorial);
     if (mission_banner > off_screen) {
         constexpr int at_the_beach = 10608, elsewhere = 10425;
-        paint.text(text(active() ? at_the_beach : elsewhere), mission_banner, 90, loud());
+        const TextLook look = loud(Letters::battle_yellow, Side::centre, Side::left, active() ? 0.75 : 1);
+        paint.text(text(active() ? at_the_beach : elsewhere), mission_banner, 90, look);
     }
 }
 
