@@ -151,7 +151,7 @@ constexpr Row warned_at_once[] = {
 };
 constexpr Row at_a_spot[] = {
     hold(10, viriv_gone, [](Scene& s) { camera->follow(leader(s)); }),
-    once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim(it); }); }),
+    once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim_high(it); }); }),
     once(125, battle_nears),
     hold(130, warning_seen, [](Scene& s) { s.jump(215); }),
 };
@@ -160,47 +160,20 @@ constexpr Row control_again[] = {passing(310, let_go_of_spot)};
 
 // ---- the knights of light in the ruins
 
-constexpr The<> vavor = "obj_npc_vavor_cutscene_up", revaze = "obj_npc_melody_cutscene_left",
-                zivu = "obj_npc_zivu_cutscene_right";
-constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind};
-void rivals_stand_by() {
-    double x = heroine->x;
-    for (Instance* one : {&*vavor, &*revaze, &*zivu}) {
-        one->x = x += 24;
-        one->y = heroine->y;
-        stand(*one, Facing::up);
-    }
-    show(rivals);
-}
-void look_at_the_wall() {
-    constexpr The<> names = "prop_wall_names";
-    game.camera_speed = 0.05;
-    view_from(heroine->x, names->y + 48);
-}
-bool all_close_up() {
-    constexpr double brisk = 1.5;  // so that nobody waits for them
-    return together({walk_left(*vavor, heroine->x, brisk), walk_left(*revaze, heroine->x, brisk),
-                     walk_left(*zivu, heroine->x, brisk),
-                     party([](Instance& it) { return walk_right(it, heroine->x); })});
-}
-constexpr Gesture they_find_names[] = {{5422, look_at_the_wall}, {5424, mark_view}};
 // clang-format off
 constexpr Row first_knight[] = {
     hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
-    passing(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
-    passing(215, [] { hide(rivals); }),
     hold(276, battle_over),
-    once(300, [] { rivals_stand_by(); ponder(*heroine); }),
+    once(300, [] { ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
              "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
              "5425-5426 dereze_mug"),
-    hold(365, all_close_up, [] { hide(rivals); }),
 };
 constexpr Ambush knights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = 103},
-     .script = {first_knight, &ambush_course}, .gestures = they_find_names},
+     .script = {first_knight, &ambush_course}},
     {.kind = "cutscene_105_battle",
      .plan = {.enemies = {lumiknight, lumiknight, lumiknight}}, .ending = {.story = 107}},
     {.kind = "cutscene_108_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = story::gems_wanted}},

@@ -23,7 +23,7 @@ struct Ambush {
     BattlePlan plan{};  // with the enemies of the normal difficulty
     Ending ending{};
     Sequence script = {};       // none: the usual course
-    Few<Kind, 3> figures = {};  // the enemies, who stand in the room already; they make room for the fighters
+    Few<Kind, 6> figures = {};  // the enemies, who stand in the room already, and all who make room for the fighters
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // as it begins

@@ -30,7 +30,10 @@ void pose(const Gang& who, const Tiers<Sprite>& leader, const Tiers<Sprite>& oth
     each(who.leader, [&](Instance& it) { it.pose(leader.now(who.stronger), 0, rate); });
     each(who.others, [&](Instance& it) { it.pose(others.now(who.stronger), 0, rate); });
 }
-void dress(Scene& s) { pose(gang(s), "spr_bandit_y", "spr_bandit_p", 0); }
+void dress(Scene& s) {
+    pose(gang(s), "spr_bandit_y", "spr_bandit_p", 0);
+    camera->follow(gang(s).leader);
+}
 void aim(Scene& s) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(gang(s).leader);
@@ -76,7 +79,7 @@ constexpr Row first_mission[] = {
              "3644 viriv_yell, 3645-3647 mug_npc_67"),
     once(125, draw_weapons),
     hold(280, mission_told, [] { win_over(Heart::blue, 100, 36); }),
-    hold(285, mission_gone),
+    hold(285, mission_gone, [] { music_mode = MusicMode::room; }),
     say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
     once(305, regroup),
 };

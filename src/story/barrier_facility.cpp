@@ -12,22 +12,16 @@
 
 // The wreck is found, and something dies behind the west lift.
 namespace {
-constexpr The<> wreck = "obj_hovercraft";
-
-bool view_passes(Scene& s, double push, double to) {
-    s.owner->x = glide(s.owner->x, to, 0.05);
-    return drifts(s, push, 4);
-}
 // clang-format off
 constexpr Row the_wreck[] = {
     passing(9, [] { ponder(*heroine); }),
     say(69, "111 zorar_hurt, '@P.@P.@P.', 112, 113 viriv_shook, 114 viriv_mad"),
     once(72, [] { look(Facing::up, Facing::up); }),
-    passing(75, [] { exclaim(*heroine); }),
-    hold(80, [](Scene& s) { return view_passes(s, -1 / 32.0, wreck->x); }),
+    passing(75, [] { exclaim_high(*heroine); }),
+    hold(80, [](Scene& s) { return drifts(s, -1 / 32.0, 4); }),
     say(96, "115 viriv_shook, 111 zorar_hurt, 116, 117 viriv_shook, 118 zorar_hurt, 119 viriv_sad, '...' zorar_sad, "
             "120 zorar_mug, 121 viriv_mug"),
-    hold(100, [](Scene& s) { return view_passes(s, 1 / 32.0, heroine->x); }),
+    hold(100, [](Scene& s) { return drifts(s, 1 / 32.0, 4); }),
     say(103, "122-123 zorar_yell, 124 zorar_gun"),
     passing(106, [](Scene& s) {
         back_to_her();
@@ -40,7 +34,7 @@ constexpr Row a_cry[] = {
         create("obj_dot4", 0, 0);
         battle_overlays(true);
     }),
-    once(110, [] { exclaim(*heroine); }),
+    once(110, [] { exclaim_high(*heroine); }),
     say(116, "'...!' zorar_mug"),
     once(125, [] { battle_overlays(false); }),
     ends(130),

@@ -97,7 +97,7 @@ constexpr ActorRow cast[] = {
 
 constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj_npc_zorar_cutscene_down_2",
                 rozir_on_the_road = "obj_npc_rozir_cutscene_4";
-constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
+constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2", last_fight = "obj_murk_spot_magnesia_3";
 
 void strike_begins(Instance& dereze) {
     dereze.x = saros_in_the_hall->x - 32;
@@ -121,6 +121,10 @@ void power_bursts(Instance& dereze) {
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }
+void or_himself_at_last(Instance& dereze) {
+    constexpr int beside_her = 1310;
+    if (last_fight->scene.clock == beside_her) dereze.pose("spr_phase_mode_idle_back", 0, 1);
+}
 
 // clang-format off
 constexpr Habit habits[] = {
@@ -146,7 +150,7 @@ constexpr Habit habits[] = {
     {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
     {"obj_marshmallow_scene", "spr_marshmallow_burn", "spr_marshmallow_laugh_loop", 1},
     {"obj_facemonitor", "spr_facemonitor_1", "spr_facemonitor_0", 1},
-    {"obj_magnesia_1", "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1},
+    {"obj_magnesia_1", "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1, or_himself_at_last},
     {"obj_magnesia_1", "spr_phase_mode_transform_zx", "spr_murkslayer_idle_zx", 1},
 };
 // clang-format on

@@ -18,13 +18,13 @@ void look(Facing hers, Facing virivs) {
     stand(*heroine, hers);
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
-void both_start() { each(us, exclaim); }
+void both_start() { each(us, exclaim_high); }
 bool viriv_comes_beside(Scene& scene) {
     heroine->posing = true;
     look(Facing::up, Facing::up);
     if (scene.wait == 1) return viriv_narrows(1, 0.05);
     if (!viriv_narrows(0, 0.05)) return false;
-    viriv_beside(-24);
+    viriv_beside(-16);
     scene.wait = 1;
     return false;
 }

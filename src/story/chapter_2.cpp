@@ -97,16 +97,16 @@ constexpr Row mission_control[] = {
         alarm();
         red_flash();
     }),
-    once(215, [] { exclaim(*ravodo); exclaim(*viruzo); alarm(); }),
+    once(215, [] { exclaim_high(*ravodo); exclaim_high(*viruzo); alarm(); }),
     once(270, alarm),
     once(275, [] {
-        each({"obj_npc_veltrix_20", "obj_npc_veltrix_21", "obj_npc_veltrix_22", dizo.kind}, exclaim);
+        each({"obj_npc_veltrix_20", "obj_npc_veltrix_21", "obj_npc_veltrix_22", dizo.kind}, exclaim_high);
         each("obj_npc_veltrix_21", [](Instance& it) { turn(it, Facing::up); });
     }),
     once(325, [] { show({"obj_vss_screen"}); hide({"obj_vss_screen2"}); music("mus_code_blue"); }),
     nothing(326),
     say(330, "1733 spr_dot, 1735 viruzo_yell, 1736-1738 dizo_mad"),
-    once(335, [] { exclaim(*dizo); exclaim(*viruzo); }),
+    once(335, [] { exclaim_high(*dizo); exclaim_high(*viruzo); }),
     say(340, "1739 dizo_mad"),
     hold(345, [] { return acts(*viruzo, "Viruzo_Think", 4); }),
     say(350, "1740 viruzo_yell, 1741 viruzo_worried2, 1742 viruzo_eyesclosed"),

@@ -24,7 +24,7 @@ constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr double battle_y = 212;
-enum { chronos, streak, strike, viriv, upper_left, upper_right, lower_left, lower_right, rim };
+enum { chronos, streak, viriv, upper_left, upper_right, lower_left, lower_right, rim };
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void light_on(const Instance& it, double up) {
@@ -77,13 +77,6 @@ bool view_rises(Scene& s) {
     s.owner->vspeed -= 1 / 32.0;
     return s.owner->y <= battle_y;
 }
-bool onto_the_axis(Scene& s) {
-    heroine->x = glide(heroine->x, hands->x, 0.1);
-    s.owner->x = heroine->x;
-    if (!walk_up(*heroine, 246)) return false;
-    heroine->x = s.owner->x = hands->x;
-    return true;
-}
 bool murk_rises(Scene& s) {
     if (!s[streak]) {
         s[streak] = create("obj_murk_dash", heroine->x, 400, -9999);
@@ -112,6 +105,7 @@ bool it_falls(Scene& s) {
     return s.waited(40);
 }
 bool it_has_seen_her(Scene& s) {
+    hands->running = false;
     s[chronos]->sprite = "spr_murk_chronos_idle";
     return scan_closes();
 }
@@ -125,43 +119,7 @@ bool it_wakes(Scene& s) {
     }
     return s.waited(40);
 }
-// What they do while they talk. Viriv comes out from behind her, the clock stops to listen, and then it strikes.
-void as_they_talk(Scene& s) {
-    dim_for_battle(s);
-    if (s.clock == 1020) viriv_follower->y = step_to(viriv_follower->y, red_core->y, 0.5);  // she sits down by it
-    if (!text_box || s.clock < 210 || s.clock > 230) return;
-    const int page = text_box->page;
-    const auto go = [](Instance& it, double aside, double pace) { it.x = step_to(it.x, hands->x + aside, pace); };
-    if (s.clock == 210) {
-        constexpr int begs = 6, cannot_find_it = 15, listens = 17;
-        if (page < begs) return;
-        heroine->posing = true;
-        go(*viriv_follower, 24, 1);
-        viriv_follower->y = step_to(viriv_follower->y, heroine->y, 1);
-        const bool to_each_other = page > begs + 1 && page < listens;
-        look(to_each_other ? Facing::right : Facing::up, page >= cannot_find_it ? Facing::up : Facing::left);
-        if (page >= listens) hands->running = false;
-    } else if (s.clock == 220) {
-        constexpr int promises = 3, look_out = 10, left = 11, smoke = 7;
-        const bool to_each_other = page >= promises && page < look_out;
-        look(to_each_other ? Facing::right : Facing::up, to_each_other ? Facing::left : Facing::up);
-        if (page < look_out) return;
-        go(*viriv_follower, -52, 4);
-        go(*heroine, page == look_out ? 20 : -28, 3);
-        if (page >= left && !s[strike]) {
-            s[strike] = create("obj_cutscene_actor", hands->x + 12, heroine->y, heroine->depth - 1);
-            s[strike]->pose("spr_triple_explosion", 0, 1);
-            sound("snd_explosion");
-            shake();
-        }
-        if (s[strike]->frame >= smoke) s[strike]->visible = false;
-    } else {
-        destroy(s[strike]);
-        go(*heroine, 0, 1);  // nobody gets past her
-    }
-}
 void fight(Scene& s) {
-    heroine->x = hands->x;
     heroine->posing = false;
     const int id = harder(foes::chronos, difficulty_tier());
     note_enemy(id);
@@ -255,7 +213,7 @@ bool she_shields_them(Scene& s) {
     return s.wait > 2 && !playing(charging);
 }
 void first_salvo(Scene& s) {
-    exclaim(*hurt);
+    exclaim_high(*hurt);
     they_shoot(s);
     hide({viriv_follower.kind});
     s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
@@ -317,8 +275,9 @@ void she_lies_there() {
     heroine->posing = true;
     show(us);
     heroine->pose("spr_zorar_getup", 0, 0);
-    viriv_beside(24);
-    turn(*viriv_follower, Facing::left);
+    viriv_follower->x = heroine->x;
+    viriv_follower->y = heroine->y - 18;
+    turn(*viriv_follower, Facing::down);
 }
 bool both_walk_down() {
     if (exists("obj_exclamation")) return false;
@@ -343,7 +302,7 @@ void look_there() {
 // clang-format off
 constexpr Row script[] = {
     hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0; heroine->loose = true; }),
-    hold(10, onto_the_axis),
+    hold(10, [] { return walk_up(*heroine, 246); }),
     passing(55, battle_nears),
     hold(60, warning_seen),
     passing(161, both_start),
@@ -372,7 +331,7 @@ constexpr Row script[] = {
     say(350, "1460 zorar_curious"),
     once(380, [] { light_on(*hurt, 16); light_on(*heroine, 8); sound("snd_tavi2"); sound("snd_ambience_2"); }),
     say(400, "1473 zorar_yell, 1474-1475 mug_unknown, 1476 zorar_yell"),
-    once(405, [] { exclaim(*heroine); }),
+    once(405, [] { exclaim_high(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
     hold(415, surrounded, [] { add_music("mus_code_blue"); }),
     say(420, "1480 viriv_hurt, 1481-1482 zorar_gun, 1483 viriv_hurt, 1484 zorar_curious, 1485 zorar_gun"),
@@ -389,10 +348,10 @@ constexpr Row script[] = {
 
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
-    once(900, [] { exclaim(*viriv_follower); heroine->rate = 1; }),
-    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_right", 0, 0); }),
+    once(900, [] { exclaim_high(*viriv_follower); heroine->rate = 1; }),
+    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_up", 0, 0); }),
     say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
-    once(955, [] { turn(*heroine, Facing::down); exclaim(*heroine); }),
+    once(955, [] { turn(*heroine, Facing::down); exclaim_high(*heroine); }),
     hold(975, both_walk_down),
     say(1000, "1503 zorar_sad, 1504 zorar_cry, 1505 viriv_sad, 1506-1507 zorar_sad, 1508 viriv_sad"),
     once(1005, look_there<Facing::up>),
@@ -415,7 +374,7 @@ constexpr Row script[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,
-     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = as_they_talk},
+     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_for_battle},
 };
 // clang-format on
 const PlacedScenes here(scenes);

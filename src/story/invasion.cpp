@@ -276,7 +276,7 @@ constexpr Row second_fight[] = {
         open_gate();
         general->pose("spr_saros_despawn", 0, 1);
         destroy_all("obj_electric_purple_saros_2");
-        turn(*her, Facing::up);
+        her->sprite = "spr_zorar_up";
     }),
     hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.25); }),
     once(900, [] {

@@ -47,7 +47,7 @@ struct Shadow : Instance {
         step();
     }
     void step() override {
-        depth = -y;
+        if (sprite != "spr_necromia_destroyed") depth = -y;
         if (here) return;
         pose(it->comes.now(it->stronger), 0, &it->comes == &it->stands);
         if (visible) {
@@ -409,6 +409,7 @@ constexpr Row the_mask_speaks[] = {
     once(1380, [] {
         fall_silent();
         necromia->pose("spr_necromia_destroyed", 0, 0.3);  // as slowly as the light grows
+        necromia->depth = -6666;
         sound("snd_whitelight");
     }),
     hold(1390, [](Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }, light_fades_on),

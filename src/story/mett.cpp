@@ -103,10 +103,10 @@ void alarmed(Scene& s) {
     both_start();
     each(guards, [](Instance& it) {
         it.sprite = "spr_soldier_red_gunpose_down";
-        exclaim(it);
+        exclaim_high(it);
     });
     s.owner->frame = startled;
-    exclaim(*s.owner);
+    exclaim_high(*s.owner);
 }
 // clang-format off
 constexpr Row first_meeting[] = {

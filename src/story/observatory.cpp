@@ -39,7 +39,7 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_5",         "obj_ceremony_npc_6",
                                                   "obj_ceremony_npc_7",         "obj_ceremony_npc_8",
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
-enum { slayer, shield, little_one };
+enum { slayer, shield };
 
 void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
 void only_wind() {
@@ -56,16 +56,6 @@ void face_to_face(Scene& s) {
     look_up_from(s.owner->x - 2, s.owner->y + 48);
     viriv_follower->xscale = 0;
     s.owner->pose("spr_dereze_stance_idle", 0, 1);
-}
-// The core behind the dome looks round the corner, and then it comes to her who hums.
-void hums_back(Scene& s) { s[little_one] = create("obj_anticore_noshadow", s.owner->x + 56, s.owner->y - 84); }
-void comes_out(Scene& s) {
-    const Instance& him = *s.owner;
-    const bool looks = s.clock <= 300;
-    Instance& it = *s[little_one];
-    it.x = step_to(it.x, him.x + (looks ? 48 : 24), 0.25);
-    it.y = step_to(it.y, him.y + (looks ? -30 : 40), 0.75);
-    it.depth = -it.y;
 }
 bool rock_falls(Scene& s) {
     constexpr double height = 200;
@@ -106,7 +96,6 @@ bool clash(Scene& s) {
 void fight(Scene& s) {
     heroine->stop();
     viriv_follower->xscale = 0;
-    s[little_one]->visible = false;
     destroy(s[slayer]);
     for (const Kind one : rivals) destroy_all(one);
     battle_overlays(true);
@@ -123,7 +112,6 @@ void after_the_fight(Scene& s) {
     only_wind();
     camera->follow(s.owner);
     hide({viriv_follower.kind});
-    s[little_one]->visible = true;
 }
 
 // ---- the ceremony
@@ -140,7 +128,6 @@ void three_days_later(Scene& s) {
     hide(the_general);
     hide(chains);
     hide({"obj_npc_copernicus_12"});
-    destroy(s[little_one]);
     s.owner->visible = false;
 }
 void to_the_cafe(Scene& s) {
@@ -152,23 +139,22 @@ void to_the_cafe(Scene& s) {
 }
 void power_bursts(Scene& s) {  // also while they talk
     Instance& him = *s.owner;
-    if (him.sprite == "spr_phase_mode_transform" && him.frame >= 13) him.pose("spr_phase_mode_idle", 0, 1);
     constexpr int begins = 755, ends = 835, apart = 160;
     if (s.clock <= begins || s.clock > ends || ++s.wait % apart != 2) return;
     create("obj_radial_saros", him.x, him.y, -8888);
     sound("snd_appear");
     shake();
 }
+void stands_transformed(Scene& s) {
+    if (s.owner->sprite == "spr_phase_mode_transform") s.owner->pose("spr_phase_mode_idle", 0, 1);
+}
 constexpr Gesture they_talk[] = {
     {3016, [](Scene& s) { over_him(s, "obj_dotdotdot"); }},
     {3025, [] { exclaim(*heroine); }},
-    {3033, hums_back},
     {3037, [] { exclaim(*heroine); }},
     {3046, [] { exclaim(*heroine); }},
     {3063, [] { ponder(*heroine); }},
     {3069, [] { exclaim(*heroine); }},
-    {3087, [] { turn(*heroine, Facing::left); }},
-    {3093, [] { turn(*heroine, Facing::up); }},
 };
 // clang-format off
 constexpr Row the_masked_man[] = {
@@ -268,8 +254,9 @@ constexpr Row the_masked_man[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = story::relays_up},
      .begins = Begins::on_touch, .first = fall_silent,
-     .always = [](Scene& s) { power_bursts(s); comes_out(s); },
-     .gestures = they_talk, .figure = "spr_murkslayer_down"}};
+     .always = power_bursts,
+     .gestures = they_talk, .figure = "spr_murkslayer_down",
+     .picture_ends = stands_transformed}};
 // clang-format on
 const PlacedScenes here(scenes);
 

@@ -28,7 +28,7 @@ void side_by_side(Scene&) {
 constexpr Row call_from_dizo[] = {
     passing(5, lift_curtain),
     say(60, "1774 viriv_mug, 1775 zorar_happy"),
-    once(65, [] { sound("snd_mission_control_comms"); exclaim(*heroine); }),
+    once(65, [] { sound("snd_mission_control_comms"); exclaim_high(*heroine); }),
     nothing(95),
     nothing(125),
     say(130, "1776 zorar_curious"),

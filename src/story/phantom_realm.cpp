@@ -45,7 +45,7 @@ constexpr Row awakening[] = {
     }),
     say(20, "993 zorar_hurt, 994-999 zorar_curious"),
     once(25, [] { turn(*heroine, Facing::down); sound("snd_mission_control_comms"); }),
-    once(45, [] { exclaim(*heroine); }),
+    once(45, [] { exclaim_high(*heroine); }),
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
@@ -68,7 +68,7 @@ void from_afar() {
     viriv_follower->xscale = 1;
     viriv_follower->visible = true;
     turn(*viriv_follower, side > 0 ? Facing::left : Facing::right);
-    exclaim(*heroine);
+    exclaim_high(*heroine);
 }
 template <int side>
 bool at_her_side() {

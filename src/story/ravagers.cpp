@@ -48,16 +48,17 @@ constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
 const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->kind(), &Floor::spot); }
 
 bool line_up(Scene& s) { return lined_up(here(s).x, here(s).y); }
+void look_at_them(Scene& s) { camera->follow(here(s).guards[0]); }
 void face_them(Scene& s) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
-    camera->follow(here(s).guards[0]);
+    look_at_them(s);
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
         it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);
-        exclaim(it);
+        exclaim_high(it);
     });
 }
 void one_step_further(Scene& s) {  // the runner's scene fades in
@@ -66,7 +67,7 @@ void one_step_further(Scene& s) {  // the runner's scene fades in
     flag(flags::steered) = 0;
     hide(three);
     heroine->posing = false;
-    heroine->pose("spr_zorar_down", 0, 0);
+    if (it.spot == floors[1].spot) heroine->pose("spr_zorar_down", 0, 0);
     camera->follow("obj_char_player");
     warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = 1, .shown = true, .replaces = true});
     s.end({.frozen = true});
@@ -89,7 +90,6 @@ constexpr Row halfway_up[] = {
     hold(10, line_up, face_them),
     fade(55, 0, 0.01),
     say(120, "12171 viriv_shook, 12172 dereze_mug"),
-    once(215, [] { hide(three); hide(us); hide(parted); }),
 };
 constexpr Row at_the_top[] = {
     say(120, "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
@@ -115,15 +115,16 @@ constexpr Row at_the_top[] = {
 constexpr Ambush fights[] = {
     {.kind = floors[0].spot, .plan = {.enemies = {ravager, ravager, ravager}, .turns = 10, .after = &endings::ravagers},
      .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
-     .begins = Begins::on_touch, .when = {.flags = {{corporation, 1}}}},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, 1}}}, .first = look_at_them},
     {.kind = floors[1].spot,
      .plan = {.enemies = {ravager, ravager, ravager}, .turns = BattlePlan::rest, .after = &endings::tower},
-     .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2]},
+     .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2],
+                 "obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, 4}}}},
     {.kind = floors[2].spot,
      .plan = {.enemies = {ravager_leader, ravager, ravager}, .turns = BattlePlan::rest, .after = &endings::ravagers},
      .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
-     .begins = Begins::on_touch, .when = {.flags = {{corporation, 6}}}},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, 6}}}, .first = look_at_them},
 };
 // clang-format on
 const Ambushes battles(fights);

@@ -191,11 +191,8 @@ constexpr Row book_of_names[] = {
              "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
              "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
              "5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, 5631-5632 mug_guardia"),
-    hold(276, battle_over, [](Scene& s) {
-        music_mode = MusicMode::room;
-        camera->follow(s.owner);
-    }),
-    once(300, keeper_appears),
+    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
+    once(300, [](Scene& s) { keeper_appears(s); camera->follow(s.owner); }),
     hold(305, stands_there),
     say(360, "5461-5465 mug_guardia"),
     hold(361, [](Scene& s) { return s.waited(15); }, [](Scene& s) { s.jump(past_the_course); }),

@@ -323,15 +323,7 @@ void attacks(const Tiers<Sprite>& looks) {
 bool has_attacked() { return played_out(*saros); }
 void stands_again() { saros->pose(chaos_stands.now(), 0, 1); }
 
-enum { behind };
-void not_his_shadow(Scene& s) {
-    ponder(*dereze);
-    s[behind] = create("obj_actor", saros->x - 34, saros->y, saros->depth + 1);
-    s[behind]->pose(chaos_stands.now(), 0, 0);
-    s[behind]->tint = 0x604048;
-}
-void it_eats_him(Scene& s) {
-    destroy(s[behind]);
+void it_eats_him() {
     silence();
     sound("snd_darkshot");
     saros->pose("chaos_saros_implode", 0, 1);
@@ -373,7 +365,7 @@ constexpr Row the_general_falls[] = {
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
              "6767-6772 saros_chaos, 6773 zorar_curious"),
-    once(445, not_his_shadow),
+    once(445, [] { ponder(*dereze); }),
     say(450, "6774-6776 dereze_mug, 6777-6778 saros_chaos, 6779 zorar_curious, 6780 saros_chaos"),
     once(455, [] { music("mus_revelation"); }),
     say(530, "6782-6785 saros_chaos, 6786 dereze_mug, 6787-6788 zorar_sad, 6789-6794 saros_chaos"),
@@ -401,7 +393,7 @@ constexpr Row the_general_falls[] = {
     hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
     say(900, "6821 viriv_yell"),
     once(905, [] { attacks(chaos_attacks); }),
-    hold(910, has_attacked, stands_again),
+    hold(910, has_attacked),
     hold(915, [] { return view_at(viruzo->y, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
     say(920, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
              "6838-6839 dereze_mug, 6852 viriv_mad, 7456 viruzo_eyesclosed, 7457-7458 viruzo_proud, "
@@ -423,7 +415,6 @@ constexpr Row the_general_falls[] = {
     say(950, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun"),
     once(955, [](Scene& s) {
         silence();
-        rings(*saros, Rings::none);
         camera->follow(saros.kind);
         call("cutscene_142_final_boss");
         s.end({.story = story::chaos_wakes, .frozen = true});

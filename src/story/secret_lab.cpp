@@ -85,15 +85,8 @@ bool view_on_the_gate(Scene& s) {
     }
     return view.y <= 200 || (view.y -= 0.5, false);
 }
-template <int left_with_her>  // 1: a coat, 2: water too, 0: and a lit torch
-void cared_for(Scene&) {
-    rozir->pose("spr_rozir_asleep", left_with_her, 0);
-}
 constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }},
-                                 {6521, [] { exclaim(*rozir); }},
-                                 {6547, cared_for<1>},
-                                 {6548, cared_for<2>},
-                                 {6552, cared_for<0>}};
+                                 {6521, [] { exclaim(*rozir); }}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),

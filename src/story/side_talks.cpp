@@ -148,7 +148,8 @@ void fight(Scene& s) {
     destroy(s[chronos]);
     const int it = ex(foes::chronos) + form();
     note_enemy(it);
-    start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true});  // to the music that plays
+    // to the music that plays
+    start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true, .after = &alone});
 }
 // clang-format off
 constexpr Row rematch[] = {
@@ -156,7 +157,7 @@ constexpr Row rematch[] = {
     hold(10, both_walk_up),
     passing(55, battle_nears),
     hold(60, warning_seen),
-    passing(161, [] { exclaim(*heroine); exclaim(*viriv_follower); }),
+    passing(161, [] { exclaim_high(*heroine); exclaim_high(*viriv_follower); }),
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, something_passes, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_drops),

@@ -122,8 +122,7 @@ bool on_her_mark(Scene& s) {
 }
 void they_come(Scene& s) {
     const int one = harder(foes::grimrock, difficulty_tier());
-    announce({.enemies = {one, one, one}}, heroine->x, s.owner->y);
-    (*first("obj_murk")).y += 16;
+    announce({.enemies = {one, one, one}}, heroine->x, s.owner->y + 16);
     arrive("obj_wormhole");
 }
 void they_scan_her() {

@@ -90,7 +90,7 @@ constexpr Row court[] = {
     once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
     hold(400, rises),
     say(404, "125 zorar_yell"),
-    once(444, [] { exclaim(*slayer); slayer->sprite = "spr_murkslayer_down_powers"; heroine->posing = true; }),
+    once(444, [] { exclaim_high(*slayer); slayer->sprite = "spr_murkslayer_down_powers"; heroine->posing = true; }),
     hold(448, up_to_him),
     once(460, [] { silence(); music("mus_murk_slayer"); }),
     say(464, "'. . .' murkslayer_mug, 126-127 zorar_yell"),
@@ -117,14 +117,14 @@ constexpr Row court[] = {
     say(770, "149 spr_dot"),
     once(776, [](Scene& s) {
         show({"obj_murk_spot_ch1_12"});
-        back_to_her(); battle_overlays(false); stay_beside();
+        back_to_her(); battle_overlays(false); dusk_ends(); stay_beside();
         s.end({.story = story::core_stolen, .objective = 8});
     }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
-     .always = [](Scene& s) { dim_until(s, 770); }},
+     .always = [](Scene& s) { dim_until(s, 776); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);
@@ -140,8 +140,7 @@ struct Sealed : Instance {
         if (!visible || !shut) return destroy(orbs);
         if (!orbs) orbs = create(seal, x, y, depth - 1);
         orbs->x = x;
-        orbs->y = y - 18;
-        orbs->angle += 5;
+        orbs->y = y;
     }
     Handle orbs;
 };

@@ -57,11 +57,6 @@ bool ghost_leaves(Scene& s) {
     viriv_narrows(1);
     return !s[way_home] && viriv_follower->xscale == 1 && (!ghost || ghost->alpha == 0);
 }
-void far_light(int which) {  // somebody is there in the dark
-    constexpr Vec spots[] = {{-118, -44}, {96, -62}, {-84, 46}, {112, 28}, {-62, -58}, {70, 52}, {-48, 20}, {44, -36}};
-    const Vec at = spots[which % std::size(spots)];
-    create("obj_tavi", heroine->x + at.x, heroine->y + at.y, -9999);
-}
 void vision(Scene& s) {
     sound("snd_tavi2");
     create("obj_tavi", heroine->x, heroine->y, -9999);
@@ -72,7 +67,6 @@ void vision(Scene& s) {
 }
 bool vision_comes(Scene& s) {
     if (s[figure]->alpha < 1) sound_unless_playing("snd_appear");
-    if (++s.wait % 60 == 0) far_light(3 + s.wait / 60);
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
@@ -86,7 +80,7 @@ void gets_up(const Scene& s) {  // also while Viriv calls
 constexpr Row vision_rows[] = {
     passing(55, fall_silent),
     hold(58, viriv_gone),
-    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    hold(60, warning_seen),
     hold(163, drops),
     say(190, "150 zorar_yell, 151 zorar_gun, 152 viriv_confident"),
     once(220, fight),
@@ -102,13 +96,9 @@ constexpr Row vision_rows[] = {
         s.jump(330);
     }),
     hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
-    passing(345, [] { exclaim(*viriv_follower); }),
+    passing(345, [] { exclaim_high(*viriv_follower); }),
     say(350, "162 viriv_yell"),
     once(400, [] { create("obj_dot6", 0, 0); }),
-    passing(500, [] { far_light(0); }),
-    passing(550, [] { far_light(1); }),
-    passing(600, [] { far_light(2); }),
-    passing(650, [] { far_light(3); }),
     once(700, vision),
     hold(800, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
     say(860, "163-180 spr_dot"),
@@ -122,7 +112,7 @@ constexpr Row vision_rows[] = {
         heroine->pose("spr_zorar_getup", 0, 0);
         show({"obj_shadow"});
     }),
-    passing(wakes, [] { exclaim(*viriv_follower); }),
+    passing(wakes, [] { exclaim_high(*viriv_follower); }),
     say(1115, "181 viriv_yell"),
     say(1130, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
               "190 viriv_sad, 191 zorar_sad, 192 zorar_curious, 193 zorar_sad, 194 viriv_sad, 195 zorar_yell, "

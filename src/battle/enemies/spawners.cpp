@@ -70,6 +70,7 @@ constexpr Row course[] = {
         BattlePlan plan = me(s).fight();
         plan.centre = s.owner;
         plan.in_place = true;
+        plan.after = &alone;
         start_announced(plan);
     }),
     hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) {

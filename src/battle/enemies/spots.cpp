@@ -70,7 +70,7 @@ const Aftermath afterwards{
 
 // clang-format off
 constexpr Row approach[] = {
-    passing(5, [] { exclaim(*heroine); }),
+    passing(5, [] { exclaim_high(*heroine); }),
     once(55, [](Scene& s) {
         battle_nears();
         spot(s).plan = encounter(spot(s).number, spot(s).variants);
