@@ -141,7 +141,7 @@ void win_over(Heart town, int points, double up, bool heard) {
     flag(hearts_flag(town)) += points;
     const Kind number =
         Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
-    create(number, heroine->x + 2, heroine->y - up, -6666);
+    create(number, heroine->x, heroine->y - up, -6666);
     if (heard) sound("snd_link");
 }
 int hearts_of(Heart town) {

@@ -125,7 +125,8 @@ void Actor::draw(Painter& paint) const {
         paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
         long_shadow(paint, x, y);
-        paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});
+        paint.sprite("spr_npc_shadow", 0, x - 1, is("obj_npc_dereze_cutscene_left") ? y - 1 : y,
+                     {.xscale = rules && rules->scaled ? xscale : 1});
     }
     if (rules && !rules->scaled)
         paint.sprite(sprite, frame, x, y);

@@ -199,4 +199,5 @@ void bubble(const Instance& who, Kind kind, Vec at) {
 void exclaim(const Instance& who) { bubble(who, "obj_exclamation", over_head); }
 void ponder(const Instance& who) { bubble(who, "obj_dotdotdot", over_head); }
 void smile(const Instance& who) { bubble(who, "obj_smile", over_head); }
+void exclaim_straight(const Instance& who) { bubble(who, "obj_exclamation", {0, -36}); }
 void exclaim_high(const Instance& who) { bubble(who, "obj_exclamation", {0, -40}); }

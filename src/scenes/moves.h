@@ -69,6 +69,7 @@ void goes_home(double x, double y);  // a thread of light rises from here: someb
 constexpr Vec over_head{2, -36};
 void bubble(const Instance& who, Kind kind, Vec at);  // begins there, from whose it is
 void exclaim(const Instance& who);
+void exclaim_straight(const Instance& who);  // not a little to the side
 void exclaim_high(const Instance& who);
 void ponder(const Instance& who);
 void smile(const Instance& who);

@@ -62,9 +62,9 @@ void before_the_desk(Scene& s) {
 void they_look_up() {
     turn(*ravodo, Facing::down);
     turn(*dizo, Facing::down);
-    exclaim(*ravodo);
-    exclaim(*dizo);
-    exclaim(*viruzo);
+    exclaim_straight(*ravodo);
+    exclaim_straight(*dizo);
+    exclaim_straight(*viruzo);
 }
 bool up_to_them() {  // side by side: nobody sees who stands behind
     viriv_follower->x = step_to(viriv_follower->x, heroine->x + 24, 1);
@@ -112,7 +112,7 @@ constexpr Row a_job[] = {
     say(70, "2256 viruzo_heh, 2257 viruzo_mug, 2258 dizo_concerned, 2259-2260 ravodo_mug"),
     once(75, [] { viruzo_looks(Facing::down); }),
     say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot, 2325, 2325"),
-    once(85, [] { exclaim(*heroine); exclaim(*viriv_follower); }),
+    once(85, [] { exclaim_straight(*heroine); exclaim_straight(*viriv_follower); }),
     say(90, "2265-2269 zorar_yell, 2270 viriv_mad, 2271-2272 viruzo_yell, 2273-2274 viruzo_worried, "
             "2275-2276 viruzo_worried2, 2277 viruzo_worried, 2278 viruzo_eyesclosed, 2279 viriv_sad, 6012 ravodo_mug, "
             "6013-6015 viruzo_worried, 2280 viruzo_eyesclosed"),
@@ -166,9 +166,9 @@ void before_the_screen(Scene& s) {  // the commander stands where it hides nobod
 }
 void monitor(double y, Sprite shows) { create("obj_facemonitor_saros", heroine->x, y, -7002)->pose(shows); }
 void everybody_starts() {
-    for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim(*one);
-    exclaim(*heroine);
-    exclaim(*viriv_follower);
+    for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim_straight(*one);
+    exclaim_straight(*heroine);
+    exclaim_straight(*viriv_follower);
 }
 void alarm() { sound("snd_quenby_warning_alarm"); }
 // clang-format off
@@ -178,7 +178,7 @@ constexpr Row the_general_calls[] = {
     say(10, "2561-2562 viruzo_mug, 2563-2565 zorar_mug, 2566 zorar_sad, 2567 zorar_cry, 2568 viruzo_worried"),
     beat(15, 61, [] { ponder(*heroine); }),
     say(20, "2608 zorar_curious, 2569 viruzo_worried2"),
-    once(25, [] { exclaim(*heroine); }),
+    once(25, [] { exclaim_straight(*heroine); }),
     say(30, "2570 zorar_pout, 2571 viruzo_eyesclosed"),
     once(35, [] { monitor(186, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "

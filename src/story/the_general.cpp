@@ -34,9 +34,9 @@ void two_look(Facing way) {
     turn(*viriv_follower, way);
 }
 void officers_start() {
-    exclaim(*viruzo);
-    exclaim(*ravodo);
-    exclaim(*dizo);
+    exclaim_straight(*viruzo);
+    exclaim_straight(*ravodo);
+    exclaim_straight(*dizo);
 }
 
 void look_into_the_lab(Scene& s) {
@@ -89,8 +89,8 @@ bool the_lift(Scene& s) {
         officers(Facing::up);
         two_look(Facing::up);
         officers_start();
-        exclaim(*viriv_follower);
-        exclaim(*heroine);
+        exclaim_straight(*viriv_follower);
+        exclaim_straight(*heroine);
     }
     if (s.wait == 60) {
         silence();
@@ -159,14 +159,14 @@ constexpr Row a_visit[] = {
     hold(60, [](Scene& s) { return pan(s, 1 / 600.0, heroine->y); }),
     once(65, [] { ponder(*heroine); }),
     say(70, "2326 zorar_mug, 2327 ravodo_mug, 2328 viruzo_eyesclosed, 2329 viruzo_yell"),
-    once(75, [] { turn(*viruzo, Facing::left); exclaim(*ravodo); exclaim(*heroine); }),
+    once(75, [] { turn(*viruzo, Facing::left); exclaim_straight(*ravodo); exclaim_straight(*heroine); }),
     say(80, "2330 ravodo_mug, 2331 viruzo_heh, 2332 viruzo_mug, 2333-2335 ravodo_mug"),
     once(85, [] { turn(*viruzo, Facing::right); }),
     say(90, "2336 viruzo_yell, 2337 viruzo_heh, 2338 ravodo_mug, 2339-2341 dizo_concerned, 2342 viruzo_worried, "
             "2343 ravodo_mug, 2344 viruzo_eyesclosed, 2345 viruzo_concerned, 2346 dizo_mug, 2347 zorar_heh, "
             "2348 zorar_mug, 2349-2350 viruzo_concerned, 2351-2353 viruzo_yell, 2354 viruzo_worried2, "
             "2355 dizo_concerned, 2356 viruzo_eyesclosed"),
-    once(95, [] { music_mode = MusicMode::scene; exclaim(*heroine); }),
+    once(95, [] { music_mode = MusicMode::scene; exclaim_straight(*heroine); }),
     say(100, "2357 zorar_yell, 2358-2359 zorar_sad, 2360-2361 viruzo_worried2, 2362 zorar_sad, 2363-2364 zorar_yell"),
     hold(105, the_lift),
     hold(110, [](Scene& s) { return pan(s, -0.04, rozir->y + 33); }),
@@ -256,7 +256,7 @@ constexpr Row a_test[] = {
     hold(355, they_come_down, [] { for (Instance* one : {&*ravodo4, &*dizo4, &*viruzo4, &*rozir}) stand(*one); }),
     say(360, "2432 viruzo_worried2, 2433 zorar_hurt, 2434-2436 saros_mug, 2437 zorar_hurt, 2438-2439 zorar_sad, "
              "2448 saros_mug"),
-    once(365, [] { exclaim(*heroine); }),
+    once(365, [] { exclaim_straight(*heroine); }),
     say(370, "2449 zorar_curious, 2450-2454 saros_mug"),
     once(375, [] { turn(*saros, Facing::up); }),
     say(380, "2457 saros_mug, 2458 rozir_mug, 2459-2462 saros_mug, 2463 spr_dot, 2464 saros_mug, 2465 viruzo_heh, "
