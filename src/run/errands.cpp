@@ -183,7 +183,7 @@ static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(
     std::vector<Kind> kinds;
     for (const Handle it : everything())
         if (it->visible && wanted(*it)) kinds.push_back(it->kind());
-    for (const Kind one : kinds) {
+    const auto asked = [&](Kind one) {
         try {
             run.go(one);
             if (text_box) {  // a scene came first
@@ -191,8 +191,15 @@ static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(
                 run.go(one);
             }
             if (!in_battle()) ask(run);
+            return true;
         } catch (const std::runtime_error&) {  // there is no way yet
+            return false;
         }
+    };
+    for (const Kind one : kinds) {
+        const bool stopped = !asked(one) && in_battle();
+        if (in_battle()) win(run, "good");
+        if (stopped) asked(one);
         if (in_battle()) win(run, "good");
     }
 }
