@@ -24,6 +24,7 @@ struct Burst {  // a boss explodes over this figure
     Kind figure = {};
     double up = 16;
 };
+enum class Wind { none, at_once, when_they_stand };  // as the rewards go, or with the way back behind them
 struct Aftermath {
     Few<Kind, 4> figures = {};    // unfold where the party stood, the first is waited for; none: Zorar and Viriv
     Few<Sprite, 3> looks = {};    // and show this
@@ -33,7 +34,7 @@ struct Aftermath {
     bool (*falls)(int id, Vec where) = nullptr;  // each enemy; true: a figure of him stays
     bool goes_on = false;                        // the scene: nobody gets the game back in between
     bool view_stays = false;                     // the scene leads it
-    bool wind = false;                           // in place of the room's music
+    Wind wind = Wind::none;                      // in place of the room's music
 };
 
 struct BattlePlan {

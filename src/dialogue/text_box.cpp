@@ -64,8 +64,6 @@ void tell(int text, bool frees) {
 }
 bool talking() { return exists("obj_textbox"); }
 void hush() { destroy_all("obj_textbox"); }
-static int tells_how_to_hurry = 0;  // over so many pages more
-void told_before() { tells_how_to_hurry = 20; }
 
 void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     pages = what;
@@ -98,7 +96,6 @@ void TextBox::show(int next) {
     typed_ = 0;
     pause_ = 0;
     page_age_ = 0;
-    if (tells_how_to_hurry > 0) --tells_how_to_hurry;
     const Page& now = pages[page];
     letters_ = letters_of(now.choices ? "" : words_of(now));
     if (!now.choices)
@@ -167,7 +164,6 @@ void TextBox::step() {
         return turn();
     }
     held_ = input.held(Button::b) ? held_ + 1 : 0;
-    if (held_ > 2 * hurry_frames) tells_how_to_hurry = 0;
     if (held_ > 0 && !complete()) complete_page();
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
@@ -244,8 +240,6 @@ void TextBox::draw_screen(Painter& paint) const {
         paint.text(one, x, line, look);
         line += letters.line();
     }
-    constexpr int hold = 910050;
-    if (tells_how_to_hurry > 0 && !touch_screen()) prompt(paint, 1, Button::b, hold, 234, 122);
     if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));
 }
 

@@ -12,7 +12,6 @@ inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pa
 void tell(int text, bool frees = true);  // one page without a speaker
 bool talking();
 void hush();         // closes it at once
-void told_before();  // a lost fight brings it all again: the box says how to hurry, for a while or until she does
 
 struct TextBox : Instance {
     std::vector<Page> pages;

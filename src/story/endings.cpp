@@ -61,7 +61,7 @@ const Aftermath chronos{.figures = {player, viriv},
                             },
                         .bursts = {{"obj_cutscene_murk"}},
                         .falls = chronos_falls,
-                        .wind = true};
+                        .wind = Wind::at_once};
 const Aftermath murk_slayer{.figures = {player},
                             .remains = {{0, "obj_murk_spot_vs_boss_copernicus", always("spr_dereze_stance_idle")}},
                             .bursts = {{"obj_murk_spot_vs_boss_copernicus"}}};
@@ -86,12 +86,12 @@ const Aftermath chaos_saros{.figures = {"obj_npc_zorar_cutscene_up", "obj_npc_de
                                         "obj_npc_viriv_cutscene_up", "obj_sanctuary_viruzo"},
                             .remains = {{0, "obj_sanctuary_saros", always("spr_chaos_saros_hurt")}},
                             .view_stays = true,
-                            .wind = true};
+                            .wind = Wind::when_they_stand};
 const Aftermath chaos{.figures = three,
                       .remains = {{0, "obj_sanctuary_saros", chaos_stands}},
                       .bursts = {{"obj_sanctuary_saros", 36}},
                       .view_stays = true,
-                      .wind = true};
+                      .wind = Wind::when_they_stand};
 const Aftermath vavor_in_town{.remains = {{foes::vavor, "obj_npc_vavor_sidequest_battle", vavor_lies}}};
 const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};

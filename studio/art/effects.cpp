@@ -237,17 +237,19 @@ Picture draw_geyser(const Sprite& s) {
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const Ramp ramp = s.says("right") ? Ramp::violet : ramp_of(s, Ramp::teal);
+    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // they take on any colour
+    const Ramp ramp = s.says("right") ? Ramp::violet : pale ? Ramp::steel : ramp_of(s, Ramp::teal);
+    const int step = int(6 * s.phase());
     Drawing d = from_middle(s);
     const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(s.phase()) : 0.86);
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
         for (int i = 0; i < 6; ++i) {  // light flies in
-            const double a = i * pi / 3 + s.frame * 0.35, far = reach(s) * (1 - 0.28 * ((s.frame + i) % 3));
+            const double a = i * pi / 3 + step * 0.35, far = reach(s) * (1 - 0.28 * ((step + i) % 3));
             d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1},
                                             {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
         }
-    d.part(of(ramp, 3), ellipse(0, 0, r, r));
-    d.part(inside(flat(of(ramp, 4))), ellipse(0, 0, r * 0.72, r * 0.72));
+    d.part(of(ramp, 3 + pale), ellipse(0, 0, r, r));
+    d.part(inside(flat(of(ramp, 4 + pale))), ellipse(0, 0, r * 0.72, r * 0.72));
     d.part(inside(flat(steel5)), ellipse(-r * 0.12, -r * 0.12, r * 0.4, r * 0.4));
     if (r > 7)
         for (int i = 0; i < 2; ++i) {

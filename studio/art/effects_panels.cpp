@@ -331,8 +331,9 @@ Picture draw_strike(const Sprite& s) {  // the same, but at once
     return draw_thunder(bolt);
 }
 Picture draw_bolt_blast(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d(s.width, s.height, {s.x + 160.0, double(s.y)});  // where the other one stands
     const double sky = 2.0 - s.y;
+    if (s.frame < 3) bolt(d, {-154, -34}, {-6, sky + 6}, s.frame == 0 ? 0.5 : 1.6, Ramp::gold, s.frame);
     if (s.frame == 0)
         bolt(d, {6, sky}, {0, 0}, 0.5, Ramp::gold, 0);
     else if (s.frame < 6) {
@@ -468,7 +469,8 @@ Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, sta
 }
 
 // ---- Light round a panel ----
-Picture draw_photon_field(const Sprite& s) {
+Picture draw_photon_field(Sprite s) {
+    if (s.says("skill")) s.y += 12;
     Drawing d = s.drawing();
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20, end = s.frames - 10;  // the panel's lower edge

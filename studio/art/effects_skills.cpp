@@ -79,7 +79,7 @@ Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the 
     const bool meets = s.says("phase");  // two of them, mirrored, in the middle of the foe
     const double r = s.height * (meets ? 0.27 : 0.31), t = s.phase();
     const int lands = meets ? 11 : 9;
-    Drawing d = s.drawing();
+    Drawing d = from_middle(s);
     const Point front{meets ? 0 : r * 0.8, 0};
     if (s.frame < lands) {
         const double x = meets ? -r * (1.5 - 0.6 * t) : r * 0.1;

@@ -530,10 +530,37 @@ Picture dives(const Sprite& s) {
     return fallen(fallen(fallen(act(flies, s))));
 }
 
+// In the middle of a fight he is shown mirrored: these look left.
+constexpr std::string_view look_left[] = {
+    "spr_dereze_stance",
+    "spr_dereze_move",
+    "spr_dereze_shielding",
+    "spr_dereze_hurt",
+    "spr_dereze_side",
+    "spr_dereze_side_pose",
+    "spr_dereze_sword",
+    "spr_dereze_sword_ex",
+    "spr_dereze_sword_zx",
+    "spr_dereze_sword_pose",
+    "spr_dereze_sword_pose_ex",
+    "spr_dereze_sword_pose_zx",
+    "spr_dereze_antisaber",
+    "spr_excalibur",
+    "spr_excalibur_pose",
+    "spr_spirit_axe",
+    "spr_spirit_axe_first_frame",
+    "spr_nightingale",
+};
+Picture paint_move(const Move& move, Sprite s) {
+    if (std::ranges::find(look_left, move.sprite) == std::end(look_left)) return act(move, s);
+    s.x = s.width - s.x;
+    return mirrored(act(move, s));
+}
+
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{{"spr_zorar_despawn", vanish}, {"spr_zorar_respawn", vanish}};
     all.push_back({"spr_moonlight_dive_zorar", dives});
-    for (const Move& move : moves) all.push_back({move.sprite, [&move](const Sprite& s) { return act(move, s); }});
+    for (const Move& move : moves) all.push_back({move.sprite, [&move](const Sprite& s) { return paint_move(move, s); }});
     return all;
 }
 const Family fighters("fighters", rows());

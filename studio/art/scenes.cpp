@@ -158,7 +158,8 @@ Picture gunman(const Sprite& s) {
 }
 
 // A soldier who fires at whom he sees before him: seen from behind, he recoils with a flash.
-Picture covering_fire(const Sprite& s) {
+Picture covering_fire(Sprite s) {
+    s.y += 16;  // they stand below the height of their fire
     static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
     Picture p(s.width, s.height);
     const bool fires = s.frame == 1 || s.frame == 2;

@@ -12,7 +12,7 @@ void on_the_grid(Painter& paint, const Instance& it) {
 }
 void too_late(const Attacker& t) {
     if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
-    battle.turn.guard = Guard::hidden;
+    battle.turn.guard = Guard::off;
 }
 
 namespace {

@@ -115,6 +115,6 @@ const Attacks rows{
      .flows = true,
      .side = stands,
      .play = in_the_box<telekinesis>},
-    {.name = "relic sword", .power = {100, 150, 200}, .side = stands, .play = relic_sword},
+    {.name = "relic sword", .power = {100, 150, 200}, .from_there = true, .side = stands, .play = relic_sword},
     {.name = "cosmic rift", .power = {90, 140, 280}, .field = Field::grid, .recovery = 45, .play = cosmic_rift}};
 }

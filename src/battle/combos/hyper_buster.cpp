@@ -13,7 +13,7 @@ static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
     const int factor = co_await ask(NumberSlider(deal, -1));
     blow.input.factor = battle.turn.words.factor = factor;
     sound("snd_synth3");
-    co_await shoot(a, "spr_charging_2", 1 + 0.02 * factor);
+    co_await shoot(a, "spr_charging_2", 0x0000ff);
     blow.hit();
     blow.deal();
 }

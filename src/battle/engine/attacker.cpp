@@ -3,7 +3,6 @@
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
-#include "core/controller.h"
 #include "core/flags.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -32,7 +31,6 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
     return danger(it, rule);
 }
 void Attacker::warn(unsigned panels) const {
-    if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
     battle.turn.danger = panels;
 }
 void Attacker::cue(double above) const {
@@ -65,7 +63,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
     return true;
 }
 void Attacker::miss() const {
-    if (!std::exchange(battle.round.missed, true)) sound("snd_woop");
+    battle.round.missed = true;
 }
 void Attacker::block() const {
     shake();

@@ -155,7 +155,6 @@ struct Turn {  // of one fighter, party or enemy
     int pose = 1;          // which of his acting pictures, see Species::acting; 0: as at home
     Field field = Field::none;
     unsigned danger = 0;  // panels that are marked
-    double warned = 0;    // since when, by the controller's sway
     Guard guard = Guard::free;
     std::vector<Hazard> hazards;
     bool blocked = false;  // this wave has paid

@@ -13,7 +13,7 @@ struct Spark {
     double force = 1;        // with which it throws back
 };
 constexpr Spark sparks[] = {
-    {"spark3", 1, 0, 0}, {"sparks", 0.8, 1, 0}, {"sparks", 1, 1.5, 0, 1.5}, {"sparks", 1.5, 4, 6, 3}};
+    {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.5}, {"sparks_blow", 1.5, 4, 6, 3}};
 const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
 
 }

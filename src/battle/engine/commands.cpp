@@ -76,12 +76,6 @@ bool round_opens() {
 
 // ---- the four rows
 
-static bool all_sealed(Who who) {
-    const auto& levels = game.skill_level[who];
-    for (std::size_t one = 0; one < levels.size(); ++one)
-        if (levels[one] > 0 && !std::ranges::count(battle.fight.of[who].sealed, static_cast<int>(one))) return false;
-    return true;
-}
 static bool special_enemy() {
     return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) != Ability::none; });
 }
@@ -114,9 +108,7 @@ void command_menu() {
     if (row == Commands::skills) return battle.go(hers ? State::skills : State::skills_2);
     if (row == Commands::items) return battle.go(hers ? State::items : State::items_2);
     if (row == Commands::codex) return battle.go(hers ? State::codex : State::codex_2);
-    const bool full = me.stats().sp >= me.stats().sp_max;
-    if (full && !all_sealed(me.who))
-        return hint.show(Hint::sp_is_full);  // with no skill left he may charge all the same
+    if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
     battle.go(hers ? after_her_choice() : after_his_choice());
 }
 void codex() {

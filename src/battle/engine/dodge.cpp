@@ -122,7 +122,7 @@ void dodge_frame(Attacker& by) {
     if (battle.turn.dodging) begin_step(by);
     if (how.field != Field::none) carry_step(by);
     test_hazards(by);
-    if (how.one_hit && by.target().hurt) battle.turn.guard = Guard::hidden;
+    if (how.one_hit && by.target().hurt) battle.turn.guard = Guard::off;
     recover(by, how.recovery);
 }
 

@@ -71,7 +71,6 @@ struct Duel {
         victim.tile->x = view.x + view.width / 4;
         victim.tile->y = view.y + view.height / 2 + 16;
         if (victim.body().sprite != victim.role().guard) victim.body().pose(victim.role().guard, 0, 0.25);
-        victim.body().xscale = 1;  // he faces the enemy
         slide(victim.body().x, victim.tile->x);
         slide(victim.body().y, victim.tile->y);
         drop_partner(80);
@@ -81,7 +80,7 @@ struct Duel {
         slide(tile.y, tile.start_y - 48);  // it is drawn up a little with the others
         battle.turn.swings = true;
         slide(self.x, tile.x);
-        slide(self.y, tile.y);
+        slide(self.y, victim.tile->y);
         make_room(48);
         return self.x >= tile.x - 1;
     }

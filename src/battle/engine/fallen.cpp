@@ -4,7 +4,6 @@
 #include "core/boot.h"
 #include "core/depths.h"
 #include "core/settings.h"
-#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
@@ -69,7 +68,7 @@ void blast(const Foe& foe, bool stays) {
     if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
-        return by_a_blow && !stays ? recoil(foe) : explode(it);
+        return by_a_blow && !stays && it.visible ? recoil(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == 9) shake();
@@ -115,7 +114,6 @@ struct GameOver : Instance {  // comes along into the room of that name
         if (same(cover, 1) && title < 1) title = std::min(1.0, title + 0.05);
         if (room() != "rm_game_over" || ++frames != 600) return;
         save_settings();
-        told_before();
         battle = {};
         reset_to_title();
     }

@@ -35,7 +35,7 @@ void PhaseForm::step() {
     body.alpha = !up;  // fallen, he is himself again
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
-                      body.sprite == role.shield;
+                      body.sprite == role.shield || body.sprite == "spr_murkslayer_left";
     const bool stronger = flag(form_variant) == 1;
     const Sprite look = calm ? (stronger ? Sprite("spr_phase_mode_stance_zx") : Sprite("spr_phase_mode_stance"))
                         : body.sprite == role.step ? Sprite("spr_phase_mode_side_idle")
@@ -45,7 +45,7 @@ void PhaseForm::step() {
     x = body.x;
     y = body.y;
     depth = body.depth - 1;
-    xscale = body.xscale;
+    xscale = battle.turn.swings ? 1 : body.xscale;  // whom he meets stands on the right
 }
 void PhaseForm::animation_end() {
     if (phase_ != rising) return;

@@ -82,13 +82,14 @@ struct Afterimage : Instance {  // of somebody who was there a moment ago
     }
 };
 const Types types{row<Afterimage>("obj_mirror_effect"),
-                  row<Afterimage>("obj_antisaber_effect"),
                   row<Afterimage>("obj_particle_replia"),
                   row<Afterimage>("obj_particle_astro_kick"),
                   row<Afterimage>("obj_particle_ravager"),
                   row<BattleActor>("obj_actor"),
                   row<Effect>("obj_particle"),
                   row<Effect>("obj_particle_on_murk"),
+                  row<Effect>("obj_antisaber_effect"),
+                  row<Effect>("obj_atomic_blaster"),
                   row<Effect>("obj_radial_phase")};
 
 template <class Row>
@@ -140,9 +141,9 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[slot].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
-        constexpr int whom[follow_ups::count] = {10300, 10300, 10300, 10300, 10300, 10300, 7787, 7788, 10300};
-        const TextLook between_meters = loud(Letters::battle_yellow, Side::centre, Side::left, 0.5);
-        paint.text(text(whom[battle.turn.follow_up]), 160, 150, between_meters);
+        constexpr int whom[follow_ups::count] = {10300, 0, 0, 0, 0, 0, 7787, 7788, 0};
+        const int words = whom[battle.turn.follow_up];
+        if (words) paint.text(text(words), 160, 150, loud(Letters::battle_yellow, Side::centre, Side::left, 0.75));
     }
 };
 

@@ -3,7 +3,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
-#include "core/controller.h"
+#include "core/labels.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/fonts.h"
@@ -48,7 +48,7 @@ struct Warning : Instance {
         for (std::size_t i = 0; i < 7; ++i)
             if (frames > 20 + 6 * int(i)) pieces[i]->y = glide(pieces[i]->y, frames < leaves ? y : y + 130, 0.2);
         const auto rush = [&](Instance& half, double way) {
-            half.x += way * (way * half.x < way * x - 4 || frames >= leaves ? 10 : 0.1);
+            half.x += way * (way * half.x < way * x + 10 || frames >= leaves ? 10 : 0.1);
         };
         rush(*pieces[7], 1);
         rush(*pieces[8], -1);
@@ -94,7 +94,7 @@ struct Tile : Instance {
         paint.instance(seen);
         const Turn& turn = battle.turn;
         if (turn.field == Field::none || battle.victim().tile != me) return;
-        const bool lit = maths::sin(controller->sway - turn.warned) >= 0;
+        const bool lit = sway() <= 0;
         for (int c = 0; c < (turn.field == Field::grid ? 3 : 1); ++c)
             for (int r = 0; r < 3; ++r)
                 paint.sprite("spr_battle_tile_player", lit && ((turn.danger & panel_bit(panel_at(c, r)))),
@@ -237,8 +237,8 @@ void reset_battle() {
         destroy_all(kind);
     if (warning) warning->remove();
     flag(form_menu) = 0;
-    music_mode = aftermath().wind ? MusicMode::scene : MusicMode::room;
-    if (aftermath().wind) music("snd_silent_wind");
+    if (aftermath().wind == Wind::at_once) wind_rises();
+    if (aftermath().wind == Wind::none) music_mode = MusicMode::room;
     battle_overlays(false);
     heroine->velocity = {};
     for (Member& one : game.party) one.sp = one.sp_max;

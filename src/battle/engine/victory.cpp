@@ -172,6 +172,7 @@ void hand_back() {
         if (one.here() && one.stats().hp <= 0) one.stats().hp = 1;
     game.mode = aftermath().goes_on ? Mode::frozen : Mode::free;
     stop(fanfare);
+    if (aftermath().wind == Wind::when_they_stand) wind_rises();
     battle.way_back = WayBack::none;
     battle.state = State::none;
 }
@@ -205,6 +206,10 @@ void go_home() {
 }
 }
 
+void wind_rises() {
+    music_mode = MusicMode::scene;
+    music("snd_silent_wind");
+}
 const Aftermath& aftermath() { return battle.fight.plan.after ? *battle.fight.plan.after : ordinary; }
 const Aftermath scene_goes_on{.goes_on = true};
 const Aftermath alone{.figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }};

@@ -7,8 +7,9 @@
 // What the battle's screens, the prompts of skills and the pages of the pause menu draw alike.
 
 // Pieces for the small games of skills, in the middle of the field.
-void draw_ring(Painter&, double step);                      // runs out in 12 steps
-void draw_time_bar(Painter&, double left, double y = 152);  // from 1 to 0, under "Press fast!"
+void draw_ring(Painter&, double step);  // runs out in 12 steps
+// From 1 to 0, under "Press fast!" or alone.
+void draw_time_bar(Painter&, double left, double y = 152, bool told = true);
 enum class Slider { photon, charge };
 void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3,
                  Slider = Slider::photon);  // at: 0 to 70

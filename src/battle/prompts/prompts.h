@@ -98,7 +98,9 @@ struct Flurry final : Prompt {
     static constexpr int length = 192;
     Button button;
     int grace;  // frames until time begins to run out
-    explicit Flurry(Button which, int grace_frames = 1) : button(which), grace(grace_frames) {}
+    bool told;  // that one has to be fast
+    explicit Flurry(Button which, int grace_frames = 1, bool in_words = true)
+        : button(which), grace(grace_frames), told(in_words) {}
     bool step() override;
     unsigned wants() const override { return bit(button); }
     void draw(Painter&) const override;

@@ -6,12 +6,13 @@ static Script<> antisaber(Ally& a) {
     BattleActor& me = a.actor();
     Clock clock{1};
     co_await clock.at(60);
-    const InFront front(a);
+    bring_to_front(a);
     draw_blade(me, "spr_dereze_sword_pose");
-    co_await dash_along(a, 24, 4, "obj_antisaber_effect");
+    Trail trail{a, "obj_antisaber_effect"};
+    co_await dash_along(a, 24, 4, trail);
     shake();
     sound("snd_clink");
-    if (!co_await ask(ClosingRing{})) a.power = whole(a.power / 2);
+    if (!co_await ask(ClosingRing{}, [&](const ClosingRing&) { trail.step(); })) a.power = whole(a.power / 2);
     constexpr double for_a_boss = 60;
     if (battle.fight.plan.boss > 0 && !a.spared()) a.power += for_a_boss;
     me.pose("spr_dereze_antisaber", 0, 0.25);

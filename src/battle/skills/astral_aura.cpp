@@ -6,7 +6,7 @@ static Script<> astral_aura(Ally& a) {
     BattleActor& me = a.actor();
     a.gain();
     sound("snd_comet");
-    const Handle aura = create("obj_particle_astral_aura", me.x, me.y - 16, me.depth - 1);
+    const Handle aura = create("obj_particle_astral_aura", me.x, me.y, me.depth + 1);
     aura->xscale = aura->yscale = 0;
     me.visible = false;
     Clock clock;
@@ -17,12 +17,6 @@ static Script<> astral_aura(Ally& a) {
     sound("snd_link");
     battle.fight.vital += 2 + a.level;
     battle.fight.regrowth += 2 + a.level;
-    for (const Who who : {her, him}) {
-        const Fighter& one = battle.party[who];
-        if (one.up())
-            effect("vital_aura", one.body().x, one.body().y,
-                   {.depth = one.body().depth - 1, .scale = 0.5, .alpha = 0.8});
-    }
     co_await until([&] { return (aura->alpha = step_to(aura->alpha, 0, 0.05)) == 0; });
     destroy(aura);
     me.visible = true;

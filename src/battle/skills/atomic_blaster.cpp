@@ -1,17 +1,15 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "runtime/world.h"
 
 // A beam whose power grows by half for each thing that ails the enemy; a missed ring halves it.
 static Script<> atomic_blaster(Ally& a) {
-    BattleActor& me = a.actor();
     battle.fight.echo = 0;
     Clock clock{1};
     co_await clock.at(60);
     if (!co_await ask(ClosingRing{})) a.power = whole(a.power / 2);
     sound("snd_charge2");
-    me.pose("spr_dereze_side_pose", 0, 1);
-    me.xscale = 1;
-    const Prop beam("obj_atomic_blaster", me.x + 44, me.y - 14, -10000);
+    const Handle beam = create("obj_atomic_blaster", a.target().x, a.target().y, -10000);
     co_await reaches(beam, 12);
     sound("snd_bubble");
     co_await reaches(beam, 15);
@@ -21,7 +19,7 @@ static Script<> atomic_blaster(Ally& a) {
     const Foe& foe = a.foe();
     const int ailments = (foe.drenched > 0) + (foe.burning > 0) + battle.round.foe[a.slot].stunned;
     a.hit(whole(a.power * (1 + 0.5 * ailments)));
-    co_await reaches(beam, 19.5);
+    co_await gone(beam);
 }
 static const Skills rows{{.who = him,
                           .number = his::atomic_blaster,

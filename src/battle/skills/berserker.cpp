@@ -18,6 +18,7 @@ static Script<> berserker(Ally& a) {
     BattleActor& me = a.actor();
     const double home = me.x, middle = view.x + view.width / 2;
     co_await at_once([&] { return (me.x = glide(me.x, middle, 0.2)) <= middle + 1; });
+    voice(125);
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
     Blow blow;
@@ -43,4 +44,4 @@ static Script<> berserker(Ally& a) {
     me.x = home;
 }
 static const Skills rows{
-    {.who = him, .number = his::berserker, .aim = Aim::none, .voice = 125, .play = berserker, .flashes = false}};
+    {.who = him, .number = his::berserker, .aim = Aim::none, .play = berserker, .flashes = false}};

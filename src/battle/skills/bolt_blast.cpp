@@ -17,7 +17,7 @@ static Script<> bolt_blast(Ally& a) {
     Clock clock;
     co_await clock.at(45);
     sound("snd_sparks");
-    effect("spr_boltblast", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
+    burst("spr_boltblast", me);
     co_await clock.at(60);
     shake();
     a.hit(a.power * (doubled ? 2 : 1));

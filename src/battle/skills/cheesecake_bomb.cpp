@@ -65,10 +65,13 @@ struct CheesecakeBomb : Bomb {
         visible = false;
         sound("snd_explosion_2");
         effect("explosion_15", x, y, {.depth = depth - 10});
-        for (const Foe& foe : battle.foes)
-            if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = over_everybody});
+        burst_beside_her({{66, 66}, {18, 82}, {114, 82}});
         shake();
         scatter_cake(*this);
+    }
+    static void burst_beside_her(std::initializer_list<Vec> places) {  // where the enemies stand, and between them
+        const BattleActor& body = battle.party[her].body();
+        for (const Vec at : places) effect("explosion_15", body.x + at.x, body.y - at.y, {.depth = -777});
     }
     void burst_on() {
         Member& me = game.heroine();
@@ -77,8 +80,7 @@ struct CheesecakeBomb : Bomb {
             case 27:
                 sound("snd_darkshot");
                 show_total(amount, 7);
-                for (const Foe& foe : battle.foes)
-                    if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = over_everybody});
+                burst_beside_her({{42, 36}, {90, 36}});
                 shake();
                 return scatter_cake(*this);
             case 57: {

@@ -6,7 +6,7 @@ static Script<> excalibur(Ally& a) {
     ++battle.fight.excalibur;
     Clock clock{1};
     co_await clock.at(60);
-    const InFront front(a);
+    bring_to_front(a);
     draw_blade(me, "spr_excalibur_pose");
     co_await until([&] {
         if (me.x >= a.foe().tile->x - 64) return true;

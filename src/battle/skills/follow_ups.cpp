@@ -40,7 +40,7 @@ struct Charge : Instance {
     double size = 0, largest = 0.25, travel = 0;
     int flown = 0;
     void step() override {
-        frame += 0.25;
+        ++frame;
         size = step_to(size, largest, 0.01);
         if (!follows()) destroy(*this);
     }
@@ -85,10 +85,10 @@ struct Soldiers : Charge {
         const double middle = foe.it->x - view.x, row = battle.party[her].body().y - 16 - view.y;
         for (int i = 0; i < count; ++i)
             if (!battle.turn.prompt)
-                paint.sprite("spr_charging_yellow", frame, middle + aside[i], row + travel,
-                             {.xscale = size, .yscale = size});
+                paint.sprite("spr_charging_2", frame, middle + aside[i], row + travel,
+                             {.xscale = size, .yscale = size, .tint = 0x00ffff});
         for (int i = 0; i < count; ++i)
-            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row + 16);
+            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row);
     }
 };
 // Those who fight beside her come over for it.
@@ -172,8 +172,6 @@ Script<> saber_plus(Ally& a) {
         a.wound(power);
         battle.party[her].charge(2);
         co_await reaches(me, 7);
-    } else {
-        sound("snd_negative");
     }
     a.go_home();
     battle.party[her].stand();

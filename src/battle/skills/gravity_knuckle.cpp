@@ -39,7 +39,6 @@ static Script<> gravity_knuckle(Ally& a) {
     if (critical) {
         a.power = whole(a.power * 1.5);
         battle.turn.words.critical = true;
-        sound("snd_emphasis_effect");
     }
     a.hit(a.power);
 }

@@ -29,6 +29,7 @@ static Script<> judgement(Ally& a) {
     me.pose("spr_dereze_side", 0, 0.25);
     me.xscale = -1;
     it->alpha = 1;
+    it->visible = !falls;
     if (falls) {
         sound("snd_heavy_splash");
         shake();

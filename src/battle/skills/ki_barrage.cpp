@@ -23,18 +23,20 @@ Script<> ki_barrage(Ally& a) {
     BattleActor& me = a.actor();
     constexpr int pause = 15;
     Clock clock{1};
-    co_await clock.at(10);
-    sound("snd_charging2");
+    co_await clock.at(3);
     const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - 9999, .rate = 0});
     co_await until(charge, [&](Instance& it) {
         it.frame += 0.25;
         it.xscale = it.yscale = step_to(it.xscale, 0, 1 / 90.);
-        return ++clock.now >= 106;
+        if (++clock.now == 10) {
+            voice(106);
+            sound("snd_charging2");
+        }
+        return clock.now >= 106;
     });
     destroy(charge);
     sound("snd_clink");
     me.pose("spr_dereze_side_pose", 0, 1);
-    me.xscale = 1;
     Blow blow;
     int since = 0;
     const auto fly = [&] {
@@ -45,12 +47,11 @@ Script<> ki_barrage(Ally& a) {
             destroy(one);
         }
     };
-    co_await ask(Flurry(Button::a), [&](const Flurry& now) {
+    co_await ask(Flurry(Button::a, 1, false), [&](const Flurry& now) {
         fly();
         if (++since < pause || !now.hit) return;
         since = 0;
         const double height = rng.one_of({-4, 0, 4});
-        sound("snd_lasershot");
         create("obj_ki_active_skill", me.x + 9, me.y - 14 + height, me.depth - 9999);
     });
     co_await at_once([&] {
@@ -63,7 +64,6 @@ const Skills rows{{.who = him,
                    .number = his::ki_barrage,
                    .aim = Aim::staged,
                    .stage = {.pose = "spr_dereze_side_pose", .still = true},
-                   .voice = 106,
                    .play = ki_barrage,
                    .bonus = Bonus::never}};
 }

@@ -19,7 +19,7 @@ const Types types{row<Drone>("obj_drone"), row<Beam>("obj_laserbeam_drone")};
 
 void fire(const Instance& drone) {
     Instance& beam = *create("obj_laserbeam_drone", drone.x + 16, drone.y, drone.depth - 1);
-    beam.angle = 90;
+    beam.yscale = 0.2;
     beam.alpha = 0.95;
 }
 Script<> laser_barrage(Ally& a) {

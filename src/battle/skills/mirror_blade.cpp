@@ -12,9 +12,10 @@ static Script<> mirror_blade(Ally& a) {
     more += co_await ask(QuickButton{});
     voice(49);
     co_await frames(60);
-    const InFront front(a);
+    bring_to_front(a);
     draw_blade(me, "spr_zorar_sword_pose");
-    co_await dash_along(a, 24, 6, "obj_mirror_effect");
+    Trail trail{a, "obj_mirror_effect"};
+    co_await dash_along(a, 24, 6, trail);
     me.pose(slashes[more], 0, 0.25);
     Blow blow;
     for (int slash = 0; slash <= more; ++slash) {

@@ -11,10 +11,9 @@ static Script<> monster_essence(Ally& a) {
     sound("snd_emphasis_effect");
     const int fill = co_await ask(Mash("spr_me_ui", 60));
     const int rank = fill * 4 <= Mash::full ? 1 : fill * 2 <= Mash::full ? 2 : fill * 4 <= 3 * Mash::full ? 3 : 4;
-    me.pose("spr_dereze_stance", 0, 0.25);
     co_await frames(45);
     sound("snd_appear_another");
-    const Prop murk(murks[rank - 1], me.x + 48, me.y - 4, over_everybody);
+    const Prop murk(murks[rank - 1], me.x + 48, me.y - 24, over_everybody);
     effect("spr_cbar_summon_smoke", murk->x, murk->y, {.depth = murk->depth - 1});
     murk->xscale = -1;
     murk->alpha = 0;
@@ -22,7 +21,10 @@ static Script<> monster_essence(Ally& a) {
     co_await frames(20);
     sound("snd_woop");
     const double beside = a.target().x - 36;
-    co_await until([&] { return (murk->x = glide(murk->x, beside, 0.2)) >= beside - 1; });
+    co_await until([&] { 
+        murk->y = glide(murk->y, a.target().y, 0.2);
+        return (murk->x = glide(murk->x, beside, 0.2)) >= beside - 1;
+    });
     shake();
     burst("explosion_15", a.target());
     a.hit(a.power + 15 * rank);

@@ -36,9 +36,8 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
 
 namespace {
 struct ChargeBall : Instance {
-    double full = 1;
     void start() override { xscale = yscale = 0; }
-    void step() override { xscale = yscale = step_to(xscale, full, 0.05); }
+    void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
 };
 struct Gathered : Instance {
     int age = 0;
@@ -67,11 +66,11 @@ Gathering::Gathering(Vec at, double depth, std::uint32_t colour) : it_(create("o
 }
 Gathering::~Gathering() { destroy(it_); }
 
-Script<> shoot(Ally& ally, Sprite look, double size) {
+Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint) {
     BattleActor& me = ally.actor();
     const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
     ball->pose(look, 0, 1);
-    Handle(ball).as<ChargeBall>()->full = size;
+    ball->tint = tint;
     sound("snd_quenby_charging_end_blip");
     {
         const Gathering light({ball->x, ball->y}, ball->depth + 1, ink::pale_gold);
@@ -134,7 +133,7 @@ Script<> leap_back(Ally& ally) {
 Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate) {
     BattleActor& me = ally.actor();
     const Vec floor{me.x, me.y}, at{ally.target().x, ally.target().y};
-    constexpr double high = 196, spins_at = 64;
+    constexpr double high = 196, spins_at = 96;
     const InFront front(ally);
     effect("hits_2", me.x, me.y, {.depth = -500});
     me.pose("spr_zorar_jet_1_right", 0, 1);
@@ -167,21 +166,20 @@ Script<> raise_arm(Ally& ally) {
 }
 void draw_blade(BattleActor& who, Sprite pose) {
     who.pose(pose, 0, 0);
-    who.xscale = 1;
     sound("snd_splash");
-    effect("dust_effect2", who.x, who.y, {.depth = who.depth - 999, .alpha = 0.8});
+    effect("dust_effect2", who.x, who.y, {.depth = who.depth - 999, .alpha = 0.8})->xscale = -1;
 }
-Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
+void Trail::step() {
+    if (++frames % 5 != 0) return;
+    const BattleActor& me = of.actor();
+    Instance& left = *create(image, me.x, me.y, me.depth + 1);
+    if (of.who == him && phase_form) left.sprite = "spr_dereze_antisaber_effect_phase";
+}
+Script<> dash_along(Ally& ally, double short_of, double speed, Trail& trail) {
     BattleActor& me = ally.actor();
-    int steps = 0;
     co_await until([&] {
         const double end = ally.foe().tile->x - short_of;
-        if (++steps % 5 == 0) {
-            Instance& image = *create(trail, me.x, me.y, me.depth + 1);
-            const bool formed = ally.who == him && phase_form;
-            image.pose(formed ? Sprite("spr_dereze_antisaber_effect_phase") : me.sprite, me.frame, 0);
-            image.xscale = me.xscale;
-        }
+        trail.step();
         me.x = std::min(me.x + speed, end);
         return me.x >= end;
     });
@@ -235,9 +233,11 @@ struct FrontCopy : Instance {
 };
 const Types types{row<FrontCopy>("obj_dummy_actor"), row<FrontCopy>("obj_dummy_actor_dereze")};
 }
-InFront::InFront(const Ally& ally) {
+Handle bring_to_front(const Ally& ally) {
     const BattleActor& me = ally.actor();
-    copy_ = create(ally.who == her ? Kind("obj_dummy_actor") : Kind("obj_dummy_actor_dereze"), me.x, me.y);
-    copy_.as<FrontCopy>()->who = ally.who;
+    const Handle copy = create(ally.who == her ? Kind("obj_dummy_actor") : Kind("obj_dummy_actor_dereze"), me.x, me.y);
+    copy.as<FrontCopy>()->who = ally.who;
+    return copy;
 }
+InFront::InFront(const Ally& ally) : copy_(bring_to_front(ally)) {}
 void InFront::destroy_copy() const { destroy(copy_); }

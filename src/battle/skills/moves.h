@@ -22,7 +22,7 @@ class Gathering {
 };
 
 // In the middle: she charges a ball, it flies at the enemy and bursts on him.
-Script<> shoot(Ally& ally, Sprite ball, double size = 1);
+Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff);
 
 // She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home.
 Script<> dash(Ally& ally);
@@ -37,8 +37,15 @@ Script<> raise_arm(Ally& ally);
 // Out of a cloud of dust, with the blade ready.
 void draw_blade(BattleActor& who, Sprite pose);
 
-// Level with the floor, up to so far in front of the staged enemy; every fifth step leaves an afterimage of this kind.
-Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail);
+// Every fifth frame leaves an afterimage.
+struct Trail {
+    const Ally& of;
+    Kind image;
+    int frames = 0;
+    void step();
+};
+// Level with the floor, up to so far in front of the staged enemy.
+Script<> dash_along(Ally& ally, double short_of, double speed, Trail& trail);
 
 // So many frames, in which an animation stops at this picture.
 Script<> rest_at(Instance& who, double picture, int frames);
@@ -60,7 +67,8 @@ class Prop {
 void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning);
 void scatter_cake(const Instance& cake);
 
-// As long as it lives, the member is drawn in front of all others.
+// The member is drawn in front of all others until the turn is over, or as long as InFront lives.
+Handle bring_to_front(const Ally& ally);
 class InFront {
   public:
     explicit InFront(const Ally& ally);

@@ -8,7 +8,6 @@ static Script<> nightingale(Ally& a) {
     const bool all = co_await ask(FlyingButtons{}) == 3, higher = a.foe().tier() > 0;
     const InFront front(a);
     me.pose("spr_nightingale", 0, 0.16);
-    me.xscale = 1;
     sound("snd_emphasis_effect");
     co_await rest_at(me, 23, 115);
     sound("snd_synth_laser_2");

@@ -25,7 +25,7 @@ Script<> phantom_strike(Ally& a) {
     for (int i = 0; i < phantoms; ++i) {
         const int side = i % 2 == 0 ? 1 : -1;
         sound("snd_appear_another");
-        const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y - 16, -8888);
+        const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y, -8888);
         one->xscale = side;
         co_await reaches(one, 9);
         shake();

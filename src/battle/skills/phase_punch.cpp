@@ -10,8 +10,8 @@ static Script<> phase_punch(Ally& a) {
     co_await reaches(me, 10);
     const Instance& target = a.target();
     const EffectLook look{.depth = target.depth - over_him};
-    const Handle fist = effect("spr_phase_punch", target.x, target.y - 16, look),
-                 other = effect("spr_phase_punch", target.x, target.y - 16, look);
+    const Handle fist = effect("spr_phase_punch", target.x, target.y, look),
+                 other = effect("spr_phase_punch", target.x, target.y, look);
     other->xscale = -1;
     sound("snd_quenby_wormhole_open");
     co_await until(fist, [&](Instance& it) {
@@ -21,7 +21,6 @@ static Script<> phase_punch(Ally& a) {
         }
         return it.frame >= 11;
     });
-    fist->rate = other->rate = 0.2;  // the blow is to be seen
     shake();
     a.hit(a.power * (right ? 2 : 1));
     co_await rest_at(me, 14, 120);

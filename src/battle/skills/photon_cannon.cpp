@@ -16,7 +16,7 @@ static Script<> photon_cannon(Ally& a) {
     const int factor = co_await ask(NumberSlider(deal, -1));
     battle.turn.words.factor = factor;
     sound("snd_synth3");
-    co_await shoot(a, factor == 3 ? Sprite("spr_charging_yellow") : Sprite("spr_charging"));
+    co_await shoot(a, "spr_charging", factor == 3 ? 0x00ffff : 0xffffff);
     a.hit(a.power * factor);
 }
 static const Skills rows{{.who = her,

@@ -11,8 +11,8 @@ static void rise(const Ally& a, int wave, unsigned columns) {
     for (int i = 0; i < 3; ++i) {
         if (!(columns >> i & 1)) continue;
         const double x = at.x + column * (i - 1);
-        create("obj_photonfield_skill", x, at.y + 4, -1111);
-        create(wave == 1 ? Kind("obj_photonfield_target_green") : Kind("obj_photonfield_target"), x, at.y, 10);
+        create("obj_photonfield_skill", x, at.y - 8, -1111);
+        create(wave == 1 ? Kind("obj_photonfield_target_green") : Kind("obj_photonfield_target"), x, at.y - 8, 10);
     }
 }
 static Script<> photon_field(Ally& a) {

@@ -12,9 +12,7 @@ static Script<> raise_shields(Ally& a) {
     if (a.who == her) battle.fight.of[her].bonus = 0;  // he keeps his for the next hit
     me.pose(poses[a.who], 0, me.rate);
     effect(glows[a.who], me.x - 16 * member.role().side, me.y - 24, {.depth = me.depth + 1, .alpha = 0.8});
-    co_await reaches(me, 8);
-    me.frame = 8;
-    me.rate = 0;
+    co_await rest_at(me, 8, 30);
     sound("snd_shield");
     Member& stats = member.stats();
     stats.shields = std::min(stats.shields + 1 + a.level, stats.shields_max);

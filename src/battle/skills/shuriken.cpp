@@ -4,6 +4,14 @@
 // What Dereze throws from where he stands: three stars, or a grenade that bursts three times and once more.
 
 namespace {
+struct Grenade : Instance {
+    bool landed = false;
+    void step() override {
+        if (landed && (xscale = yscale = step_to(xscale, 0, 0.05)) == 0) destroy(*this);
+    }
+};
+const Types types{row<Grenade>("obj_nebula_grenade")};
+
 Handle throw_one(Ally& a, Kind what) {
     BattleActor& me = a.actor();
     me.pose("spr_dereze_throw", 0, me.rate);
@@ -62,14 +70,14 @@ Script<> nebula_grenade(Ally& a) {
         if (me.sprite == Sprite("spr_dereze_throw") && me.frame >= 12) battle.party[him].stand();
         return std::fabs(grenade->x - a.target().x) <= 1 && std::fabs(grenade->y - a.target().y + 16) <= 1;
     });
-    destroy(grenade);
+    grenade.as<Grenade>()->landed = true;
     battle.party[him].stand();
     shake();
     sound("snd_synth_laser_2");
     const Vec at{a.target().x, a.target().y};
-    for (const double aside : {0, -16, 16}) {
+    for (const Vec from : {Vec{0, 0}, Vec{-16, -16}, Vec{16, -16}}) {
         sound("snd_emphasis_effect");
-        effect("spr_nebula_grenade_effect", at.x + aside, at.y, {.depth = over_everybody});
+        effect("spr_nebula_grenade_effect", at.x + from.x, at.y + from.y, {.depth = over_everybody});
         co_await frames(25);
     }
     co_await frames(45);

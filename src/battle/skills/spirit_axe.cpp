@@ -8,7 +8,6 @@ static Script<> spirit_axe(Ally& a) {
     sound("snd_notice");
     if (co_await ask(ArrowMemory{}) < 3) a.power /= 2;
     me.pose("spr_spirit_axe_first_frame", 0, 0);
-    me.xscale = 1;
     sound("snd_heavy_splash");
     co_await until([&] { return (me.x = glide(me.x, a.foe().tile->x - 48, 0.2)) > a.foe().tile->x - 49; });
     Blow blow;
