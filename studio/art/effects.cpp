@@ -249,7 +249,7 @@ Picture draw_orb(const Sprite& s) {
                                             {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
         }
     d.part(of(ramp, 3 + pale), ellipse(0, 0, r, r));
-    d.part(inside(flat(of(ramp, 4 + pale))), ellipse(0, 0, r * 0.72, r * 0.72));
+    d.part(inside(flat(of(ramp, 4))), ellipse(0, 0, r * 0.72, r * 0.72));
     d.part(inside(flat(steel5)), ellipse(-r * 0.12, -r * 0.12, r * 0.4, r * 0.4));
     if (r > 7)
         for (int i = 0; i < 2; ++i) {
