@@ -88,6 +88,7 @@ constexpr Row approach[] = {
         plan.centre = s.owner;
         plan.in_place = true;
         plan.after = &afterwards;
+        for (const Handle one : s.made) destroy(one);
         start_announced(plan);
     }),
     hold(276, [] {
@@ -112,9 +113,6 @@ constexpr Row ambushed[] = {
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),
     hold(170, [](Scene& s) { return risen(s[0]); }),
-    passing(220, [](Scene& s) {
-        for (const Handle one : s.made) destroy(one);
-    }),
 };
 // clang-format on
 constexpr Sequence into_an_ambush{ambushed, &into_battle};
