@@ -4,6 +4,7 @@
 #include "core/fonts.h"
 #include "core/hints.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -254,12 +255,17 @@ TEST(Texts, AreSeenToTheirLastLetter) {
     }
 }
 
-TEST(Texts, EverybodyHasANameInEveryLanguage) {
+TEST(Texts, EverybodyHasANameThatFitsInEveryLanguage) {
     Stage stage;
+    constexpr double painted[] = {60, 76};  // how wide the plates are
     for (const Sprite face : Sprite::all())
-        for (const int language : {english, spanish, portuguese, japanese})
-            EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name))
-                << face.text() << " in language " << language;
+        for (const int language : {english, spanish, portuguese, japanese}) {
+            const auto [base, group, plate, name, voice] = about(face);
+            if (!name) continue;
+            settings.language = language;
+            EXPECT_TRUE(texts_of(language).contains(name)) << face.text() << " in language " << language;
+            EXPECT_LE(label_width(name) + 8, painted[plate]) << face.text() << " in language " << language;
+        }
 }
 
 // ---- what covers the view

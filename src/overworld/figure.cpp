@@ -1,5 +1,6 @@
 #include "overworld/figure.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "runtime/catalogue.h"
@@ -24,6 +25,6 @@ void draw_person(Painter& paint, const Instance& it, double lifted) {
     paint.part(it.sprite, it.frame, {0, 0, width, hips}, left, top + 1, how);
 }
 void ankle_deep(Painter& paint, double x, double y) {
-    const double surf = x < 448 ? 340 : 356;
+    const double surf = 340 + std::clamp((x - 428) * 0.78, 0.0, 112.0);
     if (room() == "rm_85_summers_cove" && x < 880 && y > surf) paint.sprite("spr_wet_feet", 0, x, y);
 }

@@ -154,13 +154,13 @@ void Follower::come_into_view() {
     keep_places();
 }
 
-// In flight he holds on to the end of her scarf.
+// In flight he holds on to Viriv, and to the end of her scarf.
 static void draw_scarf(Painter& paint, Vec from, Vec to) {
-    constexpr double high = 19, sag = 4;
+    constexpr double her_neck = 19, his_hands = 40, sag = 4;
     const int steps = static_cast<int>(length(to - from));
     for (int step = 0; step < steps; ++step) {
         const double part = double(step) / steps, x = glide(from.x, to.x, part),
-                     y = glide(from.y, to.y, part) - high + sag * maths::sin(pi * part);
+                     y = glide(from.y - her_neck, to.y - his_hands, part) + sag * maths::sin(pi * part);
         paint.rectangle(x, y, 1, 3, 0x2816c2);
         paint.rectangle(x, y, 1, 2, 0x3956ec);
     }

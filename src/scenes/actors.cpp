@@ -34,7 +34,7 @@ void go_on() { runner->scene.release(); }
 // How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
 // part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
-    constexpr double box = 130, name = 118, name_ends = 122, bar = 18, bar_rises = 0.0875;
+    constexpr double box = 130, name = 118, name_ends = 150, bar = 18, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
@@ -46,7 +46,7 @@ static double hidden_by_talk(double top) {
             speakers, [&](std::string_view name) { return it.sprite.text().find(name) != std::string::npos; });
     };
     struct Seen {
-        double head, eyes, feet, bar, box;
+        double head, crown, eyes, feet, bar, box;
         bool matters;
     };
     std::vector<Seen> all;
@@ -58,11 +58,11 @@ static double hidden_by_talk(double top) {
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
         const double ends = beside ? name : box;
         if (matters || head < ends)
-            all.push_back({head, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
+            all.push_back({head, larger / 6, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
     look_at(*heroine, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})
-        if (speaks(*it)) look_at(*it, true);
+        if (it->kind()) look_at(*it, speaks(*it));
     for (const ActorRow& one : actors()) each(one.kind, [&](const Instance& it) { look_at(it, speaks(it)); });
     const auto hidden = [&](int by) {
         double sum = std::abs(by);
@@ -71,7 +71,7 @@ static double hidden_by_talk(double top) {
             if (cut > 0 && it.bar > it.eyes && !it.matters)  // lost: better nothing of him than his legs
                 sum -= 2 * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
-                sum += (cut > 0 ? 12 : it.matters ? 3 : 1.5) * cut;
+                sum += 12 * cut - 10 * std::min(cut, std::max(it.crown - before, 0.0));  // half a crown is soon given
             sum += (it.matters ? 3 : 2) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }
         return sum;

@@ -167,15 +167,24 @@ Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
     return d.finish();
 }
 
-// Dereze in tow while the heroine flies, with Viriv on top.
+// While the heroine flies, Viriv carries Dereze: he hangs from her by both hands.
 Picture carried(const Sprite& s) {
     Picture p(s.width, s.height);
     Stance hang;
     hang.facing = Facing::down_left;
-    const Picture him = figure(person("dereze"), hang), her = figure(person("viriv"), {Facing::down_left, s.frame % 4});
-    constexpr int above_ground = 6;
-    p.paste(him, s.x - 20, s.y - 34 - above_ground);
-    p.paste(her, s.x - 20 - 1, s.y - 34 - 21 - above_ground);
+    hang.pose = Pose::hang;
+    hang.step = s.frame % 4;
+    const Person dereze = person("dereze");
+    constexpr int above_ground = 8, higher = 31, bob[] = {0, 1, 2, 1};
+    const int feet = -above_ground - bob[s.frame % 4];
+    p.paste(figure(person("viriv"), {Facing::down_left, s.frame % 4}), s.x - 21, s.y - 34 - above_ground - higher);
+    p.paste(figure(dereze, hang), s.x - 20, s.y - 34 + feet);
+    Drawing arms(s.width, s.height, {s.x + 0.0, s.y + feet + 0.0});
+    for (const int side : {-1, 1}) {
+        arms.part(dereze.main, limb({{side * 7.0, -12, 1.5}, {side * 10.0, -21, 1.5}, {side * 3.4 - 1, -31, 1.3}}));
+        arms.part(dereze.skin, ellipse(side * 2.0 - 1, -32, 1.7, 1.7));
+    }
+    p.paste(arms.finish(), 0, 0);
     return p;
 }
 

@@ -579,9 +579,10 @@ Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
 
 // ---- Bubbles and covers ----
 Picture draw_bubble(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2});
+    constexpr double above = 12;  // over whoever stands behind, too
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - above});
     const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
-                 h = s.height * 0.32 * up;
+                 h = (s.height - above) * 0.32 * up;
     d.part(steel4, ellipse(0, -h - 4, w, h) + polygon({{-3, -5}, {3, -5}, {0, 0}}));
     if (s.says("dotdotdot")) {
         for (int i = 0; i < 3; ++i)

@@ -120,7 +120,7 @@ const Species all[] = {
     {"necromia", night3, green3, necromia},
 };
 
-enum class Move { idle, side, pose, raise, attack, spawn, leave, hurt, down, lying, rear, enter, dash, facings };
+enum class Move { idle, side, pose, raise, attack, spawn, leave, hurt, down, lying, rear, enter, dash, dive, facings };
 
 struct Scene {
     const char* sprite;
@@ -281,6 +281,12 @@ Picture act(const Scene& scene, const Sprite& s) {
             return Point{p.x * (p.y > -7 ? 1.3 : 1) - 7 * up * up, y * (0.94 - 0.012 * t)};
         };
     if (move == Move::lying) f.bend = [](Point p) { return Point{-p.y - 19, p.x * 0.72 - 4.4}; };
+    if (move == Move::dive)  // head first, the robe streams behind
+        f.bend = [t = f.t, up = f.word == "up"](Point p) {
+            const double behind = std::max(0.0, p.y + 24), along = p.y + 32 + behind * behind * 0.045;
+            const double across = p.x * (0.86 - 0.011 * behind) + 0.1 * behind * maths::sin(2 * pi * t - along / 9);
+            return up ? Point{across, along - 44} : Point{along, -across};
+        };
     const double away = move == Move::enter ? 1 - share : move == Move::dash ? share : 0;
     if (move == Move::enter) f.shift(0, -34 * away * away);
     if (move == Move::dash) f.shift(-24 * away * away, 0);
@@ -295,6 +301,10 @@ Picture act(const Scene& scene, const Sprite& s) {
             const Point q = outer(p);
             return Point{-q.x, q.y};
         };
+    if (move == Move::dive)  // the air he cuts
+        for (const double x : {-24.0, -17.0, -8.0, 9.0, 18.0, 24.0})
+            f.part(flat(int(x) % 2 ? lighter(f.b) : lighter(f.a)),
+                   polygon({{x - 0.8, -30}, {x + 0.8, -30}, {x * 1.2, std::fabs(x) < 20 ? 3.0 : -4.0}}));
     who.draw(f);
     if (away > 0.1)  // lines of speed where the body was
         for (int i = 0; i < 4; ++i) {
@@ -398,6 +408,8 @@ const Scene scenes[] = {
     {"spr_murk_chronos_side*", "chronos", Move::side},
     {"spr_murk_chronos_attack_pose*", "chronos", Move::raise},
     {"spr_murk_chronos_hurt", "chronos", Move::down},
+    {"spr_murk_dash*", "chronos", Move::dive, 0, 0, "up"},
+    {"spr_murk_dash_left*", "chronos", Move::dive},
     {"spr_chronos_laserbeam*", "chronos", Move::pose},
     {"spr_chronos_laserbeam_cutscene", "chronos", Move::pose, 0, 0, "", 1, true},
     {"spr_saros_idle", "saros", Move::idle},

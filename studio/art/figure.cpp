@@ -657,6 +657,7 @@ void Painter::torso() {
 }
 
 void Painter::arms() {
+    if (stance.pose == Pose::hang) return;
     const int y = 12 + head(), w = who.age == Age::child ? -1 : who.wider;
     const int more = who.wider ? 1 : 0;
     const Colour sleeve = at_the_beach() || who.garment == Garment::vest ? who.skin : who.main;

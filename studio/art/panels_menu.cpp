@@ -185,8 +185,9 @@ Picture draw_textbox_next(const Sprite& s) {
 Picture draw_name_plate(const Sprite& s) {
     constexpr Ramp rims[] = {Ramp::teal, Ramp::red, Ramp::night};
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height + 2, rims[s.frame % 3]);
-    if (s.frame == 2) p.write(s.width / 2 - 5, 4, "???", steel3);
+    const int width = s.frame == 1 ? s.width : 60;  // as the names on it ask: whoever stands behind it is hidden
+    panel(p, 0, 0, width, s.height + 2, rims[s.frame % 3]);
+    if (s.frame == 2) p.write(width / 2 - 5, 4, "???", steel3);
     return p;
 }
 Picture draw_hint(const Sprite& s) {  // what Viriv says

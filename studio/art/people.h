@@ -85,6 +85,7 @@ enum class Pose {
     stand,
     kneel,
     arm_up,
+    hang,   // whoever asks draws the arms
     reach,  // an arm stretched out
     hold,   // something small held before the chest
 };

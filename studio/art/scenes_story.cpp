@@ -22,46 +22,6 @@ Picture leaning(const Picture& p, int feet, int forward) {
     return result;
 }
 
-// ---- A comet with a dark head: nobody knows yet who that is ----
-Picture comet(const Sprite& s) {
-    const bool ex = s.says("ex"), zx = s.says("zx"), left = s.says("left");
-    const Colour far = ex   ? gold2
-                       : zx ? night3
-                            : blue2,
-                 near = ex   ? gold3
-                        : zx ? violet2
-                             : blue3,
-                 rim = ex   ? blue4
-                       : zx ? violet5
-                            : gold4;
-    Drawing d = s.drawing();
-    const double front = left ? 6.0 - s.x : 6.0 - s.y, end = left ? s.width - s.x - 5.0 : s.height - s.y - 5.0;
-    const auto at = [&](const Shape& shape) { return left ? shape : shape.turned(90); };
-    const double tear = 3 * maths::sin(2 * pi * s.phase());
-    d.part(flat(far), at(polygon({{front + 8, -9},
-                                  {end * 0.5, -7 + tear * 0.3},
-                                  {end * 0.36, -4},
-                                  {end * 0.8, -4 + tear * 0.4},
-                                  {end * 0.6, -1},
-                                  {end, tear * 0.4},
-                                  {end * 0.66, 3},
-                                  {end * 0.86 + tear, 5},
-                                  {end * 0.3, 6},
-                                  {end * 0.42, 8},
-                                  {front + 8, 9}})));
-    d.part(inside(flat(near)), at(polygon({{front + 8, -5.5},
-                                           {end * 0.3 + tear, -3},
-                                           {end * 0.1, -1},
-                                           {end * 0.6 - tear, 0},
-                                           {end * 0.1, 2},
-                                           {end * 0.34, 4},
-                                           {front + 8, 5.5}})));
-    d.part(night2, at(ellipse(front + 8, 0, 9, 9)));
-    d.part(inside(flat(rim)), at(crescent({front + 8, 0}, 8.8, 3.6, 105, 255)));
-    d.part(inside(flat(night1)), at(ellipse(front + 9.6, 0, 4.6, 4.6)));
-    return d.finish();
-}
-
 // ---- The crash ----
 Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and the violet domes of Copernicus on it
     for (int x = left; x < left + wide; ++x) {
@@ -608,7 +568,6 @@ const Family story("story scenes", {
                                        {"spr_violet_scar", scar},
                                        {"prop_market_inverted", hanging_market},
                                        {"spr_lantern_wakes", lantern_wakes},
-                                       {"spr_murk_dash*", comet},
                                        {"spr_vss_outside", belly},
                                        {"spr_vss_outside_moon", moon_below},
                                        {"astro_scene", falling_station},

@@ -215,7 +215,10 @@ Picture face_monitor(const Sprite& s) {
             d.bar(x, top + h - 7 - loud / 2, 1, loud, teal5);
         }
     } else if (open > 0.9) {
-        const Picture who = cut(figure(person(face), {}), 8, 2, 24, 21);
+        const Picture whole = figure(person(face), {});
+        const auto first = std::ranges::find_if(whole.pixels, [](Colour c) { return c != clear; });
+        const int crown = int(first - whole.pixels.begin()) / whole.width;
+        const Picture who = cut(whole, 8, crown, 24, h - 5);
         for (int y = 2; y < h - 2; y += 3) d.bar(-w / 2 + 2, top + y, w - 4, 1, murk ? red1 : blue2);
         d.picture.paste(who, s.x - who.width / 2, s.y + top + h - 3 - who.height + 1);
         d.bar(-w / 2 + 2, top + 3 + s.frame * 5 % std::max(1, h - 5), w - 4, 1, glass(blue4));

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "battle/engine/frame.h"
@@ -9,9 +10,16 @@
 
 // Small things only: without a house or a ship one no longer knows the place.
 static bool in_the_way(const Instance& it) {
-    constexpr double far = 110, behind = 24, before = 130, small = 72;
-    const double across = it.x - battle.fight.centre.x, down = it.y - battle.fight.centre.y;
-    return std::fabs(across) < far && down > -behind && down < before && info(it.sprite).width <= small;
+    constexpr double small = 72, behind = 24;
+    if (info(it.sprite).width > small) return false;
+    const auto near = [&](Vec place, double far, double before) {
+        const double across = it.x - place.x, down = it.y - place.y;
+        return std::fabs(across) < far && down > -behind && down < before;
+    };
+    return near(battle.fight.centre, 110, 130) || std::ranges::any_of(battle.party, [&](Fighter& one) {
+               constexpr double aside = 25;  // whoever makes room for the other stands farther out
+               return one.here() && near(one.body().place + Vec{aside * one.role().side, 0}, 48 + aside, 56);
+           });
 }
 
 // Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it
