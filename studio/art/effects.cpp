@@ -579,7 +579,7 @@ Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
 
 // ---- Bubbles and covers ----
 Picture draw_bubble(const Sprite& s) {
-    constexpr double above = 12;  // over whoever stands behind, too
+    constexpr double above = 17;  // over whoever stands behind, too
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - above});
     const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
                  h = (s.height - above) * 0.32 * up;
