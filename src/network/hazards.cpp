@@ -2,7 +2,6 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/viruses.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -44,7 +44,7 @@ void moon(Drawing& d, double r, double turn, bool grey) {
     }
 }
 Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it turns as it flies
-    Drawing d = s.drawing();
+    Drawing d = from_middle(s);
     const bool flies = s.number() == 2;
     if (!flies && s.frame < 6)
         for (int i = 0; i < 12; ++i) {
@@ -63,7 +63,7 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
         outline(p, glass(violet3));
     }
     if (!flies) return p;
-    Drawing stones = s.drawing();
+    Drawing stones = from_middle(s);
     for (int i = 0; i < 3; ++i) {
         const double a = 2 * pi * (i / 3.0 + s.phase() / 3);
         stones.part(steel2, boulder(29.5 * maths::cos(a), 29.5 * maths::sin(a), 4.4, 3.8, i));

@@ -20,15 +20,15 @@ struct Element {
     Sprite effect;
 };
 Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
-    const BattleActor& me = a.actor();
+    BattleActor& me = a.actor();
     const double left = me.x - 200, right = me.x + 320;
     co_await frames(15);
     sound("snd_notice");
     const Prop high(element.boomerang, left, me.y - 64, -4444), low(element.boomerang, right, me.y - 24, -4444);
     {
         const Gathering light({me.x + 8, me.y - 44}, me.depth - 1, element.light);
-        co_await raise_arm(a);
-        co_await frames(40);
+        me.pose("spr_zorar_item_shield", 0, me.rate);
+        co_await rest_at(me, 8, 75);
     }
     for (const double way : {1, -1}) {
         sound("snd_cut");
@@ -37,12 +37,12 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
             high->x += 5 * way;
             low->x -= 5 * way;
             const double past = (high->x - me.x - 20) * way;
-            if (way > 0 && past == 0) {
+            if (way > 0 && same(past, 0)) {
                 sound(element.sound);
                 for (const Foe& foe : battle.foes)
                     if (foe.up()) burst(element.effect, *foe.it);
             }
-            if (!struck && past > 0) {
+            if (!struck && past > 1) {
                 struck = true;
                 blow.hit();
             }

@@ -14,6 +14,7 @@ struct Slash : Instance {
     }
     void step() override {
         angle += 30;
+        if (battle.state != State::act) destroy(*this);
         if (!target) return;
         x = glide(x, target->x, 0.1);
         y = glide(y, target->y - 12, 0.1);
@@ -26,8 +27,8 @@ Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     battle.fight.echo = battle.fight.echo_limit = 2 + a.level_of(hers::echo_slash);
     me.visible = false;
     sound("snd_synth_laser_2");
-    const Prop slash("obj_echo_barrage_slash", me.x + 24, me.y - 24, a.target().depth - over_him);
-    Handle(slash).as<Slash>()->target = a.target();
+    const Handle slash = create("obj_echo_barrage_slash", me.x + 24, me.y - 24, a.target().depth - over_him);
+    slash.as<Slash>()->target = a.target();
     constexpr int between = 30, apart = 6;
     for (int cut = 0; cut <= 2 * between / apart; ++cut) {
         const Instance& it = a.target();
@@ -44,6 +45,7 @@ Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     me.visible = true;
     battle.party[her].stand();
     co_await frames(30);
+    destroy(slash);
     blow.deal();
     co_await frames(60);
 }

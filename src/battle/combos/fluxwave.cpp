@@ -30,7 +30,7 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     me.pose("Zorar_EchoSlash_Green", 0, 0.25);
     co_await reaches(me, 2);
     strike();
-    me.pose("spr_echo_barrage_green", 0, 0.5);
+    me.pose("spr_echo_barrage_green", 0, 0.25);
     co_await reaches(me, 3);
     burst("spr_triple_explosion", a.target(), over_him, 12);
     strike();

@@ -6,20 +6,19 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     ClawLine claw(a, "obj_holo_drain", "obj_holo_drain_anchor");
     co_await claw.swing();
     const Instance& at = claw.claw();
-    const Prop string("obj_particle_drainstring", at.x, at.y - 2, at.depth - 1),
-        one("obj_particle_holo_drain", at.x - 6, at.y - 6, at.depth),
-        two("obj_particle_holo_drain", at.x - 6, at.y + 6, at.depth),
-        three("obj_particle_holo_drain", at.x + 6, at.y - 6, at.depth),
-        four("obj_particle_holo_drain", at.x + 6, at.y + 6, at.depth);
+    const Prop string("obj_particle_drainstring", at.x, at.y - 2, at.depth - 1);
     string->xscale = string->yscale = 0.75;
-    for (const Handle ball : {Handle(one), Handle(two), Handle(three), Handle(four)}) {
-        ball->xscale = ball->yscale = 0.5;
-        ball->tint = 0xffff00;
+    constexpr Kind ball = "obj_particle_holo_drain";
+    const Prop balls[] = {{ball, at.x - 6, at.y - 6, at.depth},
+                          {ball, at.x - 6, at.y + 6, at.depth},
+                          {ball, at.x + 6, at.y - 6, at.depth},
+                          {ball, at.x + 6, at.y + 6, at.depth}};
+    for (int i = 0; i < 4; ++i) {
+        constexpr double angles[] = {-45, 45, -135, 135};
+        balls[i]->xscale = balls[i]->yscale = 0.5;
+        balls[i]->tint = 0xffff00;
+        balls[i]->angle = angles[i];
     }
-    one->angle = -45;
-    two->angle = 45;
-    three->angle = -135;
-    four->angle = 135;
     co_await gone(claw.drop(0));
     for (int drain = 1; drain <= 3; ++drain) {
         blow.hit();

@@ -24,7 +24,7 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
         sword.alpha = 0.4 + 0.2 * i;
         sword.xscale = sword.yscale = 0.5 - 0.1 * i;
     }
-    effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - over_him - 1});
+    effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - 777});
     sound("snd_clink");
     co_await raise_arm(a);
     Clock clock;

@@ -26,7 +26,6 @@ static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});
     sound("snd_heavy_splash");
     a.foe().drenched += 3;
-    battle.turn.words.drench = true;
     blow.hit();
 }
 static double damage(const ComboInput& c, int) {

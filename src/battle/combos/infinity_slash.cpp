@@ -8,7 +8,7 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
     co_await dash(a);
     blow.hit();
     co_await leap_back(a);
-    me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
+    co_await ready_again(a);
     a.meet();
     bool struck = false;
     constexpr int grace = 30;

@@ -12,6 +12,7 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
         const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
         chain->alpha = 0.85;
+        ring->alpha = 0.95;
         const int in_time = co_await ask(QuickButton{}, [&](const QuickButton&) {
             if (me.frame < 8) return;
             me.frame = 8;

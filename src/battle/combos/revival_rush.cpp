@@ -12,6 +12,7 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     blow.hit();
     blow.deal();
     co_await leap_back(a);
+    a.go_home();
     battle.party[her].stand();
     sound("snd_heal");
     Handle light;

@@ -8,17 +8,17 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_woop");
     const Handle sky = sky_behind(a.target(), "obj_bg_starlight", a.target());
-    constexpr Vec places[] = {{-16, -24}, {16, -24}, {-24, 0}, {24, 0}};
     {
         const Instance& at = a.target();
-        const Prop one("obj_starlight_slash_effect_1", at.x + places[0].x, at.y + places[0].y, at.depth + 1),
-            two("obj_starlight_slash_effect_1", at.x + places[1].x, at.y + places[1].y, at.depth + 1),
-            three("obj_starlight_slash_effect_1", at.x + places[2].x, at.y + places[2].y, at.depth + 1),
-            four("obj_starlight_slash_effect_1", at.x + places[3].x, at.y + places[3].y, at.depth + 1);
+        constexpr Kind star = "obj_starlight_slash_effect_1";
+        const Prop stars[] = {{star, at.x - 16, at.y - 24, at.depth + 1},
+                              {star, at.x + 16, at.y - 24, at.depth + 1},
+                              {star, at.x - 24, at.y, at.depth + 1},
+                              {star, at.x + 24, at.y, at.depth + 1}};
         double size = 0;
         co_await until([&] {
             size = step_to(size, 0.5, 0.02);
-            for (const Prop* star : {&one, &two, &three, &four}) (*star)->xscale = (*star)->yscale = size;
+            for (const Prop& one : stars) one->xscale = one->yscale = size;
             return size == 0.5;
         });
         co_await frames(45);

@@ -15,15 +15,15 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_tavi_sword_charge", 0, 1);
     sound("snd_quenby_charging_no_blip");
     {
-        const Prop charge("obj_particle_charging", me.x + 14, me.y - 30, me.depth - 1);
-        const Gathering light({charge->x, charge->y}, me.depth - 2, ink::gold);
+        const Prop charge("obj_particle_charging", me.x + 24, me.y - 8, me.depth - 1);
+        const Gathering light({me.x + 14, me.y - 30}, me.depth - 2, ink::gold);
         co_await silent("snd_quenby_charging_no_blip");
     }
     a.meet();
     me.pose("spr_zorar_tavi_force_slash", 0, 1);
     co_await reaches(me, 2);
     sound("snd_clink");
-    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - over_him);
+    create("obj_particle_stars", a.target().x, a.target().y, a.target().depth - over_him);
     blow.hit();
     co_await reaches(me, 7);
     a.go_home();

@@ -22,7 +22,7 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     }
     sound("snd_synth_laser_2");
     burst("spr_triple_explosion", a.target());
-    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - 900);
+    create("obj_particle_stars", a.target().x, a.target().y, a.target().depth - 900);
     blow.hit();
     co_await frames(30);
     me.visible = true;

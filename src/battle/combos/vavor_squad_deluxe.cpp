@@ -43,7 +43,6 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         effect("character_spawn_bg", x, y, {.depth = at.depth - 50});
         friends[i] = create(squad[i].kind, x, y, at.depth - 60);
         friends[i]->visible = false;
-        friends[i]->xscale = -1;
         effect("character_spawn_fg", x, y, {.depth = at.depth - 70});
     }
     co_await frames(24);
@@ -60,11 +59,13 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         const Friend& how = squad[i];
         const Handle it = friends[i];
         it->pose(how.leaves, 0, 1);
+        if (i == 0) it->xscale = -1;
         sound("snd_splash");
         co_await reaches(it, 6);
         it->x = a.target().x + how.beside;
         it->y = a.target().y;
         it->pose(how.strikes, 0, 1);
+        it->xscale = -1;
         it->depth = a.target().depth - 60;
         sound("snd_footstep");
         co_await reaches(it, how.lands);

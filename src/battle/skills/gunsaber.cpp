@@ -9,7 +9,7 @@ static Script<> gunsaber(Ally& a) {
     shake();
     a.hit(a.power);
     co_await leap_back(a);
-    me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
+    co_await ready_again(a);
     const int right = co_await ask(SecondHit{});
     if (right) {
         a.meet();

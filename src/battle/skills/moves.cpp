@@ -126,8 +126,12 @@ Script<> leap_back(Ally& ally) {
         }
         return me.frame >= 14;
     });
+}
+Script<> ready_again(Ally& ally) {
+    BattleActor& me = ally.actor();
     me.pose("spr_zorar_battle_stance_2", 0, 0.25);
     co_await reaches(me, 4);
+    me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
 }
 
 Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate) {

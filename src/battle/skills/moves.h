@@ -24,9 +24,11 @@ class Gathering {
 // In the middle: she charges a ball, it flies at the enemy and bursts on him.
 Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff);
 
-// She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home.
+// She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home,
+// and may get ready for another slash.
 Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
+Script<> ready_again(Ally& ally);
 
 // Up, and down on the enemy in a spin, see Spin: `good` comes for each press in time.
 Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate = 1);
