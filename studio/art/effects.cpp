@@ -239,9 +239,10 @@ Picture draw_geyser(const Sprite& s) {
 Picture draw_orb(const Sprite& s) {
     const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // they take on any colour
     const Ramp ramp = s.says("right") ? Ramp::violet : pale ? Ramp::steel : ramp_of(s, Ramp::teal);
-    const int step = int(6 * s.phase());
+    const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // long strips hold several
+    const int step = int(6 * turn);
     Drawing d = from_middle(s);
-    const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(s.phase()) : 0.86);
+    const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(turn) : 0.86);
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
         for (int i = 0; i < 6; ++i) {  // light flies in
             const double a = i * pi / 3 + step * 0.35, far = reach(s) * (1 - 0.28 * ((step + i) % 3));
@@ -253,7 +254,7 @@ Picture draw_orb(const Sprite& s) {
     d.part(inside(flat(steel5)), ellipse(-r * 0.12, -r * 0.12, r * 0.4, r * 0.4));
     if (r > 7)
         for (int i = 0; i < 2; ++i) {
-            const double a = 180 * s.phase() + 90 * i;
+            const double a = 180 * turn + 90 * i;
             d.part(inside(flat(of(ramp, 5))),
                    (ellipse(0, 0, r * 0.95, r * 0.4) - ellipse(0, 0, r * 0.82, r * 0.3)).turned(a));
         }
@@ -336,8 +337,9 @@ Picture draw_beam(const Sprite& s) {
                         : t < 0.8 ? 1
                                   : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
-    const double half = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
+    const double widest = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
     for (int a = 0; a < along; ++a) {
+        const double half = s.says("blaster") ? widest * std::min(1.0, std::sqrt((a + 1) / 16.0)) : widest;  // muzzle
         const double core = 0.4 + 0.1 * wave(a / 17.0 - s.frame * 0.4);  // brighter knots run along it
         for (int k = 0; k < across; ++k) {
             const double far = std::abs(k + 0.5 - across / 2.0);

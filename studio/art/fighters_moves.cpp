@@ -523,10 +523,10 @@ Picture vanish(const Sprite& s) {
     return d.picture;
 }
 
-// Head down, the blade first.
+// Head down, the blade first. She turns about her feet, so that she is seen whole when she points at the enemy.
 Picture dives(const Sprite& s) {
     static const Move flies{
-        "", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}}, true};
+        "", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -30}, {2, &sprint, 0, Show::nothing, 0, -29}}, true};
     return fallen(fallen(fallen(act(flies, s))));
 }
 

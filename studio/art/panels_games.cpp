@@ -527,7 +527,7 @@ Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned 
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
         const int edge = s.width - (s.height - y) / 10;  // no line there: the halves slide over each other
-        for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 90) / 9 % 2)));
+        for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 60) / 9 % 2)));
     }
     Drawing d(40, s.height, {20, s.height / 2.0});
     draw_thing(d, 0, 0, Sign::skull, red3, 0.95);
@@ -536,7 +536,7 @@ Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned 
     for (int y = 0; y < skull.height; ++y)
         for (int x = 0; x < skull.width; ++x) {
             const auto dot = turned ? skull.at(skull.width - 1 - x, skull.height - 1 - y) : skull.at(x, y);
-            if (dot != clear) p.dot(8 + x, y, dot);
+            if (dot != clear) p.dot(38 + x, y, dot);
         }
     return p;
 }
@@ -690,8 +690,8 @@ Picture draw_ring_target(const Sprite& s) {  // a shrinking ring has to lie on t
         return ellipse(0, 0, outer, outer) - ellipse(0, 0, inner, inner);
     };
     const double r = s.width / 2.0 - 2;
-    d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, r, r));
-    d.part(edgeless(violet3), ring(r, r - 1.5));
+    d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, 26, 26));  // fighters stand behind the rest
+    d.part(edgeless(thin(violet3, 0.5)), ring(r, r - 1.5));
     d.part(edgeless(green3), ring(22.5, 14.5));
     d.part(edgeless(green5), ring(21.5, 20.5));
     d.part(edgeless(green5), ring(16, 15));

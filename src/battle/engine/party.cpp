@@ -90,6 +90,7 @@ const Types types{row<Afterimage>("obj_mirror_effect"),
                   row<Effect>("obj_particle_on_murk"),
                   row<Effect>("obj_antisaber_effect"),
                   row<Effect>("obj_atomic_blaster"),
+                  row<Effect>("obj_photonfield_skill"),
                   row<Effect>("obj_radial_phase")};
 
 template <class Row>

@@ -24,17 +24,15 @@ Script<> ki_barrage(Ally& a) {
     constexpr int pause = 15;
     Clock clock{1};
     co_await clock.at(3);
-    const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - 9999, .rate = 0});
-    co_await until(charge, [&](Instance& it) {
-        it.frame += 0.25;
-        it.xscale = it.yscale = step_to(it.xscale, 0, 1 / 90.);
+    const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - 9999});
+    co_await until([&] {
+        charge->xscale = charge->yscale = step_to(charge->xscale, 0, 1 / 90.);
         if (++clock.now == 10) {
             voice(106);
             sound("snd_charging2");
         }
         return clock.now >= 106;
     });
-    destroy(charge);
     sound("snd_clink");
     me.pose("spr_dereze_side_pose", 0, 1);
     Blow blow;

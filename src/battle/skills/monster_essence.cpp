@@ -21,7 +21,7 @@ static Script<> monster_essence(Ally& a) {
     co_await frames(20);
     sound("snd_woop");
     const double beside = a.target().x - 36;
-    co_await until([&] { 
+    co_await until([&] {
         murk->y = glide(murk->y, a.target().y, 0.2);
         return (murk->x = glide(murk->x, beside, 0.2)) >= beside - 1;
     });

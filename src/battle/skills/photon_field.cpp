@@ -5,32 +5,35 @@
 // Three waves of light over three columns: the first covers all, the second two, the third one.
 static constexpr double column = 43;
 
-static void rise(const Ally& a, int wave, unsigned columns) {
+static Handle rise(const Ally& a, int wave, unsigned columns) {
     sound("snd_photonfield");
     const Instance& at = a.target();
+    Handle beam;
     for (int i = 0; i < 3; ++i) {
         if (!(columns >> i & 1)) continue;
         const double x = at.x + column * (i - 1);
-        create("obj_photonfield_skill", x, at.y - 8, -1111);
+        beam = create("obj_photonfield_skill", x, at.y - 8, -1111);
         create(wave == 1 ? Kind("obj_photonfield_target_green") : Kind("obj_photonfield_target"), x, at.y - 8, 10);
     }
+    return beam;
 }
 static Script<> photon_field(Ally& a) {
     constexpr unsigned two[] = {0b011, 0b110, 0b101}, one[] = {0b001, 0b010, 0b100}, middle = 0b010;
     co_await frames(59);
     const unsigned second = rng.one_of(two), third = rng.one_of(one), waves[] = {0b111, second, third};
     Blow blow;
+    Handle beam;
     for (int wave = 0; wave < 3; ++wave) {
-        rise(a, wave, waves[wave]);
+        beam = rise(a, wave, waves[wave]);
         co_await frames(90);
         destroy_all("obj_photonfield_target");
         destroy_all("obj_photonfield_target_green");
         sound("snd_sparks");
         shake();
         if (waves[wave] & middle) a.add(blow, a.power);
-        co_await frames(10);
-        destroy_all("obj_photonfield_skill");
+        if (wave < 2) co_await frames(10);
     }
+    co_await reaches(beam, 41);
     a.take(blow);
 }
 static const Skills rows{{.who = him,
