@@ -166,7 +166,9 @@ Picture draw_sandworm(const Sprite& s) {
                               {13, -2},
                               {15, 3},
                               {0, 5}}));
-    return sand.finish();
+    sand.picture = sand.finish();
+    if (s.frame < 7) pool(sand, {-41, 5}, glass(red4), 32, 9);  // there it will fall
+    return sand.picture;
 }
 
 // The bubble of a raised shield, and the plates that gather when shields are won.
