@@ -138,9 +138,10 @@ struct Sealed : Instance {
         visible = game.story < story::core_stolen;
         const bool shut = sprite == "spr_bm_moleculoid_sealed" || sprite == "spr_murk_moleculoid_tear";
         if (!visible || !shut) return destroy(orbs);
-        if (!orbs) orbs = create(seal, x, y, depth - 1);
+        if (!orbs) orbs = create(seal, x, y, depth);
         orbs->x = x;
         orbs->y = y;
+        orbs->angle += 5;
     }
     Handle orbs;
 };

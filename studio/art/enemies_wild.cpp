@@ -82,7 +82,7 @@ void grimrock(Foe& f) {
 void moleculoid(Foe& f) {
     const int balls = f.plain() ? 3 : f.ex() ? 5 : 6;
     const bool sealed = f.word == "sealed" || f.word == "weeps";
-    const double lift = -21 + f.wave(1), reach = sealed ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
+    const double lift = (sealed ? -3 : -21) + f.wave(1), reach = sealed ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
     const double start = sealed ? 0 : f.word == "charge" ? 360 * f.t : 360 * f.t / balls;
     const auto ball = [&](int i, bool front) {
         const double a = (start + 360.0 * i / balls - 90) * pi / 180;
