@@ -65,9 +65,7 @@ void Runner::step() {
         if (!due(rule)) continue;
         event = rule.scene;
         const Sequence* script = ::scene(event);
-        if (scene.script != script) {
-            scene.play(*script, scene.clock);
-        }
+        if (scene.script != script) scene.play(*script, scene.clock);
         rule.always(scene);
         if (rule.first && !set_up) {
             rule.first(scene);

@@ -5,7 +5,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -186,11 +185,6 @@ void they_shoot(Scene& s) {
         }
     }
 }
-void clear_shots() {
-    each("obj_cutscene_actor", [](Instance& it) {
-        if (it.sprite == "spr_burst_ball") destroy(it);
-    });
-}
 void shield(const Instance& who, double side) {
     Instance& it = *create("obj_shield", who.x + 8 * side, who.y, who.depth - 1000);
     it.pose("spr_half_shield", 0, 0.15);
@@ -213,7 +207,7 @@ bool she_shields_them(Scene& s) {
     return s.wait > 2 && !playing(charging);
 }
 void first_salvo(Scene& s) {
-    exclaim_high(*hurt);
+    bubble(*hurt, "obj_exclamation", {0, -48});
     they_shoot(s);
     hide({viriv_follower.kind});
     s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
@@ -224,7 +218,6 @@ void shields_break() {  // they have taken the first salvo
     create("obj_dot5", 0, 0);
     shake();
     sound("snd_clink");
-    clear_shots();
 }
 bool they_come_closer(Scene& s) {
     if (s.wait == 0) {

@@ -547,35 +547,6 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
     }
     return p;
 }
-Picture under_a_coat(const Sprite& s) {  // Rozir asleep, water and a lit torch beside her
-    Sprite lying = s;
-    lying.name = "spr_rozir_ko";
-    lying.width = 44;
-    lying.height = 31;
-    lying.x = 22;
-    lying.y = 24;
-    const int x = s.x - lying.x, y = s.y - lying.y;
-    Picture p(s.width, s.height);
-    Drawing light(s.width, s.height, {x + 45.0, y + 24.0});
-    glow(light, {0, 0}, gold4, 34, 22);
-    p.paste(light.picture, 0, 0);
-    p.paste(draw(lying).picture, x, y);
-    p.rect(x + 8, y + 10, 17, 20, night1);
-    p.rect(x + 9, y + 11, 15, 18, violet2);
-    p.rect(x + 9, y + 11, 15, 2, violet3);
-    p.rect(x + 21, y + 11, 3, 18, gold4);
-    p.rect(x + 23, y + 11, 1, 18, gold3);
-    p.rect(x + 12, y + 16, 1, 10, violet1);
-    p.rect(x + 17, y + 14, 1, 13, violet1);
-    p.rect(x + 1, y + 21, 5, 9, night1);
-    p.rect(x + 2, y + 23, 3, 6, blue4);
-    p.rect(x + 2, y + 22, 3, 1, steel5);
-    p.rect(x + 2, y + 23, 1, 5, blue5);
-    p.rect(x + 43, y + 18, 5, 10, night1);
-    p.rect(x + 44, y + 22, 3, 5, steel2);
-    p.rect(x + 44, y + 19, 3, 3, gold5);
-    return p;
-}
 Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
     Drawing d = s.drawing();
     const double t = (s.frame + 0.5) / s.frames, w = 46 * maths::sin(t * tau / 2), h = s.y - 4;
@@ -688,7 +659,6 @@ const Family scenes("things of scenes", {
                                             {"spr_circuit_lines", circuits},
                                             {"spr_invasion_filter", alarm},
                                             {"spr_marshmallow_*", marshmallows},
-                                            {"spr_rozir_asleep", under_a_coat},
                                             {"spr_magnesia_4", strike},
                                             {"spr_items_astrotech_strip4",
                                              [](const Sprite& s) {
