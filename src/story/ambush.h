@@ -27,7 +27,6 @@ struct Ambush {
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // as it begins
-    Gestures gestures = {};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

@@ -178,8 +178,7 @@ void they_shoot(Scene& s) {
     for (const int which : murks) {
         s[which]->pose(waits.now(), 0, 1);
         for (const double fall : {0, -3, -2, -1, 1, 2, 3}) {
-            const Handle ball = create("obj_cutscene_actor", s[which]->x, s[which]->y, s[which]->depth - 1);
-            ball->pose("spr_burst_ball", 0, 1);
+            const Handle ball = create("obj_burst_ball", s[which]->x, s[which]->y, s[which]->depth - 1);
             ball->hspeed = is_left(which) ? 6 : -6;
             ball->vspeed = fall;
         }

@@ -117,7 +117,8 @@ constexpr Row court[] = {
     say(770, "149 spr_dot"),
     once(776, [](Scene& s) {
         show({"obj_murk_spot_ch1_12"});
-        back_to_her(); battle_overlays(false); dusk_ends(); stay_beside();
+        heroine->posing = false;
+        back_to_her(); battle_overlays(false); dusk_ends(); regroup();
         s.end({.story = story::core_stolen, .objective = 8});
     }),
 };

@@ -682,7 +682,6 @@ const Family effects("effects", {
                                     {"spr_charging*", draw_orb},
                                     {"spr_chargeball*", draw_orb},
                                     {"spr_*orb*", draw_orb},
-                                    {"spr_burst_ball", draw_orb},
                                     {"spr_drainballs", draw_orb},
                                     {"drain_effect", draw_orb},
                                     {"holo_drain", draw_orb},
