@@ -17,12 +17,14 @@ namespace fs = std::filesystem;
 namespace {
 struct Damage {
     const char* file;
-    enum { missing, empty, cut, noise } how;
+    enum { missing, empty, cut, stub, vast, noise } how;
 };
 constexpr Damage damages[] = {
     {"made/sprites/spr_zorar_down.png", Damage::missing},
     {"made/sprites/spr_zorar_right.png", Damage::empty},
     {"made/sprites/spr_zorar_up.png", Damage::cut},
+    {"made/sprites/spr_zorar_left.png", Damage::stub},
+    {"made/sprites/prop_tree_round.png", Damage::vast},
     {"made/sprites/spr_shadow.png", Damage::noise},
     {"made/tiles/red_town.png", Damage::cut},
     {"made/tiles/station.png", Damage::missing},
@@ -58,6 +60,8 @@ fs::path damaged_copy() {
         if (one.how == Damage::missing) continue;
         std::ofstream out(file, std::ios::binary);
         if (one.how == Damage::cut) out << whole.substr(0, whole.size() / 2);
+        if (one.how == Damage::stub) out << whole.substr(0, 68);
+        if (one.how == Damage::vast) out << whole.substr(0, 16) << "\x7f\xff\x7f\xff\x7f\xff\x7f\xff" << whole.substr(24);
         if (one.how == Damage::noise)
             for (int i = 0; i < 5000; ++i) out << static_cast<char>(i * i % 7919 >> 2);
     }
@@ -79,7 +83,7 @@ fs::path damaged_copy() {
         for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1",
                                  "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
             driver.room(room, 400, 400);
-            for (const char* way : {"DOWN", "RIGHT", "UP"}) {
+            for (const char* way : {"DOWN", "RIGHT", "UP", "LEFT"}) {
                 driver.press(way, 5);
                 good &= driver.shot(picture);
             }

@@ -163,9 +163,10 @@ TEST(People, GoOnWithTheirJourneyOnceAVisit) {
 TEST(People, HaveNamesOverTheirWords) {
     prepare_game(game_folder());
     for (const Talker* one : talkers())
-        if (one->face)
+        if (one->face) {
             EXPECT_NE(about(one->face).name, 0)
                 << one->kind.text() << ": " << one->face.text() << " has no row in dialogue/portraits.cpp";
+        }
 }
 
 TEST(People, AllSpeakAndGiveControlBack) {

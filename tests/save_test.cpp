@@ -16,6 +16,7 @@
 #include "core/texts.h"
 #include "items/items.h"
 #include "menus/start.h"
+#include "overworld/heroine.h"
 #include "quests/records.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -194,7 +195,6 @@ TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     game.story = 91;
     for (const rlim_t room_on_disk : {0, 1, 4096, 20000}) {  // a disk that is full after so many bytes
         const auto with_little_room = [&] {
-            std::signal(SIGXFSZ, SIG_IGN);
             const rlimit limit{room_on_disk, room_on_disk};
             ::setrlimit(RLIMIT_FSIZE, &limit);
             return save_game(1);
@@ -238,6 +238,26 @@ TEST(Save, OneBadCharacterCostsOneValue) {
             EXPECT_EQ(game.story, 90);
             EXPECT_GE(game.party[0].hp_max, 100) << "she can go on";
         }
+}
+
+TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string whole = contents(driver, "savedata.sav");
+    struct Harm {
+        const char* key;
+        const char* value;
+    };
+    for (const Harm& one : {Harm{"Playerx", "7a"}, {"Playery", "6?"}, {"Playerx", "1"}, {"Playery", "99999"}}) {
+        std::string harmed = whole;
+        const std::size_t from = harmed.find("\n" + std::string(one.key) + "=") + std::string(one.key).size() + 2;
+        harmed.replace(from, harmed.find('\n', from) - from, one.value);
+        std::ofstream(driver.storage() / "savedata.sav") << harmed;
+        start_game(1);
+        driver.frames(60);
+        ASSERT_EQ(room(), RoomName("rm_24_copernicus"));
+        EXPECT_NO_THROW(driver.go("obj_kyrogate_3")) << one.key << '=' << one.value;
+    }
 }
 
 TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
@@ -291,6 +311,14 @@ TEST(Save, ALinkStaysALink) {
     const fs::path cloud = driver.storage() / "cloud", link = driver.storage() / "savedata.sav";
     fs::create_directory(cloud);
     fs::create_symlink("cloud/there.sav", link);
+    const fs::path left_behind = cloud / "there.sav.77.new", of_others = cloud / "letter.new";
+    for (const fs::path& file : {left_behind, of_others}) {
+        std::ofstream(file) << "[Save1";
+        fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(2));
+    }
+    storage::use(driver.storage());
+    EXPECT_FALSE(fs::exists(left_behind)) << "a save was cut short there";
+    EXPECT_TRUE(fs::exists(of_others));
     for (const int story : {90, 91}) {
         game.story = story;
         ASSERT_TRUE(save_game(1));

@@ -55,7 +55,7 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
 // from far away, or out of the air before a fight.
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
-                                          "rm_85_summers_cove",    "rm_28_bandit_ship_1",    "rm_4_barrier_facility"};
+                                          "rm_85_summers_cove"};
     if (!text_box || std::ranges::count(others, room())) return {};
     const auto all = everything();
     for (const char* who : {"viriv", "zorar"}) {

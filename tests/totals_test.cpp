@@ -91,7 +91,29 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
         EXPECT_EQ(incomplete.find(text(row)), std::string::npos) << text(row) << " in " << incomplete;
 }
 
-// The log says in its own row what somebody pays for his quest.
+// What she has more of after a quest, in the words of the log.
+std::vector<std::string> gained(const Reward& reward) {
+    constexpr int bytes = 9698, astrotech = 9699, a_skill = 9821, support = 9836, three_parts = 9853;
+    constexpr std::pair<Heart, int> hearts[] = {{Heart::red, 9824},    {Heart::blue, 9825},  {Heart::green, 9826},
+                                                {Heart::brown, 9827},  {Heart::yellow, 9828}, {Heart::purple, 9829}};
+    const Game before = game;
+    take(reward);
+    std::vector<std::string> lines;
+    const auto tell = [&](bool more, int what, int amount = 0) {
+        if (more) lines.push_back((amount ? std::to_string(amount) + ' ' : "") + text(what));
+    };
+    tell(game.bytes > before.bytes, bytes, game.bytes - before.bytes);
+    tell(game.astrotech > before.astrotech, astrotech, game.astrotech - before.astrotech);
+    tell(game.skill_level != before.skill_level, a_skill);
+    tell(std::ranges::count(game.support, true, &SupportSkill::owned) >
+             std::ranges::count(before.support, true, &SupportSkill::owned),
+         support);
+    tell(game.flag[flags::ship_parts] > before.flag[flags::ship_parts], three_parts);
+    for (const auto& [town, line] : hearts) tell(flag(hearts_flag(town)) > before.flag[hearts_flag(town)], line);
+    for (std::size_t cell = 0; cell < game.items.size(); ++cell)
+        tell(game.items[cell] > before.items[cell], item_name(static_cast<int>(cell)));
+    return lines;
+}
 TEST(Totals, TheLogPromisesWhatIsPaid) {
     const World world;
     for (const Giver* giver : givers()) {
@@ -99,8 +121,9 @@ TEST(Totals, TheLogPromisesWhatIsPaid) {
         ASSERT_NE(quest, quests().end()) << giver->who.kind.text() << " asks for something that is not in the log";
         std::vector<std::string> promised;
         for (const Quest::Line& line : quest->pays) promised.push_back(line.words());
-        for (const Gift& one : giver->gives.gifts)
-            EXPECT_TRUE(quest->secret || std::ranges::count(promised, line_for(one).words()))
-                << giver->who.kind.text() << " gives " << line_for(one).words() << ", quests.cpp does not say so";
+        game = Game::fresh();
+        for (const std::string& line : gained(giver->gives))
+            EXPECT_TRUE(quest->secret || std::ranges::count(promised, line))
+                << giver->who.kind.text() << " gives " << line << ", the log does not say so";
     }
 }

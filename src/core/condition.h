@@ -2,6 +2,7 @@
 #include <array>
 #include <initializer_list>
 #include <limits>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -40,7 +41,10 @@ struct Few {  // a short list that may stand in a constexpr table
     constexpr Few(std::initializer_list<T> list) {
         for (const T& item : list) add(item);
     }
-    constexpr void add(const T& item) { items[count++] = item; }
+    constexpr void add(const T& item) {
+        if (count == most) throw std::length_error("a short list is full");
+        items[count++] = item;
+    }
     constexpr auto begin() const { return items.begin(); }
     constexpr auto end() const { return items.begin() + static_cast<std::ptrdiff_t>(count); }
     constexpr bool empty() const { return count == 0; }

@@ -59,7 +59,8 @@ struct Game {
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;
-    int choice = 0;  // the answer of the last question, from 1
+    bool taken_up = false;  // a saved game begins: its place was only read, nobody has stood there yet
+    int choice = 0;         // the answer of the last question, from 1
     bool over = false;
 
     Member& heroine() { return party[0]; }

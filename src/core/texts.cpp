@@ -27,4 +27,5 @@ const std::string& text(int id) {
     return at->second;
 }
 std::string digits(double number) { return std::to_string(static_cast<int>(number)); }
+std::string hp_digits(double hp) { return digits(hp > 0 ? std::max(hp, 1.0) : 0); }
 std::string two_digits(double number) { return (number < 10 ? "0" : "") + digits(number); }

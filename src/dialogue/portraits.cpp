@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <string>
+#include <string_view>
 
 #include "core/condition.h"
 
@@ -11,8 +12,43 @@ enum Speaker { zorar = 1, viriv, dizo, zivu, viruzo, saros, vavor, melody, rozir
 constexpr struct {
     int name;
     double voice;
-} speakers[] = {{},           {9885, 1.25}, {9886, 1.6}, {9891, 1.4}, {9882, 0.75}, {9888, 0.6},
-                {9876, 0.55}, {9880, 1.15}, {9513, 1.1}, {9879, 1},   {9887, 0.7},  {9889, 1.2}};
+    std::string_view figure;
+} speakers[] = {{},
+                {9885, 1.25, "zorar"},
+                {9886, 1.6, "viriv"},
+                {9891, 1.4, "dizo"},
+                {9882, 0.75, "zivu"},
+                {9888, 0.6, "viruzo"},
+                {9876, 0.55, "saros"},
+                {9880, 1.15, "vavor"},
+                {9513, 1.1, "melody"},
+                {9879, 1, "rozir"},
+                {9887, 0.7, "dereze"},
+                {9889, 1.2, "dizi"}};
+// Others who speak in scenes, by a word that stands in the names of their pictures.
+constexpr struct {
+    Sprite portrait;
+    std::string_view figure;
+} figures[] = {{"chronos_mug", "chronos"},
+               {"dereze_mug_noname", "dereze"},
+               {"mug_guardia", "guardia"},
+               {"mug_luminknight", "lumiknight"},
+               {"mug_npc_8", "mett"},
+               {"mug_npc_16", "cashier"},
+               {"mug_npc_67", "bandit"},
+               {"mug_npc_135", "hostage_1"},
+               {"mug_npc_136", "hostage_2"},
+               {"mug_npc_141", "tycho_8"},
+               {"mug_npc_142", "civilian"},
+               {"mug_npc_144", "ravager"},
+               {"mug_npc_145", "ravager"},
+               {"mug_npc_666", "necromia"},
+               {"murkslayer_mug", "murkslayer"},
+               {"murkslayer_mug_dereze", "murkslayer"},
+               {"ravodo_mug", "ravodo"},
+               {"spr_mug_veltrix_soldier_blue", "soldier_blue"},
+               {"spr_mug_veltrix_soldier_green", "soldier_green"},
+               {"spr_mug_veltrix_soldier_red", "soldier_red"}};
 // clang-format off
 constexpr struct {
     Speaker who;
@@ -73,9 +109,9 @@ Portrait about(Sprite portrait) {
     static const auto index = [] {
         std::map<Sprite, Portrait> all;
         for (const auto& [who, base, all_moods] : moods) {
-            const auto [name, voice] = speakers[who];
-            for (const Sprite mood : all_moods) all[mood] = {base, who, 0, name, voice};
-            all[base] = {{}, who, 0, name, voice};
+            const auto [name, voice, figure] = speakers[who];
+            for (const Sprite mood : all_moods) all[mood] = {base, who, 0, name, voice, figure};
+            all[base] = {{}, who, 0, name, voice, figure};
         }
         for (const auto& [portrait, name, plate, base] : others) all[portrait] = {base, 0, plate, name};
         for (int k = 1; k <= 138; ++k)
@@ -83,6 +119,7 @@ Portrait about(Sprite portrait) {
                 {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
         for (auto& [face, it] : all)
             if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
+        for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
         all.erase(Sprite{});  // nobody speaks
         return all;
     }();

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "runtime/names.h"
 
 // What a portrait tells of its speaker.
@@ -8,5 +10,6 @@ struct Portrait {
     int plate = -1;    // the frame of the name plate; -1: none
     int name = 0;      // its text; 0: a speaker without a name
     double voice = 0;  // how high the letters sound while they appear; 0: silent
+    std::string_view figure = {};  // a word in the names of all pictures that show whoever speaks; empty: not in scenes
 };
 Portrait about(Sprite portrait);

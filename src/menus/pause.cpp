@@ -169,7 +169,7 @@ static void draw_status(Painter& paint) {
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
     label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
     label(paint, digits(one.level), 19, y - 7);
-    label(paint, digits(one.hp), 54, y - 17);
+    label(paint, hp_digits(one.hp), 54, y - 17);
     label(paint, digits(one.hp_max), 82, y - 17);
     label(paint, digits(one.sp), 118, y - 17);
     label(paint, digits(one.shields_max), 166, y - 7);

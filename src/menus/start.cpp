@@ -72,6 +72,7 @@ void start_game(int slot) {
     if (slot > 0) {
         load_game(slot);
         game.slot = slot;
+        game.taken_up = true;
     }
     for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"),
                             Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})

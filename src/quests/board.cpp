@@ -44,9 +44,9 @@ struct MissionBoard : ListTerminal {
             }
         }
         if (!shows_map) return;
-        const Sprite map = game.story < story::home_again          ? Sprite("spr_mini_map_missions")
-                           : !missions().back().post.hangs.holds() ? Sprite("spr_mini_map_missions_2")
-                                                                   : Sprite("spr_mini_map_missions_3");
+        const Sprite map = game.story < story::home_again ? Sprite("spr_mini_map_missions")
+                           : !after_the_end.holds()       ? Sprite("spr_mini_map_missions_2")
+                                                          : Sprite("spr_mini_map_missions_3");
         const double alpha = shown + 0.2;
         paint.sprite("spr_missions_lisk", 0, 0, 0, {.alpha = alpha});
         paint.sprite(map, 0, 40, 0, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});

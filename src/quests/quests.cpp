@@ -27,8 +27,7 @@ constexpr int vivizavaru = 9654, station = 9655, copernicus = 9657, kepler = 965
               wasteland = 9661, silica = 9664, barrier = 9805, bandit_ship = 9849;
 constexpr Quest::Line red{9824}, blue{9825}, green{9826}, brown{9827}, yellow{9828}, purple{9829}, a_combo{9812},
     a_skill{9821}, support{9836}, three_parts{9853};
-constexpr Condition first{.story = from(story::missions_hang)}, later{.story = from(story::home_again)},
-    after_the_end{.flags = {{beach, 5}}};
+constexpr Condition first{.story = from(story::missions_hang)}, later{.story = from(story::home_again)};
 
 // clang-format off
 constexpr Quest rows[] = {
@@ -96,7 +95,12 @@ void follow(Quest& quest, const Giver& giver) {
     if (!quest.pays.empty()) return;
     std::vector<Gift> paid(giver.gives.gifts.begin(), giver.gives.gifts.end());
     std::stable_partition(paid.begin(), paid.end(), [](const Gift& one) { return one.what == Gift::hearts; });
-    for (const Gift& one : paid) quest.pays.add(line_for(one));
+    for (const Gift& one : paid) {
+        if (quest.pays.count == quest.pays.items.size())
+            throw std::logic_error("quest " + std::to_string(quest.flag) +
+                                   " pays more than the log has lines for: give it `pays` of its own");
+        quest.pays.add(line_for(one));
+    }
 }
 }
 std::string Quest::Line::words() const {

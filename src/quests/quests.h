@@ -2,6 +2,7 @@
 #include <span>
 #include <string>
 
+#include "core/flags.h"
 #include "items/reward.h"
 #include "runtime/maths.h"
 
@@ -38,6 +39,7 @@ struct Quest {
 };
 std::span<const Quest> quests();
 std::span<const Quest> missions();      // those of the board
+constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};  // its last ones hang
 Quest::Line line_for(const Gift& one);  // what the log says of it
 bool is_done(const Quest& quest);
 int quests_done();

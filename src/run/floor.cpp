@@ -58,6 +58,20 @@ int Floor::place(double x, double y) const {
     return nearest(y, rows) * columns + nearest(x, columns);
 }
 
+void Floor::flood_around(const Instance& it, double distance) {
+    const Box box = box_at(it, it.x, it.y);
+    for (int place = 0; place < columns * rows; ++place)
+        if (!reached_[place] && !(marks(place) & wall) && gap(box, at(place)) <= distance)
+            flood(at(place).x, at(place).y);
+}
+bool Floor::reached(double x, double y) const {
+    const int column = static_cast<int>(x) / step, row = static_cast<int>(y) / step;
+    for (const int dx : {0, 1})
+        for (const int dy : {0, 1})
+            if (fits(column + dx, row + dy) && reached(column + dx, row + dy)) return true;
+    return false;
+}
+
 void Floor::flood(double x, double y) {
     std::queue<int> open;
     const auto visit = [&](int column, int row) {

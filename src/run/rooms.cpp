@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -6,11 +8,14 @@
 #include "network/avatar.h"
 #include "network/levels.h"
 #include "overworld/bridges.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/scenery.h"
+#include "run/floor.h"
 #include "run/game.h"
+#include "run/path.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
@@ -167,6 +172,22 @@ struct EntryFade : Instance {  // some rooms come out of the dark
 const Types types{row<EntryFade>("entry_fade")};
 }
 
+// A damaged file may put her into a wall, or where no way leads: then the nearest place from which one gets away.
+static void find_her_feet() {
+    Floor ground;
+    for (const Handle one : everything())
+        if (gate(*one) || one->is("obj_kyrogate_2")) ground.flood_around(*one, 24);
+    if (ground.reached(heroine->x, heroine->y)) return;
+    const int place = ground.near({heroine->x, heroine->y, heroine->x, heroine->y}, 1e6);
+    if (place < 0) return;
+    const Vec free = ground.at(place);
+    heroine->x = camera->x = free.x;
+    heroine->y = camera->y = free.y;
+    heroine->gather_trail();
+    send_followers_away();
+    call_followers();
+}
+
 void enter_room() {
     lay_out_props();
     const Place& place = place_of(room());
@@ -182,4 +203,5 @@ void enter_room() {
     if (level_here().room == room()) dive_in();
     for (const Entry& entry : entries)
         if (entry.room == room()) entry.arrange();
+    if (std::exchange(game.taken_up, false)) find_her_feet();
 }

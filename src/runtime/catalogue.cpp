@@ -1,6 +1,7 @@
 #include "runtime/catalogue.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <vector>
 
 #include "runtime/files.h"
@@ -69,8 +70,14 @@ template struct Name<names::Sprites>;
 template struct Name<names::Sounds>;
 template struct Name<names::Rooms>;
 
+static std::vector<std::vector<std::string>> needed(const std::string& name) {
+    const auto file = files::find(name);
+    if (!file.empty()) return files::table(file);
+    log("Orbivane cannot start without " + (files::content() / name).string() + ".");
+    std::exit(1);
+}
 void load_catalogues(Kind wall) {
-    for (auto& row : files::table(files::find("sprites/catalogue.tsv"))) {
+    for (auto& row : needed("sprites/catalogue.tsv")) {
         row.resize(13);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
@@ -86,7 +93,7 @@ void load_catalogues(Kind wall) {
                      : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
-    for (auto& row : files::table(files::find("sounds/catalogue.tsv"))) {
+    for (auto& row : needed("sounds/catalogue.tsv")) {
         row.resize(6);
         const auto group = row[1] == "music"   ? SoundGroup::music
                            : row[1] == "voice" ? SoundGroup::voice
@@ -97,7 +104,7 @@ void load_catalogues(Kind wall) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error))
         if (entry.path().extension() == ".tmx") RoomName::add(entry.path().stem().string());
-    const auto rows = files::table(files::find("types.tsv"));
+    const auto rows = needed("types.tsv");
     for (const auto& row : rows) add(types, row[0], Kind());
     if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
         mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });

@@ -13,6 +13,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <string_view>
 #include <thread>
 #include <unordered_map>
 #include <utility>
@@ -238,8 +239,25 @@ void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
 }
 }
 
+// Written to its end, and of a size that a picture may have. The library would wait for the rest, or believe any size.
+static bool whole_png(std::string_view bytes) {
+    const auto number = [&](std::size_t at) {
+        std::uint64_t value = 0;
+        for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
+        return value;
+    };
+    constexpr std::size_t head = 8, around = 12, width = 16, height = 20;  // around a chunk: length, name, sum
+    constexpr std::uint64_t most = 1 << 25;
+    if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;
+    if (number(width) * number(height) > most) return false;
+    for (std::size_t at = head; at + around <= bytes.size(); at += around + number(at))
+        if (bytes.substr(at + 4, 4) == "IEND") return true;
+    return false;
+}
 pixman_image_t* load_png(const std::string& file) {
-    SDL_Surface* surface = IMG_Load(file.c_str());
+    const std::string bytes = files::read(file);
+    if (!whole_png(bytes)) return nullptr;
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     const bool numbered = surface && surface->format->format == SDL_PIXELFORMAT_INDEX8;
     if (surface && !numbered && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
         SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));

@@ -10,6 +10,7 @@
 #include <cerrno>
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 
@@ -40,16 +41,38 @@ fs::path storage::of_player(const std::string& game) {
     if (account) home = account->pw_dir;
     return fs::path(home ? home : "") / ".local/share" / game;
 }
+// The file itself, where a link stands for it.
+static fs::path behind_links(fs::path file) {
+    constexpr int most = 40;
+    std::error_code error;
+    for (int i = 0; i < most && fs::is_symlink(file, error); ++i)
+        file = file.parent_path() / fs::read_symlink(file, error);
+    return file;
+}
+
+// What a program that was cut short has left.
+static void clear_up(const fs::path& folder, const std::string& begins) {
+    std::error_code error;
+    for (const fs::directory_entry& one : fs::directory_iterator(folder, error)) {
+        const std::string name = one.path().filename().string();
+        if (!name.starts_with(begins) || !name.ends_with(".new")) continue;
+        std::error_code gone;
+        const auto age = fs::file_time_type::clock::now() - one.last_write_time(gone);
+        if (!gone && age > std::chrono::hours(1)) fs::remove(one.path(), gone);
+    }
+}
+
 void storage::use(const fs::path& folder) {
     place = folder;
     std::error_code error;
     fs::create_directories(place, error);
     if (error) log("cannot make the folder " + place.string() + ": " + error.message());
-    for (const fs::directory_entry& one : fs::directory_iterator(place, error)) {  // of a program that was cut short
-        std::error_code gone;
-        const auto age = fs::file_time_type::clock::now() - one.last_write_time(gone);
-        if (one.path().extension() == ".new" && !gone && age > std::chrono::hours(1)) fs::remove(one.path(), gone);
-    }
+    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a failed save like others
+    std::vector<fs::path> links;
+    for (const fs::directory_entry& one : fs::directory_iterator(place, error))
+        if (one.is_symlink(error)) links.push_back(behind_links(one.path()));
+    clear_up(place, "");
+    for (const fs::path& file : links) clear_up(file.parent_path(), file.filename().string() + ".");
 }
 bool storage::exists(const std::string& name) {
     std::error_code error;
@@ -110,15 +133,6 @@ bool write_all(const fs::path& file, const std::string& text) {
     if (::close(out) != 0 && good) good = told("close", file);
     return good;
 }
-}
-
-// The file itself, where a link stands for it.
-static fs::path behind_links(fs::path file) {
-    constexpr int most = 40;
-    std::error_code error;
-    for (int i = 0; i < most && fs::is_symlink(file, error); ++i)
-        file = file.parent_path() / fs::read_symlink(file, error);
-    return file;
 }
 
 static bool set_aside(const std::string& name) {

@@ -7,6 +7,7 @@
 
 #include "core/later.h"
 #include "core/state.h"
+#include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
@@ -40,10 +41,11 @@ static double hidden_by_talk(double top) {
     std::vector<std::string_view> speakers;
     for (const Page& it : text_box->pages)
         if (it.portrait && it.portrait != "spr_dot")
-            speakers.push_back(std::string_view(it.portrait.text()).substr(0, it.portrait.text().find('_')));
+            speakers.push_back(about(it.portrait).figure);
     const auto speaks = [&](const Instance& it) {
-        return std::ranges::any_of(
-            speakers, [&](std::string_view name) { return it.sprite.text().find(name) != std::string::npos; });
+        return std::ranges::any_of(speakers, [&](std::string_view figure) {
+            return !figure.empty() && it.sprite.text().find(figure) != std::string::npos;
+        });
     };
     struct Seen {
         double head, crown, eyes, feet, bar, box;
@@ -65,14 +67,17 @@ static double hidden_by_talk(double top) {
         if (it->kind()) look_at(*it, speaks(*it));
     for (const ActorRow& one : actors()) each(one.kind, [&](const Instance& it) { look_at(it, speaks(it)); });
     const auto hidden = [&](int by) {
+        // How bad each pixel is that one does not see, beside a view that leaves its place by one.
+        constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
             if (cut > 0 && it.bar > it.eyes && !it.matters)  // lost: better nothing of him than his legs
-                sum -= 2 * std::min(cut, std::max(it.feet - it.bar, 0.0));
+                sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
-                sum += 12 * cut - 10 * std::min(cut, std::max(it.crown - before, 0.0));  // half a crown is soon given
-            sum += (it.matters ? 3 : 2) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
+                sum += cut_head * cut -  // half a crown is soon given
+                       (cut_head - cut_crown) * std::min(cut, std::max(it.crown - before, 0.0));
+            sum += (it.matters ? speaker : somebody) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }
         return sum;
     };

@@ -308,7 +308,7 @@ const Ambushes fights_here(fights);
 // ---- what an invasion looks like
 
 struct Filter : Instance {  // pulses over everything, in a fight over the ground alone, and the floor shakes
-    static constexpr double over_all = -6000;
+    static constexpr double over_all = depths::overhead - 1;
     bool rises = false, leaves = false;
     int frames = 0, next_shake = 0;
 

@@ -44,7 +44,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     paint.sprite("spr_battle_hud_char_stats", look, at.stats, y - 2);
     label(paint, number(me.level), at.level + 12, line);
     const ShownHp& life = battle.party[who].bearing().hp;
-    label(paint, number(life.shown), at.hp + 13, line, life.falls() || me.hp <= 0 ? ink::red : ink::white);
+    label(paint, hp_digits(life.shown), at.hp + 13, line, life.falls() || me.hp <= 0 ? ink::red : ink::white);
     label(paint, number(me.sp), at.sp + 13, line);
     label(paint, level, at.level, line, ink::teal);
     label(paint, hp, at.hp, line, boss_look() ? ink::lime : ink::green);
@@ -87,7 +87,7 @@ static void draw_enemies(Painter& paint) {
             paint.text(words, x, y + 2 - up + layout().yy, how);
         };
         write(text(hp), wide ? 208 : 212, aimed() == slot ? ink::pale_gold : ink::red);
-        write(number(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
+        write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
         write(name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id), 250, ink::white, kana_drop());
     });
 }
