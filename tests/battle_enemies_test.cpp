@@ -9,6 +9,7 @@
 
 #include "battle/attacks/dodge_box.h"
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "battle_player.h"
 #include "core/flags.h"
@@ -195,146 +196,146 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
     const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
     const Case cases[] = {
-        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover her panel
-        {38, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},    // and two that leave it dry
-        {37, "psycho bubble", zeros, 1900, 1900},                      // all but the first come from behind
-        {10, "shark field", {0, 0, 1}, 70},
-        {16, "talon flurry", {}, 15, 15},  // however many feathers hit
-        {18, "talon flurry", {}, 180, 180},
-        {76, "murk buster", {}, 75, 75},
-        {7, "firestrike", {1}, 10, 0, 0, 75},
-        {8, "firestrike", {1}, 65, 0, 0, 55},
-        {9, "firestrike", {1}, 110, 0, 0, 35},
-        {8, "firestrike", {0}, 0},  // one without power
-        {7, "vortex burst", {}, 25, 0, 0, 113},
-        {9, "vortex burst", {}, 125, 0, 0, 104},
-        {49, "mecha madness", {}, 65, 65},
-        {53, "heavy mecha madness", {}, 140, 140},
-        {75, "chemical flurry", {}, 200, 200},
-        {10, "aqua jet", {0, 0}, 60, 0, 60, 46},
-        {10, "aqua jet", {1, 0}, 60, 0, 60, 121},
-        {12, "aqua jet", {0, 0}, 240, 0, 240, 24},
-        {28, "flamethrower", {3}, 100, 0, 0, 64},
-        {28, "flamethrower", {0}, 0},  // the flame comes too late
-        {30, "flamethrower", {0}, 300, 0, 0, 64},
-        {28, "sandworm", zeros, 180, 180, 0, 89},  // all of them fall on the first column
-        {29, "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
-        {89, "rumble blast", {}, 180, 0, 0, 39},
-        {90, "rumble blast", {}, 270, 0, 0, 29},
-        {75, "phantom spear", {}, 0},  // it stabs another panel
-        {61, "micro bomb", zeros, 300, 0, 0, 85},
-        {61, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // with twice the power
-        {63, "photon blade", {0, 0}, 4 * 230, 0, 0, 20},
-        {66, "raid wing", {0, 0, 0, 0}, 4 * 280, 0, 0, 36},
-        {66, "raid wing", {1, 2, 1, 1}, 6 * 560},
-        {67, "sentry slash", zeros, 3 * 175, 0, 0, 90},
-        {97, "necro blast", letters, 3 * 300, 0, 0, 77},
-        {97, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
-        {4, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe
-        {4, "rock blast", {0, 1}, 0},             // hers is
-        {5, "rock blast", zeros, 80, 0, 0, 82},
-        {6, "rock blast", zeros, 240, 0, 0, 78},
-        {4, "meteor shower", {0, 0}, 30, 0, 15, 76},  // nobody steps aside from the second strike
-        {5, "meteor shower", {2, 0}, 75, 0, 75, 200},
-        {6, "meteor shower", {2, 1}, 150, 0, 150, 155},
-        {13, "field orb", {}, 25, 25, 0, 80},
-        {14, "field orb", {0}, 75, 75, 0, 64},
-        {15, "field orb", {1}, 125, 125, 0, 49},
-        {13, "reflect orb", {}, 40, 0, 0, 39},
-        {14, "reflect orb", {}, 120, 0, 0, 30},
-        {15, "reflect orb", {}, 160, 0, 0, 24},
-        {14, "item eater", {}, 0},
-        {19, "draining bite", zeros, 120, 0, 0, 55},
-        {20, "draining bite", zeros, 4 * 120, 0, 0, 42},
-        {21, "draining bite", zeros, 4 * 190, 0, 0, 29},
-        {34, "molten meteor", {0}, 85, 0, 0, 86},
-        {35, "molten meteor", {3}, 115, 0, 0, 140},
-        {36, "molten meteor", {0}, 155, 0, 0, 36},
-        {34, "lava field", zeros, 240, 0, 0, 134},
-        {35, "lava field", zeros, 480, 0, 0, 134},
-        {36, "lava field", zeros, 720, 0, 0, 134},
-        {40, "mythos spear", zeros, 900, 0, 0, 119},
-        {41, "mythos spear", zeros, 750, 0, 0, 93},  // what falls while she is hurt breaks on her
-        {42, "mythos spear", zeros, 2100, 0, 0, 70},
-        {41, "skill seal", {}, 0},
-        {52, "cross katana", {}, 90, 0, 0, 54},
-        {53, "cross katana", {}, 180, 0, 0, 49},
-        {54, "cross katana", {}, 270, 0, 0, 46},
-        {70, "crystal anguish", zeros, 25, 0, 0, 82},
-        {71, "crystal anguish", zeros, 100, 0, 0, 78},
-        {72, "crystal anguish", zeros, 300, 0, 0, 76},
-        {70, "lightning", {0}, 35, 0, 0, 88},
-        {71, "lightning", {3}, 70, 0, 0, 188},
-        {72, "lightning", {0}, 140, 0, 0, 48},
-        {70, "feint dash", {0}, 30, 0, 0, 117},
-        {71, "feint dash", {2}, 60, 0, 0, 139},
-        {72, "feint dash", {0}, 120, 0, 0, 101},
-        {70, "laser beam", {}, 50, 0, 0, 172},
-        {72, "laser beam", {}, 200, 0, 0, 172},
-        {79, "buzzsaw boomerang", zeros, 60, 0, 0, 233},
-        {80, "buzzsaw boomerang", zeros, 120, 0, 0, 201},
-        {81, "buzzsaw boomerang", zeros, 240, 0, 0, 169},
-        {79, "star beam", zeros, 150, 0, 0, 100},
-        {80, "star beam", zeros, 300, 0, 0, 82},
-        {81, "star beam", zeros, 690, 0, 0, 62},
-        {94, "resonance wave", {0}, 250, 0, 0, 92},
-        {95, "resonance wave", {1}, 450, 0, 0, 123},
-        {96, "resonance wave", {2}, 600, 0, 0, 136},
-        {94, "ultimate chaos", columns, 300, 0, 0, 53},
-        {95, "ultimate chaos", columns, 450, 0, 0, 46},
-        {96, "ultimate chaos", columns, 900, 0, 0, 37},
-        {95, "seal of Chaos", {}, 0},
-        {34, "eternal flame", {}, 80, 80},
-        {79, "holo flurry", {}, 40, 40},
-        {82, "drone flurry", {}, 75, 75},
-        {91, "telekinesis", {}, 40, 40},
-        {94, "quantum flurry", {}, 100, 100},
-        {55, "bit wave", zeros, 20, 0, 0, 121},
-        {56, "bit wave", zeros, 50, 0, 0, 109},
-        {57, "bit wave", zeros, 100, 0, 0, 100},
-        {76, "phase punch", zeros, 120, 0, 0, 71},
-        {77, "phase punch", zeros, 540, 0, 0, 69},
-        {78, "phase punch", zeros, 690, 0, 0, 67},
-        {76, "photon field", zeros, 90, 90, 0, 85},
-        {77, "photon field", zeros, 380, 380, 0, 85},
-        {78, "photon field", zeros, 480, 480, 0, 85},
-        {76, "samurai ki", zeros, 570, 570, 0, 83},
-        {77, "samurai ki", zeros, 3040, 3040, 0, 76},
-        {78, "samurai ki", zeros, 3990, 3990, 0, 72},
-        {43, "thousand dagger", zeros, 160, 0, 0, 46},
-        {44, "thousand dagger", zeros, 320, 0, 0, 46},
-        {45, "thousand dagger", zeros, 640, 0, 0, 46},
-        {22, "vine slash", zeros, 120, 0, 0, 188},
-        {23, "vine slash", zeros, 240, 0, 0, 158},
-        {24, "vine slash", zeros, 360, 0, 0, 118},
-        {52, "shield thrust", zeros, 180, 0, 0, 88},  // the middle lane, every other time
-        {53, "shield thrust", zeros, 300, 0, 0, 86},
-        {54, "shield thrust", zeros, 420, 0, 0, 83},
-        {73, "spear of justice", zeros, 150, 0, 0, 77},
-        {85, "plasma cage", zeros, 120, 0, 0, 86},
-        {86, "plasma cage", zeros, 220, 0, 0, 86},
-        {87, "plasma cage", zeros, 320, 0, 0, 86},
-        {19, "poison field", zeros, 180, 0, 0, 86},
-        {20, "poison field", zeros, 360, 0, 0, 86},
-        {21, "poison field", zeros, 540, 0, 0, 86},
-        {31, "rat stampede", zeros, 200, 0, 0, 109},  // one bite a file
-        {32, "rat stampede", zeros, 400, 0, 0, 86},
-        {33, "rat stampede", zeros, 1200, 0, 0, 58},
-        {85, "spinring", zeros, 120, 0, 0, 66},
-        {86, "spinring", zeros, 200, 0, 0, 56},
-        {87, "spinring", zeros, 320, 0, 0, 46},
-        {91, "cosmic rift", zeros, 90, 0, 0, 67},
-        {92, "cosmic rift", zeros, 140, 0, 0, 67},
-        {93, "cosmic rift", zeros, 280, 0, 0, 67},
-        {58, "cutting edge", zeros, 110, 0, 0, 147},  // two of six blades
-        {59, "cutting edge", zeros, 220, 0, 0, 139},
-        {60, "cutting edge", zeros, 330, 0, 0, 137},
-        {88, "levistone piercer", zeros, 950, 950, 0, 86},
-        {89, "levistone piercer", zeros, 1900, 1900, 0, 79},
-        {90, "levistone piercer", zeros, 3800, 3800, 0, 75},
-        {31, "bouncy mouse", zeros, 80, 0, 0, 50},
-        {32, "bouncy mouse", zeros, 160, 0, 0, 44},
-        {33, "bouncy mouse", zeros, 320, 0, 0, 39},
+        {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // two waves that cover her panel
+        {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // and two that leave it dry
+        {foes::psychozoa, "psycho bubble", zeros, 1900, 1900},  // all but the first come from behind
+        {foes::riptide, "shark field", {0, 0, 1}, 70},
+        {foes::avirell, "talon flurry", {}, 15, 15},  // however many feathers hit
+        {zx(foes::avirell), "talon flurry", {}, 180, 180},
+        {foes::murk_slayer, "murk buster", {}, 75, 75},
+        {foes::moleculoid, "firestrike", {1}, 10, 0, 0, 75},
+        {ex(foes::moleculoid), "firestrike", {1}, 65, 0, 0, 55},
+        {zx(foes::moleculoid), "firestrike", {1}, 110, 0, 0, 35},
+        {ex(foes::moleculoid), "firestrike", {0}, 0},  // one without power
+        {foes::moleculoid, "vortex burst", {}, 25, 0, 0, 113},
+        {zx(foes::moleculoid), "vortex burst", {}, 125, 0, 0, 104},
+        {foes::vessel, "mecha madness", {}, 65, 65},
+        {ex(foes::heavy_vessel), "heavy mecha madness", {}, 140, 140},
+        {zx(foes::saros), "chemical flurry", {}, 200, 200},
+        {foes::riptide, "aqua jet", {0, 0}, 60, 0, 60, 46},
+        {foes::riptide, "aqua jet", {1, 0}, 60, 0, 60, 121},
+        {zx(foes::riptide), "aqua jet", {0, 0}, 240, 0, 240, 24},
+        {foes::pyrowyrm, "flamethrower", {3}, 100, 0, 0, 64},
+        {foes::pyrowyrm, "flamethrower", {0}, 0},  // the flame comes too late
+        {zx(foes::pyrowyrm), "flamethrower", {0}, 300, 0, 0, 64},
+        {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 89},  // all of them fall on the first column
+        {ex(foes::pyrowyrm), "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
+        {ex(foes::zivu), "rumble blast", {}, 180, 0, 0, 39},
+        {zx(foes::zivu), "rumble blast", {}, 270, 0, 0, 29},
+        {zx(foes::saros), "phantom spear", {}, 0},  // it stabs another panel
+        {foes::ravager, "micro bomb", zeros, 300, 0, 0, 85},
+        {foes::ravager, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // with twice the power
+        {zx(foes::ravager), "photon blade", {0, 0}, 4 * 230, 0, 0, 20},
+        {zx(foes::ravager_leader), "raid wing", {0, 0, 0, 0}, 4 * 280, 0, 0, 36},
+        {zx(foes::ravager_leader), "raid wing", {1, 2, 1, 1}, 6 * 560},
+        {foes::corruptoid, "sentry slash", zeros, 3 * 175, 0, 0, 90},
+        {foes::necromia, "necro blast", letters, 3 * 300, 0, 0, 77},
+        {foes::necromia, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
+        {foes::grimrock, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe
+        {foes::grimrock, "rock blast", {0, 1}, 0},             // hers is
+        {ex(foes::grimrock), "rock blast", zeros, 80, 0, 0, 82},
+        {zx(foes::grimrock), "rock blast", zeros, 240, 0, 0, 78},
+        {foes::grimrock, "meteor shower", {0, 0}, 30, 0, 15, 76},  // nobody steps aside from the second strike
+        {ex(foes::grimrock), "meteor shower", {2, 0}, 75, 0, 75, 200},
+        {zx(foes::grimrock), "meteor shower", {2, 1}, 150, 0, 150, 155},
+        {foes::specter, "field orb", {}, 25, 25, 0, 80},
+        {ex(foes::specter), "field orb", {0}, 75, 75, 0, 64},
+        {zx(foes::specter), "field orb", {1}, 125, 125, 0, 49},
+        {foes::specter, "reflect orb", {}, 40, 0, 0, 39},
+        {ex(foes::specter), "reflect orb", {}, 120, 0, 0, 30},
+        {zx(foes::specter), "reflect orb", {}, 160, 0, 0, 24},
+        {ex(foes::specter), "item eater", {}, 0},
+        {foes::kaprosaur, "draining bite", zeros, 120, 0, 0, 55},
+        {ex(foes::kaprosaur), "draining bite", zeros, 4 * 120, 0, 0, 42},
+        {zx(foes::kaprosaur), "draining bite", zeros, 4 * 190, 0, 0, 29},
+        {foes::kerberos, "molten meteor", {0}, 85, 0, 0, 86},
+        {ex(foes::kerberos), "molten meteor", {3}, 115, 0, 0, 140},
+        {zx(foes::kerberos), "molten meteor", {0}, 155, 0, 0, 36},
+        {foes::kerberos, "lava field", zeros, 240, 0, 0, 134},
+        {ex(foes::kerberos), "lava field", zeros, 480, 0, 0, 134},
+        {zx(foes::kerberos), "lava field", zeros, 720, 0, 0, 134},
+        {foes::xenotaur, "mythos spear", zeros, 900, 0, 0, 119},
+        {ex(foes::xenotaur), "mythos spear", zeros, 750, 0, 0, 93},  // what falls while she is hurt breaks on her
+        {zx(foes::xenotaur), "mythos spear", zeros, 2100, 0, 0, 70},
+        {ex(foes::xenotaur), "skill seal", {}, 0},
+        {foes::heavy_vessel, "cross katana", {}, 90, 0, 0, 54},
+        {ex(foes::heavy_vessel), "cross katana", {}, 180, 0, 0, 49},
+        {zx(foes::heavy_vessel), "cross katana", {}, 270, 0, 0, 46},
+        {foes::chronos, "crystal anguish", zeros, 25, 0, 0, 82},
+        {ex(foes::chronos), "crystal anguish", zeros, 100, 0, 0, 78},
+        {zx(foes::chronos), "crystal anguish", zeros, 300, 0, 0, 76},
+        {foes::chronos, "lightning", {0}, 35, 0, 0, 88},
+        {ex(foes::chronos), "lightning", {3}, 70, 0, 0, 188},
+        {zx(foes::chronos), "lightning", {0}, 140, 0, 0, 48},
+        {foes::chronos, "feint dash", {0}, 30, 0, 0, 117},
+        {ex(foes::chronos), "feint dash", {2}, 60, 0, 0, 139},
+        {zx(foes::chronos), "feint dash", {0}, 120, 0, 0, 101},
+        {foes::chronos, "laser beam", {}, 50, 0, 0, 172},
+        {zx(foes::chronos), "laser beam", {}, 200, 0, 0, 172},
+        {foes::rozir, "buzzsaw boomerang", zeros, 60, 0, 0, 233},
+        {ex(foes::rozir), "buzzsaw boomerang", zeros, 120, 0, 0, 201},
+        {zx(foes::rozir), "buzzsaw boomerang", zeros, 240, 0, 0, 169},
+        {foes::rozir, "star beam", zeros, 150, 0, 0, 100},
+        {ex(foes::rozir), "star beam", zeros, 300, 0, 0, 82},
+        {zx(foes::rozir), "star beam", zeros, 690, 0, 0, 62},
+        {foes::chaos, "resonance wave", {0}, 250, 0, 0, 92},
+        {ex(foes::chaos), "resonance wave", {1}, 450, 0, 0, 123},
+        {zx(foes::chaos), "resonance wave", {2}, 600, 0, 0, 136},
+        {foes::chaos, "ultimate chaos", columns, 300, 0, 0, 53},
+        {ex(foes::chaos), "ultimate chaos", columns, 450, 0, 0, 46},
+        {zx(foes::chaos), "ultimate chaos", columns, 900, 0, 0, 37},
+        {ex(foes::chaos), "seal of Chaos", {}, 0},
+        {foes::kerberos, "eternal flame", {}, 80, 80},
+        {foes::rozir, "holo flurry", {}, 40, 40},
+        {foes::vavor, "drone flurry", {}, 75, 75},
+        {foes::guardia, "telekinesis", {}, 40, 40},
+        {foes::chaos, "quantum flurry", {}, 100, 100},
+        {foes::battle_bot, "bit wave", zeros, 20, 0, 0, 121},
+        {ex(foes::battle_bot), "bit wave", zeros, 50, 0, 0, 109},
+        {zx(foes::battle_bot), "bit wave", zeros, 100, 0, 0, 100},
+        {foes::murk_slayer, "phase punch", zeros, 120, 0, 0, 71},
+        {ex(foes::murk_slayer), "phase punch", zeros, 540, 0, 0, 69},
+        {zx(foes::murk_slayer), "phase punch", zeros, 690, 0, 0, 67},
+        {foes::murk_slayer, "photon field", zeros, 90, 90, 0, 85},
+        {ex(foes::murk_slayer), "photon field", zeros, 380, 380, 0, 85},
+        {zx(foes::murk_slayer), "photon field", zeros, 480, 480, 0, 85},
+        {foes::murk_slayer, "samurai ki", zeros, 570, 570, 0, 83},
+        {ex(foes::murk_slayer), "samurai ki", zeros, 3040, 3040, 0, 76},
+        {zx(foes::murk_slayer), "samurai ki", zeros, 3990, 3990, 0, 72},
+        {foes::bandit, "thousand dagger", zeros, 160, 0, 0, 46},
+        {ex(foes::bandit), "thousand dagger", zeros, 320, 0, 0, 46},
+        {zx(foes::bandit), "thousand dagger", zeros, 640, 0, 0, 46},
+        {foes::hydravine, "vine slash", zeros, 120, 0, 0, 188},
+        {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 158},
+        {zx(foes::hydravine), "vine slash", zeros, 360, 0, 0, 118},
+        {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 88},  // the middle lane, every other time
+        {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 86},
+        {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 83},
+        {foes::saros, "spear of justice", zeros, 150, 0, 0, 77},
+        {foes::melody, "plasma cage", zeros, 120, 0, 0, 86},
+        {ex(foes::melody), "plasma cage", zeros, 220, 0, 0, 86},
+        {zx(foes::melody), "plasma cage", zeros, 320, 0, 0, 86},
+        {foes::kaprosaur, "poison field", zeros, 180, 0, 0, 86},
+        {ex(foes::kaprosaur), "poison field", zeros, 360, 0, 0, 86},
+        {zx(foes::kaprosaur), "poison field", zeros, 540, 0, 0, 86},
+        {foes::slinky, "rat stampede", zeros, 200, 0, 0, 109},  // one bite a file
+        {ex(foes::slinky), "rat stampede", zeros, 400, 0, 0, 86},
+        {zx(foes::slinky), "rat stampede", zeros, 1200, 0, 0, 58},
+        {foes::melody, "spinring", zeros, 120, 0, 0, 66},
+        {ex(foes::melody), "spinring", zeros, 200, 0, 0, 56},
+        {zx(foes::melody), "spinring", zeros, 320, 0, 0, 46},
+        {foes::guardia, "cosmic rift", zeros, 90, 0, 0, 67},
+        {ex(foes::guardia), "cosmic rift", zeros, 140, 0, 0, 67},
+        {zx(foes::guardia), "cosmic rift", zeros, 280, 0, 0, 67},
+        {foes::lumiknight, "cutting edge", zeros, 110, 0, 0, 147},  // two of six blades
+        {ex(foes::lumiknight), "cutting edge", zeros, 220, 0, 0, 139},
+        {zx(foes::lumiknight), "cutting edge", zeros, 330, 0, 0, 137},
+        {foes::zivu, "levistone piercer", zeros, 950, 950, 0, 86},
+        {ex(foes::zivu), "levistone piercer", zeros, 1900, 1900, 0, 79},
+        {zx(foes::zivu), "levistone piercer", zeros, 3800, 3800, 0, 75},
+        {foes::slinky, "bouncy mouse", zeros, 80, 0, 0, 50},
+        {ex(foes::slinky), "bouncy mouse", zeros, 160, 0, 0, 44},
+        {zx(foes::slinky), "bouncy mouse", zeros, 320, 0, 0, 39},
     };
     for (const Case& one : cases) {
         const auto costs = [&](const Player& answer, bool evades) {
@@ -369,8 +370,9 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {{54, "shield thrust"}, {33, "rat stampede"},    {60, "cutting edge"},
-                 {69, "sentry slash"},  {45, "thousand dagger"}, {73, "spear of justice"}};
+    } cases[] = {{54, "shield thrust"},   {33, "rat stampede"},
+                 {60, "cutting edge"},    {zx(foes::corruptoid), "sentry slash"},
+                 {45, "thousand dagger"}, {73, "spear of justice"}};
     for (const auto& one : cases) {
         Battlefield field;
         const auto steps = [] { return answers() & ~bit(Button::b); };
@@ -420,7 +422,7 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
             member.hp = member.hp_max = 1e6;
             member.sp = 0;
         }
-        start_battle({.enemies = {64}, .turns = one.turns});
+        start_battle({.enemies = {foes::ravager_leader}, .turns = one.turns});
         while (battle.enemy() < 0) step(commands());
         battle.round.evades = true;  // that does not help, either
         for (int i = 0; i < 2000 && battle.enemy() >= 0 && !game.over; ++i) step(0);
@@ -437,16 +439,16 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         std::vector<int> chance;
         int meter;
     } cases[] = {{82, "bullet punch", {}, 5},
-                 {49, "lockdown shot", {0}, 5},  // the upper lane is safe
-                 {10, "shark field", {0, 0, 1}, 10},
-                 {4, "meteor shower", {0, 0}, 10},
-                 {13, "reflect orb", {}, 10},  // it strikes him who sent it
-                 {35, "molten meteor", {3}, 5},
-                 {42, "mythos spear", std::vector<int>(60, 0), 30},
-                 {54, "cross katana", {}, 5},
-                 {72, "laser beam", {}, 5},
-                 {80, "buzzsaw boomerang", std::vector<int>(60, 0), 5},
-                 {94, "resonance wave", {1}, 15}};
+                 {foes::vessel, "lockdown shot", {0}, 5},  // the upper lane is safe
+                 {foes::riptide, "shark field", {0, 0, 1}, 10},
+                 {foes::grimrock, "meteor shower", {0, 0}, 10},
+                 {foes::specter, "reflect orb", {}, 10},  // it strikes him who sent it
+                 {ex(foes::kerberos), "molten meteor", {3}, 5},
+                 {zx(foes::xenotaur), "mythos spear", std::vector<int>(60, 0), 30},
+                 {zx(foes::heavy_vessel), "cross katana", {}, 5},
+                 {zx(foes::chronos), "laser beam", {}, 5},
+                 {ex(foes::rozir), "buzzsaw boomerang", std::vector<int>(60, 0), 5},
+                 {foes::chaos, "resonance wave", {1}, 15}};
     for (const auto& one : cases) {
         Battlefield field;
         game.combo_meter_max = 100;
@@ -471,8 +473,11 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {
-        {7, "vortex burst"}, {13, "reflect orb"}, {31, "bouncy mouse"}, {52, "cross katana"}, {88, "rumble blast"}};
+    } cases[] = {{foes::moleculoid, "vortex burst"},
+                 {13, "reflect orb"},
+                 {31, "bouncy mouse"},
+                 {52, "cross katana"},
+                 {88, "rumble blast"}};
     for (const auto& one : cases) {
         Battlefield field;
         bool hit = false;
@@ -577,7 +582,7 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     encounter(15, {1, 1, 1});
     EXPECT_EQ(flag(flags::keystone), 2);
     flag(flags::miners) = 2;
-    EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], 35);
+    EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], ex(foes::kerberos));
     EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
 }
 
@@ -727,7 +732,7 @@ TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
     EXPECT_EQ(game.mode, Mode::frozen);
     for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
     EXPECT_EQ((Vec{heroine->x, heroine->y}), (Vec{dummy.x, dummy.y}));
-    EXPECT_EQ(battle.foes[0].id, 56);
+    EXPECT_EQ(battle.foes[0].id, ex(foes::battle_bot));
     EXPECT_EQ(flag(161), 2);
     const int bytes = game.bytes;
     walk.win();
@@ -763,7 +768,7 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
         walk.frames();
     }
     ASSERT_TRUE(in_battle());
-    EXPECT_EQ(battle.fight.plan.enemies, (std::array{75, 81, 81}));
+    EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::saros), zx(foes::rozir), zx(foes::rozir)}));
     EXPECT_EQ(battle.fight.plan.boss, 11);
     walk.win();
     walk.frames(30);
@@ -786,7 +791,7 @@ TEST(TestSpawner, FightsAsOftenAsOneLikes) {
         walk.press("A");
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         ASSERT_TRUE(in_battle());
-        EXPECT_EQ(battle.fight.plan.enemies, (std::array{96, 93, 72}));
+        EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::chaos), zx(foes::guardia), zx(foes::chronos)}));
         EXPECT_EQ(battle.fight.plan.boss, 15);
         walk.win();
         walk.frames(30);

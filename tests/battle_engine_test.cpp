@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "battle/enemies/names.h"
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/depths.h"
@@ -33,7 +34,7 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     const Census before = census();
     const Vec stood{heroine->x, heroine->y};
     const int exp = game.heroine().exp + 20 * game.heroine().level;
-    const Fought how = field.play({.enemies = {1}}, answers);
+    const Fought how = field.play({.enemies = {foes::hyperbee}}, answers);
     ASSERT_TRUE(how.won) << "state " << field.get("battle_state") << " after " << how.frames << " frames";
     EXPECT_EQ(game.mode, Mode::free);
     EXPECT_EQ((Vec{heroine->x, heroine->y}), stood);
@@ -45,7 +46,7 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     EXPECT_TRUE(layer_shown("Overlay"));
     EXPECT_FALSE(layer_shown("Overlay_Battle"));
     EXPECT_EQ(newcomers(before), "");
-    EXPECT_EQ(field.play({.enemies = {1}}, answers).won, true) << "and once more";
+    EXPECT_EQ(field.play({.enemies = {foes::hyperbee}}, answers).won, true) << "and once more";
 }
 
 TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
@@ -64,7 +65,7 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
     };
     const Handle barrel = create("prop_barrel", heroine->x + 64, heroine->y + 48);
     const auto before = props();
-    start_battle({.enemies = {1}});
+    start_battle({.enemies = {foes::hyperbee}});
     frames_until([] { return battle.state == State::command; });
     for (const auto& [it, now] : props()) {
         EXPECT_TRUE(now.depth > depths::battlefield || now.depth < -1000) << it->kind().text() << " hides a fighter";
@@ -84,7 +85,7 @@ TEST(Battle, ADuskThatEndsWhileTheyFightLeavesNothingDark) {
     dusk_falls();
     field.frames(30);
     ASSERT_GT(dark(), 0);
-    start_battle({.enemies = {1}});
+    start_battle({.enemies = {foes::hyperbee}});
     dusk_ends();
     ASSERT_TRUE(fight(answers, 40000).won);
     EXPECT_EQ(dark(), 0);
@@ -125,7 +126,7 @@ TEST(Battle, OnlookersMakeRoom) {
     Battlefield field;
     game.dereze_here = true;
     game.skill_level[her][hers::plasma_cage] = game.skill_level[him][his::phase_punch] = 1;
-    start_battle({.enemies = {1, 4, 10}});
+    start_battle({.enemies = {foes::hyperbee, foes::grimrock, foes::riptide}});
     frames_until([] { return battle.state == State::command; });
     const auto seen = [](const Bearing& bearing, const Instance& it) {
         Instance bent = it;
@@ -153,7 +154,7 @@ TEST(Battle, TheSameKeysGiveTheSameFight) {
     for (std::uint64_t& hash : hashes) {
         Battlefield field(7);
         game.dereze_here = true;
-        field.play({.enemies = {1, 4, 10}}, answers, 3000);
+        field.play({.enemies = {foes::hyperbee, foes::grimrock, foes::riptide}}, answers, 3000);
         hash = field.hash();
     }
     EXPECT_EQ(hashes[0], hashes[1]) << "something outlives a fight";
@@ -164,7 +165,7 @@ TEST(Battle, AHundredFightsNeedNoMoreMemoryThanTen) {
     const auto fights = [&](int count) {
         for (int i = 0; i < count; ++i) {
             game.heroine().hp = 1000;
-            field.play({.enemies = {1, 0, 0}}, answers);
+            field.play({.enemies = {foes::hyperbee, 0, 0}}, answers);
         }
         return static_cast<double>(mallinfo2().uordblks);
     };
@@ -175,7 +176,7 @@ TEST(Battle, AHundredFightsNeedNoMoreMemoryThanTen) {
 TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     Battlefield field;
     game.heroine().hp = 1;
-    const Fought how = field.play({.enemies = {1, 1, 1}}, commands);
+    const Fought how = field.play({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, commands);
     ASSERT_TRUE(how.lost);
     EXPECT_EQ(battle.fight.hits_taken, 1) << "nobody strikes who is down";
     field.frames(2);
@@ -199,7 +200,7 @@ TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
             EXPECT_TRUE(!hint.shown || !battle.turn.attack);
             return answers();
         };
-        for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
+        for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {foes::hyperbee}}, reads).won);
         EXPECT_EQ(pages, (std::vector<int>{12, 21, 13, shield_pages[family], 16}));
         EXPECT_EQ(flag(flags::first_fight), 4);
     }
@@ -212,7 +213,7 @@ TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
         flag(flags::first_fight) = 0;
         unsigned wish = 0;
         int since = 0, hits_here = 0;
-        const Fought how = field.play({.enemies = {1}}, [&] {
+        const Fought how = field.play({.enemies = {foes::hyperbee}}, [&] {
             hits_here = std::max(hits_here, battle.fight.hits_taken);
             const Turn& turn = battle.turn;
             if (hint.shown || (battle.enemy() < 0 && !turn.prompt)) return commands();
@@ -238,7 +239,7 @@ TEST(Battle, WhoeverStandsFightsOnAlone) {
         Battlefield field;
         game.dereze_here = true;
         game.party[down].hp = 0;
-        const Fought how = field.play({.enemies = {1, 1, 1}}, answers);
+        const Fought how = field.play({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, answers);
         EXPECT_TRUE(how.won) << down;
         EXPECT_GE(game.party[down].hp, 1) << "and the other comes round";
     }
@@ -301,7 +302,7 @@ struct Duelling : ::testing::Test {
 
 TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
     const int frames[] = {20, 22, 16};  // in the middle, on the left, on the right
-    start_battle({.enemies = {1, 1, 1}});
+    start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     game.heroine().sp = 0;  // she charges: a blow would shake the view
     for (int slot = 0; slot < 3; ++slot) {
@@ -315,7 +316,7 @@ TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
 }
 
 TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
-    begin({.enemies = {1}}, "hyperdash");
+    begin({.enemies = {foes::hyperbee}}, "hyperdash");
     frames_until([] { return battle.turn.dodging; });
     const double middle = battle.victim().tile->y;
     const auto lane = [&] { return (battle.victim().body().y - middle) / lane_height; };
@@ -335,7 +336,7 @@ TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
 }
 
 TEST_F(Duelling, TheStickStepsToo) {
-    begin({.enemies = {1}}, "hyperdash");
+    begin({.enemies = {foes::hyperbee}}, "hyperdash");
     frames_until([] { return battle.turn.dodging; });
     device::axis(Axis::left_y, 1);
     frames_until([] { return battle.victim().body().y > battle.victim().tile->y; }, 30);
@@ -346,7 +347,7 @@ TEST_F(Duelling, TheStickStepsToo) {
 }
 
 TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {
-    begin({.enemies = {1}}, "tackle");
+    begin({.enemies = {foes::hyperbee}}, "tackle");
     frames_until(facing_each_other);
     run_frame();
     game.heroine().shields = 2;
@@ -367,7 +368,7 @@ TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {
 TEST_F(Duelling, AShieldIsHisWhoRaisedItAndGoesInTime) {
     game.dereze_here = true;
     battle.asked.target = her;
-    begin({.enemies = {1, 1}}, "tackle");
+    begin({.enemies = {foes::hyperbee, foes::hyperbee}}, "tackle");
     frames_until(facing_each_other);
     battle.asked.target = him;
     frames_until([] { return battle.party[her].body().sprite == battle.party[her].role().stance; });
@@ -382,7 +383,7 @@ TEST_F(Duelling, AShieldIsHisWhoRaisedItAndGoesInTime) {
 }
 
 TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
-    begin({.enemies = {1}}, "tackle");
+    begin({.enemies = {foes::hyperbee}}, "tackle");
     const Attacker by{0, 0};
     by.power() = 10;
     game.combo_meter = 3;
@@ -406,7 +407,7 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
     for (const bool shield : {false, true}) {
         Battlefield again;
         game.heroine().hp = game.heroine().hp_max = 1e6;
-        begin({.enemies = {82}}, "bullet punch");
+        begin({.enemies = {foes::vavor}}, "bullet punch");
         frames_until([] { return exists("obj_giant_fist"); }, 1000, answers);
         BattleActor& body = battle.party[her].body();
         body.hurt = false;
@@ -426,7 +427,7 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
 
 TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
     flag(flags::barrier_worn) = 1;
-    begin({.enemies = {1}}, "tackle");
+    begin({.enemies = {foes::hyperbee}}, "tackle");
     Fighter& member = battle.party[her];
     EXPECT_FALSE(hurt(member, {.damage = 10}));
     EXPECT_FALSE(hurt(member, {.damage = 10}));
@@ -437,7 +438,7 @@ TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
 }
 TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     game.dereze_here = true;
-    begin({.enemies = {55}}, "bit wave");  // it has no power of its own, its blocks have
+    begin({.enemies = {foes::battle_bot}}, "bit wave");  // it has no power of its own, its blocks have
     create("obj_phase_dummy", 0, 0);
     EXPECT_FALSE(hurt(battle.party[him], {.damage = 50}));
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
@@ -481,7 +482,7 @@ TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
 }
 
 TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
-    begin({.enemies = {34}}, "lava field");
+    begin({.enemies = {foes::kerberos}}, "lava field");
     game.combo_meter = 50;
     const double hp = game.heroine().hp;
     frames_until([] { return battle.turn.dodging; });
@@ -495,7 +496,8 @@ TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
 
 struct Choosing : ::testing::Test {
     Battlefield field;
-    void begin(const BattlePlan& plan = {.enemies = {1, 1, 1}}, State at = State::command) {
+    void begin(const BattlePlan& plan = {.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}},
+               State at = State::command) {
         start_battle(plan);
         while (battle.state != at) step(commands());
         step(0);
@@ -509,7 +511,7 @@ struct Choosing : ::testing::Test {
 };
 
 TEST_F(Choosing, TheCursorJumpsBetweenThoseWhoStand) {
-    begin({.enemies = {1, 1, 1}}, State::act);
+    begin({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, State::act);
     const auto target = [] { return battle.turn.aimed; };
     EXPECT_EQ(target(), 0);
     const std::pair<Button, int> walk[] = {{Button::left, 1},  {Button::left, 2},  {Button::left, 0},
@@ -526,7 +528,7 @@ TEST_F(Choosing, TheCursorJumpsBetweenThoseWhoStand) {
 
 TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     game.heroine().sp_max = 1000;
-    begin({.enemies = {1}});
+    begin({.enemies = {foes::hyperbee}});
     game.heroine().sp = 10;
     rng.script({8, 0, 1, 2, 3, 4, 5, 0});  // the best bracket: 75 80 85 90 95 100 75
     tap({Button::down});
@@ -542,7 +544,7 @@ TEST_F(Choosing, HeIsOfferedCardsOfHisOwnWhateverSheDoes) {
     game.dereze_here = true;
     for (SupportSkill& one : game.support) one.equipped = false;
     for (const std::size_t card : {0, 7, 8, 16}) game.support[card].equipped = true;  // three are hers only
-    begin({.enemies = {1}});
+    begin({.enemies = {foes::hyperbee}});
     game.heroine().sp = 10;
     tap({Button::down});
     tap({Button::a});  // she charges
@@ -551,7 +553,7 @@ TEST_F(Choosing, HeIsOfferedCardsOfHisOwnWhateverSheDoes) {
 }
 
 TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
-    begin({.enemies = {1}});
+    begin({.enemies = {foes::hyperbee}});
     tap({Button::down});
     tap({Button::a});
     EXPECT_TRUE(hint.shown);
@@ -568,7 +570,7 @@ TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
 }
 
 TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
-    begin({.enemies = {1}});
+    begin({.enemies = {foes::hyperbee}});
     battle.fight.crimson = 1;
     battle.fight.vital = 2;
     battle.fight.regrowth = 1;
@@ -603,7 +605,7 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {94, 1, 67}, .turns = 2});  // 2770 HP, 85 HP, one that heals
+    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // 2770 HP, 85 HP, one that heals
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
@@ -641,7 +643,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
 }
 
 TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
-    begin({.enemies = {94}});
+    begin({.enemies = {foes::chaos}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     auto& armed = battle.fight.of[her].armed;
     armed[8] = armed[7] = armed[6] = 1;
@@ -663,7 +665,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
 TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
     game.story = 130;
     game.dereze_here = true;
-    begin({.enemies = {94}});
+    begin({.enemies = {foes::chaos}});
     for (Member& one : game.party) one.hp = one.hp_max = 1e6;
     flag(flags::his_meter) = 100;
     to(State::skills_2);
@@ -693,7 +695,7 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
 }
 
 TEST_F(Lasting, ACardCanBeTakenWhenAllAreTurned) {
-    begin({.enemies = {1}}, State::support);
+    begin({.enemies = {foes::hyperbee}}, State::support);
     int frames = 1;  // one has passed
     while (battle.state == State::support && frames < 100) step(++frames % 2 ? bit(Button::a) : 0);
     EXPECT_GE(frames, 36);
@@ -727,11 +729,11 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         BattlePlan plan;
         int hits;
         double difficulty, least_bytes, most_bytes, skill_points, astrotech;
-    } cases[] = {{{.enemies = {1, 1, 1}}, 2, 0, 625, 725, 12, 6},
-                 {{.enemies = {1}}, 7, 0, 100, 100, 2, 3},
-                 {{.enemies = {1}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
-                 {{.enemies = {1}, .boss = 5}, 0, 1, 12000, 12000, 225, 225},
-                 {{.enemies = {1}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
+    } cases[] = {{{.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, 2, 0, 625, 725, 12, 6},
+                 {{.enemies = {foes::hyperbee}}, 7, 0, 100, 100, 2, 3},
+                 {{.enemies = {foes::hyperbee}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
+                 {{.enemies = {foes::hyperbee}, .boss = 5}, 0, 1, 12000, 12000, 225, 225},
+                 {{.enemies = {foes::hyperbee}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
     for (const auto& c : cases) {
         Battlefield field;
         flag(flags::difficulty) = c.difficulty;
@@ -753,7 +755,7 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
 
 TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
     Battlefield field;
-    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true, .until_combo = true});
+    start_battle({.enemies = {foes::saros}, .in_place = true, .plot_armour = true, .until_combo = true});
     while (battle.state != State::act) step(commands());
     const int exp = game.heroine().exp;
     battle.fight.combos_used = 1;
@@ -766,7 +768,7 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
 
 TEST(Endings, WhoFallsBeforeHerComboHasLost) {
     Battlefield field;
-    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true, .until_combo = true});
+    start_battle({.enemies = {foes::saros}, .in_place = true, .plot_armour = true, .until_combo = true});
     while (battle.state != State::command) step(commands());
     game.heroine().hp = 2;
     EXPECT_TRUE(fight(commands).lost);
@@ -774,7 +776,7 @@ TEST(Endings, WhoFallsBeforeHerComboHasLost) {
 
 TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {
     Battlefield field;
-    start_battle({.enemies = {1}});
+    start_battle({.enemies = {foes::hyperbee}});
     while (battle.state != State::command) step(commands());
     game.heroine().hp = 0;
     field.frames(100);
@@ -791,7 +793,8 @@ TEST(Endings, ASceneGoesOnWithItsFiguresAndNobodyWaitsForMissingOnes) {
         Battlefield field;
         if (there)
             for (const Kind kind : endings::soldiers.figures) create(kind, 300, 300);
-        const Fought how = field.play({.enemies = {1}, .in_place = true, .after = &endings::soldiers}, answers);
+        const Fought how =
+            field.play({.enemies = {foes::hyperbee}, .in_place = true, .after = &endings::soldiers}, answers);
         EXPECT_TRUE(how.won);
         EXPECT_EQ(game.mode, Mode::frozen);
         EXPECT_EQ(heroine->visible, !there);
@@ -803,7 +806,7 @@ TEST(Endings, WhoFallsIsThrownBackUnlessAFigureOfHimStays) {
     const Aftermath bursts{.falls = [](int, Vec) { return false; }}, stays{.falls = [](int, Vec) { return true; }};
     for (const Aftermath* after : {&bursts, &stays}) {
         Battlefield field;
-        start_battle({.enemies = {1}, .after = after});
+        start_battle({.enemies = {foes::hyperbee}, .after = after});
         while (battle.state != State::act) step(commands());
         battle.foes[0].hp = 0;
         run_frame();
@@ -816,7 +819,7 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     const Handle vavor = create("obj_npc_vavor_cutscene_boss", 400, 214),
                  revaze = create("obj_npc_melody_cutscene_boss", 400, 198);
     vavor->visible = false;
-    start_battle({.enemies = {82, 87, 0}, .after = &endings::squad});
+    start_battle({.enemies = {foes::vavor, zx(foes::melody), 0}, .after = &endings::squad});
     while (battle.state != State::command) step(commands());
     battle.foes[0].hp = 0;
     run_frame();

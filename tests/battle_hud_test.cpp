@@ -1,5 +1,6 @@
 #include <set>
 
+#include "battle/enemies/names.h"
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
@@ -17,7 +18,7 @@ namespace {
 // A fight that stands still in whatever state one asks for, its panels in place.
 struct Screens : Battlefield {
     Painter painter;
-    explicit Screens(const BattlePlan& plan = {.enemies = {1, 4, 7}}) {
+    explicit Screens(const BattlePlan& plan = {.enemies = {foes::hyperbee, foes::grimrock, foes::moleculoid}}) {
         start_battle(plan);
         for (int i = 0; i < 400 && battle.state != State::command; ++i) run_frame();
         for (int cell = 0; cell < 20; ++cell)
@@ -84,7 +85,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
 
 TEST(BattleScreens, TellTheTurnsThatAreLeft) {
     for (const int turns : {0, 10, BattlePlan::rest}) {
-        Screens field({.enemies = {61, 61, 61}, .turns = turns});
+        Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .turns = turns});
         field.show(State::command);
         const auto picture = [&](double left) {
             flag(flags::turns_left) = left;
@@ -96,7 +97,7 @@ TEST(BattleScreens, TellTheTurnsThatAreLeft) {
 }
 
 TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
-    Screens field({.enemies = {94, 97, 61}, .boss = 12, .turns = 3});
+    Screens field({.enemies = {foes::chaos, foes::necromia, foes::ravager}, .boss = 12, .turns = 3});
     game.dereze_here = true;
     for (const double much : {-5.0, 1e9}) {
         const int whole = int(much);
@@ -298,7 +299,8 @@ TEST(BattleScreens, NothingLiesOverAPanelWhereverOneFights) {
         field.room(std::string(at.room.text()), at.x, at.y + 48);
         for (const Handle one : everything())
             one->visible |= one->depth > depths::overhead;  // whomever a scene may bring
-        start_battle({.enemies = {1}, .centre = *create("camera_target_11", at.x, at.y), .in_place = true});
+        start_battle(
+            {.enemies = {foes::hyperbee}, .centre = *create("camera_target_11", at.x, at.y), .in_place = true});
         field.frames(60);
         Fighter& member = battle.party[her];
         battle.state = State::enemy_0;

@@ -261,11 +261,11 @@ TEST(Texts, EverybodyHasANameThatFitsInEveryLanguage) {
     constexpr double painted[] = {60, 76};  // how wide the plates are
     for (const Sprite face : Sprite::all())
         for (const int language : {english, spanish, portuguese, japanese}) {
-            const auto [base, group, plate, name, voice] = about(face);
-            if (!name) continue;
+            const Portrait one = about(face);
+            if (!one.name) continue;
             settings.language = language;
-            EXPECT_TRUE(texts_of(language).contains(name)) << face.text() << " in language " << language;
-            EXPECT_LE(label_width(name) + 8, painted[plate]) << face.text() << " in language " << language;
+            EXPECT_TRUE(texts_of(language).contains(one.name)) << face.text() << " in language " << language;
+            EXPECT_LE(label_width(one.name) + 8, painted[one.plate]) << face.text() << " in language " << language;
         }
 }
 

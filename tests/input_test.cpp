@@ -1,4 +1,5 @@
 #include "core/input.h"
+#include "battle/enemies/names.h"
 
 #include <SDL_keyboard.h>
 
@@ -183,7 +184,7 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
 TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
     Battlefield field;
     create("obj_touch_controls", 0, 0);
-    start_battle({.enemies = {1, 1, 1}});
+    start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     while (battle.state != State::command) run_frame();
     const auto touch = [](double x) {
         device::touch(3, x, 12);

@@ -62,8 +62,8 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
         return problem.substr(std::min(problem.size(), file.string().size() + (problem.empty() ? 0 : 1)));
     };
     const std::string saved = (stage.storage() / "kept.sav").string();
-    EXPECT_EQ(play_lines("room rm_39_prison 300 300\nset story 60\nset bytes 7\nkeep " + saved + "\nseed 2\nresume " +
-                         saved + "\nexpect bytes 7\nexpect room rm_39_prison\nexpect x 300\n"),
+    EXPECT_EQ(play_lines("room rm_39_prison 392 272\nset story 60\nset bytes 7\nkeep " + saved + "\nseed 2\nresume " +
+                         saved + "\nexpect bytes 7\nexpect room rm_39_prison\nexpect x 392\n"),
               "")
         << "a saved game is handed on";
     struct Case {

@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/things.h"
+#include "overworld/affinity.h"
 #include "quests/giver.h"
 #include "quests/quests.h"
 #include "quests/records.h"
@@ -94,8 +95,8 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
 // What she has more of after a quest, in the words of the log.
 std::vector<std::string> gained(const Reward& reward) {
     constexpr int bytes = 9698, astrotech = 9699, a_skill = 9821, support = 9836, three_parts = 9853;
-    constexpr std::pair<Heart, int> hearts[] = {{Heart::red, 9824},    {Heart::blue, 9825},  {Heart::green, 9826},
-                                                {Heart::brown, 9827},  {Heart::yellow, 9828}, {Heart::purple, 9829}};
+    constexpr std::pair<Heart, int> hearts[] = {{Heart::red, 9824},   {Heart::blue, 9825},   {Heart::green, 9826},
+                                                {Heart::brown, 9827}, {Heart::yellow, 9828}, {Heart::purple, 9829}};
     const Game before = game;
     take(reward);
     std::vector<std::string> lines;
