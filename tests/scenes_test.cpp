@@ -4,6 +4,7 @@
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
