@@ -4,7 +4,6 @@
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
@@ -57,18 +56,17 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
                                           "rm_85_summers_cove"};
-    constexpr int calls_from_hiding[] = {152, 3648, 3649, 3650,
-                                         3651};  // Viriv, after a fight: the scene shows her later
+    // Where she is folded away for a fight, Viriv calls from beside Zorar.
+    static constexpr RoomName folded[] = {"rm_28_bandit_ship_1", "rm_4_barrier_facility"};
     if (!text_box || std::ranges::count(others, room())) return {};
-    const std::string says = text_box->says();
-    if (std::ranges::any_of(calls_from_hiding, [&](int line) { return says == text(line); })) return {};
     const auto all = everything();
-    for (const char* who : {"viriv", "zorar"}) {
+    for (const std::string_view who : {"viriv", "zorar"}) {
+        if (who == "viriv" && std::ranges::count(folded, room())) continue;
         const auto shows = [&](Sprite sprite) { return sprite && sprite.text().find(who) != std::string::npos; };
         if (shows(text_box->pages[text_box->page].portrait) && std::ranges::none_of(all, [&](const Handle& one) {
                 return one->visible && one->alpha > 0 && one->xscale != 0 && shows(one->sprite);
             }))
-            return says;
+            return text_box->says();
     }
     return {};
 }
