@@ -61,7 +61,8 @@ fs::path damaged_copy() {
         std::ofstream out(file, std::ios::binary);
         if (one.how == Damage::cut) out << whole.substr(0, whole.size() / 2);
         if (one.how == Damage::stub) out << whole.substr(0, 68);
-        if (one.how == Damage::vast) out << whole.substr(0, 16) << "\x7f\xff\x7f\xff\x7f\xff\x7f\xff" << whole.substr(24);
+        if (one.how == Damage::vast)
+            out << whole.substr(0, 16) << "\x7f\xff\x7f\xff\x7f\xff\x7f\xff" << whole.substr(24);
         if (one.how == Damage::noise)
             for (int i = 0; i < 5000; ++i) out << static_cast<char>(i * i % 7919 >> 2);
     }
