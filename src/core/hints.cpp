@@ -1,5 +1,7 @@
 #include "core/hints.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/fonts.h"
@@ -26,7 +28,6 @@ void Hint::step(double share) {
     close();
 }
 void Hint::close() {  // or turn to the next lesson
-    constexpr Page by_buttons[] = {raise_shield, raise_shield_1, raise_shield_2};
     double& lesson = flag(flags::first_fight);
     shown = sounded = false;
     if (page == choose_skill) lesson = 1.5;
@@ -39,7 +40,7 @@ void Hint::close() {  // or turn to the next lesson
         show(save_shields);
     }
 }
-bool Hint::about_shield() const { return page == raise_shield || page == raise_shield_1 || page == raise_shield_2; }
+bool Hint::about_shield() const { return std::ranges::count(by_buttons, page) > 0; }
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 
 void Hint::draw(Painter& paint) const {

@@ -34,6 +34,7 @@ struct Hint {
         raise_shield_2 = 17,
         save_shields = 16,
     };
+    static constexpr Page by_buttons[] = {raise_shield, raise_shield_1, raise_shield_2};
     int page = 0;
     bool shown = false, sounded = false;
     double y = 180 + 128;

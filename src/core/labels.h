@@ -6,8 +6,8 @@
 // What menus, the battle's screens and the prompts of skills write alike. Places are those of the 320 x 180 layer.
 
 namespace ink {  // the letters' colours, blue in the high byte
-constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3,
-                        green = 0x4fb86c, lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
+constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3, green = 0x4fb86c,
+                        lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
                         pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
 constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // buttons once they are pressed
 }

@@ -1,12 +1,9 @@
 #include "dialogue/text_box.h"
 
-#include <algorithm>
-
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/touch.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "runtime/maths.h"

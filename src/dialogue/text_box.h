@@ -11,7 +11,7 @@ void talk(const std::vector<Page>& pages, bool frees = false);
 inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pages.read(speaker), frees); }
 void tell(int text, bool frees = true);  // one page without a speaker
 bool talking();
-void hush();         // closes it at once
+void hush();  // closes it at once
 
 struct TextBox : Instance {
     std::vector<Page> pages;

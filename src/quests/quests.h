@@ -38,9 +38,9 @@ struct Quest {
     bool met(const Goal&) const;
 };
 std::span<const Quest> quests();
-std::span<const Quest> missions();      // those of the board
+std::span<const Quest> missions();                                // those of the board
 constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};  // its last ones hang
-Quest::Line line_for(const Gift& one);  // what the log says of it
+Quest::Line line_for(const Gift& one);                            // what the log says of it
 bool is_done(const Quest& quest);
 int quests_done();
 bool bait_is_missing();  // all that the fence eater left is read, and she has no mint for the trap

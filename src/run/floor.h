@@ -28,10 +28,10 @@ class Floor {
     int place(double x, double y) const;  // the nearest one
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
 
-    void flood(double x, double y);  // all that she can reach from here, doors or not
+    void flood(double x, double y);                          // all that she can reach from here, doors or not
     void flood_around(const Instance& it, double distance);  // from all places beside it
     bool reached(int column, int row) const { return reached_[row * columns + column]; }
-    bool reached(double x, double y) const;  // a place beside this point
+    bool reached(double x, double y) const;    // a place beside this point
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:

@@ -40,8 +40,7 @@ static double hidden_by_talk(double top) {
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
     for (const Page& it : text_box->pages)
-        if (it.portrait && it.portrait != "spr_dot")
-            speakers.push_back(about(it.portrait).figure);
+        if (it.portrait && it.portrait != "spr_dot") speakers.push_back(about(it.portrait).figure);
     const auto speaks = [&](const Instance& it) {
         return std::ranges::any_of(speakers, [&](std::string_view figure) {
             return !figure.empty() && it.sprite.text().find(figure) != std::string::npos;
@@ -130,7 +129,7 @@ void Actor::draw(Painter& paint) const {
         paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
         long_shadow(paint, x, y);
-        paint.sprite("spr_npc_shadow", 0, x - 1, is("obj_npc_dereze_cutscene_left") ? y - 1 : y,
+        paint.sprite("spr_npc_shadow", 0, x - 1, rules ? y - rules->above : y,
                      {.xscale = rules && rules->scaled ? xscale : 1});
     }
     if (rules && !rules->scaled)

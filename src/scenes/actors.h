@@ -14,6 +14,7 @@ struct ActorRow {
     Few<int, 2> shown = {};  // at these points of the story it is seen, whatever the map says,
     int until = 999;         // and never after this one
     bool floats = false;     // over a shadow that moves with her
+    int above = 0;           // so far over his feet lies his shadow
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {

@@ -99,9 +99,7 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     who.x += step.x;
     who.y += step.y;
     const bool across = std::fabs(way.x) > std::fabs(way.y);
-    step_in(who, across      ? (way.x > 0 ? Facing::right : Facing::left)
-                 : way.y > 0 ? Facing::down
-                             : Facing::up);
+    step_in(who, across ? (way.x > 0 ? Facing::right : Facing::left) : way.y > 0 ? Facing::down : Facing::up);
     return false;
 }
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }

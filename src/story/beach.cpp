@@ -307,8 +307,7 @@ constexpr Row the_match[] = {
     ends(920, {.flag = beach, .value = 5}),
 };
 // clang-format on
-const Scenes here{
-    {43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
+const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
 
 struct WipeBar : Instance {
     void start() override {

@@ -30,7 +30,7 @@ constexpr ActorRow cast[] = {
     {.kind = "obj_npc_dereze_cutscene_3", .depth = -1111, .scaled = false, .shown = {75}},
     {.kind = "obj_npc_dereze_cutscene_4", .scaled = false},
     {.kind = "obj_npc_dereze_cutscene_down_2", .scaled = false},
-    {.kind = "obj_npc_dereze_cutscene_left", .scaled = false},
+    {.kind = "obj_npc_dereze_cutscene_left", .scaled = false, .above = 1},
     {.kind = "obj_npc_dereze_cutscene_sleep", .scaled = false},
     {.kind = "obj_npc_dizo_cutscene", .scaled = false, .until = 30},
     {.kind = "obj_npc_dizo_cutscene2", .scaled = false, .shown = {41, 115}, .until = 32},

@@ -85,8 +85,7 @@ bool view_on_the_gate(Scene& s) {
     }
     return view.y <= 200 || (view.y -= 0.5, false);
 }
-constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }},
-                                 {6521, [] { exclaim(*rozir); }}};
+constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),

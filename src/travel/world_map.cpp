@@ -6,7 +6,6 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -100,7 +99,6 @@ void WorldMap::step() {
 }
 
 void WorldMap::draw_screen(Painter& paint) const {
-    const double drop = layout().yy;
     paint.sprite("spr_wm_menu_top", 0, 0, 0);
     if (pod && pod->banner >= 0) {
         paint.sprite("location_banner", pod->banner, 130, 2);

@@ -480,7 +480,7 @@ Picture draw_photon_field(Sprite s) {
                                                                          : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
     const int top =
         foot - 21 - int(high * (s.says("skill") ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
-    for (int y = foot - 20; s.frame < 10 && y < foot; ++y)  // the floor tells what comes
+    for (int y = foot - 20; s.frame < 10 && y < foot; ++y)          // the floor tells what comes
         for (int x = 1; x < 40; ++x) p.dot(left + x, y, (x + y + s.frame) % 10 < 5 ? glass(teal5) : glass(teal3));
     for (int y = top; high > 0 && y <= foot; ++y)
         for (int x = 1; x < 40; ++x) {

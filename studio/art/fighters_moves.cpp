@@ -560,7 +560,8 @@ Picture paint_move(const Move& move, Sprite s) {
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{{"spr_zorar_despawn", vanish}, {"spr_zorar_respawn", vanish}};
     all.push_back({"spr_moonlight_dive_zorar", dives});
-    for (const Move& move : moves) all.push_back({move.sprite, [&move](const Sprite& s) { return paint_move(move, s); }});
+    for (const Move& move : moves)
+        all.push_back({move.sprite, [&move](const Sprite& s) { return paint_move(move, s); }});
     return all;
 }
 const Family fighters("fighters", rows());

@@ -143,9 +143,10 @@ Picture exclamation_mark(const Sprite& s) {
 Picture exclamation(const Sprite& s) {
     Drawing d = s.drawing();
     const double size = s.frame == 0 && s.frames > 1 ? 0.8 : 1;
-    d.part(steel5,
-           smooth({{-7, -25}, {-7, -34}, {0, -37}, {7, -34}, {7, -25}, {3, -22}, {-3, -22}}).scaled(size, size, {0, -17}) +
-               polygon({{-3, -23}, {3, -23}, {0, -16}}));
+    d.part(
+        steel5,
+        smooth({{-7, -25}, {-7, -34}, {0, -37}, {7, -34}, {7, -25}, {3, -22}, {-3, -22}}).scaled(size, size, {0, -17}) +
+            polygon({{-3, -23}, {3, -23}, {0, -16}}));
     d.bar(-1, -34, 2, 6, red3);
     d.bar(-1, -26, 2, 2, red3);
     return d.finish();

@@ -167,8 +167,8 @@ void digit(Drawing& d, double x, double y, int number) {
     d.rows(x, y, digits[std::clamp(number, 1, 4) - 1], {{'w', gold5}});
 }
 // The relays are called north, west, east and south: an arrow says that in every language.
-constexpr const char* quarters[] = {"  w\n www\nw w w\n  w\n  w", "  w\n w\nwwwww\n w\n  w", "  w\n   w\nwwwww\n   w\n  w",
-                                    "  w\n  w\nw w w\n www\n  w"};
+constexpr const char* quarters[] = {"  w\n www\nw w w\n  w\n  w", "  w\n w\nwwwww\n w\n  w",
+                                    "  w\n   w\nwwwww\n   w\n  w", "  w\n  w\nw w w\n www\n  w"};
 Picture door(const Sprite& s) {
     const bool of_a_relay = s.name.starts_with("spr_network2_");
     const Ramp r = of_a_relay ? Ramp::violet : Ramp::blue;

@@ -30,9 +30,7 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
     it.hspeed = hspeed;
     return danger(it, rule);
 }
-void Attacker::warn(unsigned panels) const {
-    battle.turn.danger = panels;
-}
+void Attacker::warn(unsigned panels) const { battle.turn.danger = panels; }
 void Attacker::cue(double above) const {
     create("obj_shield_prompt", target().x, target().y - above, target().depth - 2222);
 }
@@ -62,9 +60,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
         effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
     return true;
 }
-void Attacker::miss() const {
-    battle.round.missed = true;
-}
+void Attacker::miss() const { battle.round.missed = true; }
 void Attacker::block() const {
     shake();
     sound("snd_clink");

@@ -41,7 +41,7 @@ void marks_frame();
 void game_over_frame();
 void the_fallen();
 void victory_frame();
-void wind_rises();  // all else falls silent
+void wind_rises();             // all else falls silent
 const Aftermath& aftermath();  // as whoever began it has said
 bool won();
 void scripted_loss_frame();

@@ -2,7 +2,6 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
-#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Full meters sparkle; three picked skills; Dereze's two forms; the panels that open a combo.

@@ -5,7 +5,6 @@
 
 #include "battle/engine/ally.h"
 #include "core/labels.h"
-#include "core/settings.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

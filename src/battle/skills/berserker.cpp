@@ -43,5 +43,4 @@ static Script<> berserker(Ally& a) {
     });
     me.x = home;
 }
-static const Skills rows{
-    {.who = him, .number = his::berserker, .aim = Aim::none, .play = berserker, .flashes = false}};
+static const Skills rows{{.who = him, .number = his::berserker, .aim = Aim::none, .play = berserker, .flashes = false}};
