@@ -381,6 +381,8 @@ TEST(Content, DamagedItGetsAStandIn) {
     EXPECT_EQ(ends("name\nobj_char_player\nobj_wall_base\n", paint), 0);
     for (const char* types : {"", "name\nobj_char_player\nobj_w"})
         EXPECT_EQ(ends(types, paint), 1) << "without its types there is no game";
+    put("sprites/catalogue.tsv", "");
+    EXPECT_EQ(ends("name\nobj_wall_base\n", [] { return true; }), 1) << "nor without its pictures";
 }
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {

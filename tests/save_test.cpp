@@ -1,4 +1,5 @@
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -17,6 +18,7 @@
 #include "items/items.h"
 #include "menus/start.h"
 #include "overworld/heroine.h"
+#include "overworld/places.h"
 #include "quests/records.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -260,6 +262,32 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     }
 }
 
+// Also in the narrow gaps behind some stations.
+TEST(Save, BesideAStationSheStaysWhereSheWas) {
+    Playthrough driver;
+    int stations = 0;
+    for (const RoomName there : RoomName::all()) {
+        const Place& place = place_of(there);
+        if (place.number == 0 || saved_spot(place.number, 0, 0).room != there) continue;
+        driver.room(there.text(), 100, 100);
+        driver.frames(3);
+        std::vector<Vec> spots;
+        for (const Handle station : all("obj_kyrogate_2")) {
+            ++stations;
+            for (double y = station->y - 40; y < station->y + 20; ++y)
+                if (!blocked(*heroine, station->x, y, "obj_wall_base")) spots.push_back({station->x, y});
+        }
+        for (const Vec spot : spots) {
+            heroine->x = spot.x;
+            heroine->y = spot.y;
+            game.taken_up = true;
+            enter_now(there);
+            EXPECT_EQ((Vec{heroine->x, heroine->y}), spot) << there.text() << ' ' << spot.x << ' ' << spot.y;
+        }
+    }
+    EXPECT_GT(stations, 10);
+}
+
 TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
     Played driver;
     const auto other_saves = [](int story) { EXPECT_EQ(apart([&] { return game.story = story, save_game(1); }), 0); };
@@ -326,6 +354,10 @@ TEST(Save, ALinkStaysALink) {
         EXPECT_TRUE(fs::is_regular_file(cloud / "there.sav"));
         EXPECT_EQ(look_at(1).story, story);
     }
+    fs::remove(cloud / "there.sav");
+    ASSERT_EQ(::mkfifo((cloud / "there.sav").c_str(), 0600), 0);
+    EXPECT_FALSE(save_game(1));
+    EXPECT_TRUE(fs::is_fifo(cloud / "there.sav")) << "a device is never replaced";
 }
 
 TEST(Save, LiesInTheAccountsFolderWhereverOneStarts) {

@@ -29,6 +29,7 @@ static bool counts(const Layered& wall, const Footing& footing) {
 Floor::Floor(Footing footing)
     : columns(static_cast<int>(room_size().x) / step + 1),
       rows(static_cast<int>(room_size().y) / step + 1),
+      footing_(footing),
       marks_(static_cast<std::size_t>(columns * rows)),
       reached_(marks_.size()) {
     for (const Layered& one : all_on_layers("obj_wall_base"))
@@ -50,6 +51,11 @@ void Floor::mark(const Instance& it, Mark as, double further) {
     for (int row = from(box.top - own.bottom); row <= lowest; ++row)
         for (int column = from(box.left - own.right); column <= last; ++column)
             if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
+}
+bool Floor::fits(Vec point) const {
+    return std::ranges::none_of(all_on_layers("obj_wall_base"), [&](const Layered& one) {
+        return counts(one, footing_) && meet(*heroine, point.x, point.y, *one.it);
+    });
 }
 int Floor::place(double x, double y) const {
     const auto nearest = [](double value, int count) {

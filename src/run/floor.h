@@ -26,6 +26,7 @@ class Floor {
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
     std::uint8_t marks(int place) const { return marks_[place]; }
     int place(double x, double y) const;  // the nearest one
+    bool fits(Vec point) const;           // exactly there: gaps may be narrower than the grid
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
 
     void flood(double x, double y);                          // all that she can reach from here, doors or not
@@ -35,6 +36,7 @@ class Floor {
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:
+    Footing footing_;
     std::vector<std::uint8_t> marks_;
     std::vector<bool> reached_;
 };

@@ -178,6 +178,11 @@ static void find_her_feet() {
     for (const Handle one : everything())
         if (gate(*one) || one->is("obj_kyrogate_2")) ground.flood_around(*one, 24);
     if (ground.reached(heroine->x, heroine->y)) return;
+    for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a save station
+        Vec point{heroine->x, heroine->y};
+        for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
+            if (ground.reached(point.x, point.y)) return;
+    }
     const int place = ground.near({heroine->x, heroine->y, heroine->x, heroine->y}, 1e6);
     if (place < 0) return;
     const Vec free = ground.at(place);

@@ -72,7 +72,8 @@ template struct Name<names::Rooms>;
 
 static std::vector<std::vector<std::string>> needed(const std::string& name) {
     const auto file = files::find(name);
-    if (!file.empty()) return files::table(file);
+    if (auto rows = file.empty() ? std::vector<std::vector<std::string>>{} : files::table(file); !rows.empty())
+        return rows;
     log("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
@@ -108,15 +109,21 @@ void load_catalogues(Kind wall) {
     for (const auto& row : rows) add(types, row[0], Kind());
     if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
         mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });
+    std::string unseen;  // the first of them
+    int others = 0;
     for (auto row : rows) {
         row.resize(5);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
         types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid,
                                row[4].empty() ? std::nullopt : std::optional(files::number(row[4]))};
-        if (!row[2].empty() && !Sprite::find(row[2]))
-            log("types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue");
+        if (row[2].empty() || Sprite::find(row[2])) continue;
+        if (unseen.empty())
+            unseen = "types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue";
+        else
+            ++others;
     }
+    if (!unseen.empty()) log(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
         int steps = 0;
         for (Kind up = types[id].parent; up; up = types[up.index()].parent)

@@ -53,7 +53,7 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
     map.sets.push_back(set);
 }
 double depth_of_tiles(const std::string& layer, const Map& map) {
-    static const auto known = files::table(files::find("rooms/layers.tsv"));
+    static const auto known = files::table(files::content() / "rooms/layers.tsv");
     for (const auto& row : known)
         if (row[0] == layer && row.size() > 1) return files::number(row[1]);
     return 10000 - double(map.layers.size());

@@ -157,6 +157,8 @@ bool storage::write(const std::string& name, const Ini& ini, bool old_is_damaged
     // a name for each program: two may save at the same moment
     const fs::path target = behind_links(place / name), folder = target.parent_path(),
                    beside = target.string() + "." + std::to_string(::getpid()) + ".new";
+    if (fs::exists(target, error) && !fs::is_regular_file(target, error))  // a device would be replaced for good
+        return errno = EEXIST, told("write", target);
     const Ini old = read(name, ini.section);
     if (old.state == Ini::barred) return told("read", target);
     old_is_damaged |= old.state == Ini::damaged || !old.unreadable.empty();
