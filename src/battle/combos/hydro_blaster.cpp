@@ -4,7 +4,7 @@
 // A ball of water as large as she can carry. He is drenched for three turns.
 static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    constexpr Sprite charging = "spr_hydroblaster_effect";
+    static constexpr Sprite charging = "spr_hydroblaster_effect";
     const auto lower = [&me] {
         if (me.sprite == charging && me.frame >= 32) me.pose("spr_zorar_hydroblaster", 0, 1);
     };
