@@ -51,8 +51,8 @@ static double hidden_by_talk(double top) {
         bool matters;
     };
     std::vector<Seen> all;
-    const auto look_at = [&](const Instance& it, bool matters) {
-        const double x = it.x - view.x, feet = it.y - top, tall = info(it.sprite).y;
+    const auto look_at = [&](const Instance& it, bool matters, double tallest = 999) {
+        const double x = it.x - view.x, feet = it.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
         const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
         const double head = feet - tall + larger / 12, eyes = head + 6 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
@@ -64,7 +64,8 @@ static double hidden_by_talk(double top) {
     look_at(*heroine, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})
         if (it->kind()) look_at(*it, speaks(*it));
-    for (const ActorRow& one : actors()) each(one.kind, [&](const Instance& it) { look_at(it, speaks(it)); });
+    for (const ActorRow& one : actors())
+        each(one.kind, [&](const Instance& it) { look_at(it, speaks(it), one.tallest); });
     const auto hidden = [&](int by) {
         // How bad each pixel is that one does not see, beside a view that leaves its place by one.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;

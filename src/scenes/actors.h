@@ -15,6 +15,7 @@ struct ActorRow {
     int until = 999;         // and never after this one
     bool floats = false;     // over a shadow that moves with her
     int above = 0;           // so far over his feet lies his shadow
+    double tallest = 999;    // what rises higher in its pictures is light, not head
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {

@@ -5,6 +5,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 #include "story/chapter_1.h"
@@ -46,5 +47,6 @@ constexpr PlacedScene scenes[] = {
      .first = [](Scene&) { stand(*heroine, Facing::up); }},
 };
 // clang-format on
+const KeepsHead mett{"obj_mett"};
 const PlacedScenes here(scenes);
 }

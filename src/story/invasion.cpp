@@ -157,7 +157,10 @@ constexpr Sequence approach{up_to_them};
 constexpr Row lower_group[] = {say(15, "6241 zorar_gun, 6242-6243 spr_mug_veltrix_soldier_blue, 6246 zorar_heh")};
 constexpr Row upper_group[] = {say(15, "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue")};
 // clang-format on
-const KeepsHead it_is_looked_at{red_core.kind};
+const KeepsHead are_looked_at[] = {KeepsHead{red_core.kind},         KeepsHead{"obj_invasion_murk_1"},
+                                   KeepsHead{"obj_invasion_murk_2"}, KeepsHead{"obj_invasion_murk_3"},
+                                   KeepsHead{"obj_invasion_murk_4"}, KeepsHead{"obj_invasion_murk_5"},
+                                   KeepsHead{"obj_invasion_murk_6"}};
 const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
