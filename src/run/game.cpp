@@ -1,5 +1,7 @@
 #include "run/game.h"
 
+#include <csignal>
+
 #include "core/condition.h"
 #include "core/input.h"
 #include "core/settings.h"
@@ -27,6 +29,7 @@ void prepare_game(const std::filesystem::path& source) {
     static bool done = false;
     if (done) return;
     done = true;
+    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a failed save like others
     files::look_in(source / "content", source / "made");
     load_catalogues("obj_wall_base");
     stop_for_mistakes();

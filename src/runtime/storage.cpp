@@ -10,7 +10,6 @@
 #include <cerrno>
 #include <chrono>
 #include <cmath>
-#include <csignal>
 #include <cstdlib>
 #include <cstring>
 
@@ -67,7 +66,6 @@ void storage::use(const fs::path& folder) {
     std::error_code error;
     fs::create_directories(place, error);
     if (error) log("cannot make the folder " + place.string() + ": " + error.message());
-    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a failed save like others
     std::vector<fs::path> links;
     for (const fs::directory_entry& one : fs::directory_iterator(place, error))
         if (one.is_symlink(error)) links.push_back(behind_links(one.path()));
