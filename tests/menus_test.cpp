@@ -41,7 +41,7 @@ void at_title(Driver& driver) {
 }
 // In front of a save station, free to walk.
 void at_station(Driver& driver) {
-    driver.room("rm_13_vss_east_dock", 392, 240);
+    driver.room("rm_13_vss_east_dock", 392, 244);
     driver.frames(70);
     driver.press("A");
     ASSERT_EQ(driver.get("mode"), "2");
@@ -250,7 +250,7 @@ TEST(Station, PausesBetweenItsSteps) {
 
 TEST(Station, NoStillRefreshesAndGivesTheHeroineBack) {
     Playthrough driver;
-    driver.room("rm_13_vss_east_dock", 392, 240);
+    driver.room("rm_13_vss_east_dock", 392, 244);
     driver.frames(70);
     game.party[0].hp = 3;
     driver.press("A");

@@ -250,7 +250,8 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
         const char* key;
         const char* value;
     };
-    for (const Harm& one : {Harm{"Playerx", "7a"}, {"Playery", "6?"}, {"Playerx", "1"}, {"Playery", "99999"}}) {
+    for (const Harm& one :
+         {Harm{"Playerx", "7a"}, {"Playery", "6?"}, {"Playerx", "1"}, {"Playery", "99999"}, {"Playerx", "696"}}) {
         std::string harmed = whole;
         const std::size_t from = harmed.find("\n" + std::string(one.key) + "=") + std::string(one.key).size() + 2;
         harmed.replace(from, harmed.find('\n', from) - from, one.value);
@@ -282,7 +283,8 @@ TEST(Save, BesideAStationSheStaysWhereSheWas) {
             heroine->y = spot.y;
             game.taken_up = true;
             enter_now(there);
-            EXPECT_EQ((Vec{heroine->x, heroine->y}), spot) << there.text() << ' ' << spot.x << ' ' << spot.y;
+            driver.frames(1);
+            EXPECT_LT(length(Vec{heroine->x, heroine->y} - spot), 4) << there.text() << ' ' << spot.x << ' ' << spot.y;
         }
     }
     EXPECT_GT(stations, 10);

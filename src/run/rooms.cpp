@@ -160,6 +160,29 @@ constexpr Entry entries[] = {
 };
 }
 
+// A damaged file may put her into a wall, or where no way leads: then the nearest place from which one gets away.
+static void find_her_feet() {
+    Floor ground;
+    for (const Handle one : everything())
+        if (gate(*one) || one->is("obj_kyrogate_2")) ground.flood_around(*one, 24);
+    const auto nearest = [&] { return ground.near({heroine->x, heroine->y, heroine->x, heroine->y}, 1e6); };
+    if (nearest() < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
+    if (ground.reached(heroine->x, heroine->y) && ground.fits({heroine->x, heroine->y})) return;
+    for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a save station
+        Vec point{heroine->x, heroine->y};
+        for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
+            if (ground.reached(point.x, point.y)) return;
+    }
+    const int place = nearest();
+    if (place < 0) return;
+    const Vec free = ground.at(place);
+    heroine->x = camera->x = free.x;
+    heroine->y = camera->y = free.y;
+    heroine->gather_trail();
+    send_followers_away();
+    call_followers();
+}
+
 namespace {
 struct EntryFade : Instance {  // some rooms come out of the dark
     void start() override {
@@ -169,28 +192,13 @@ struct EntryFade : Instance {  // some rooms come out of the dark
         destroy(*this);
     }
 };
-const Types types{row<EntryFade>("entry_fade")};
-}
-
-// A damaged file may put her into a wall, or where no way leads: then the nearest place from which one gets away.
-static void find_her_feet() {
-    Floor ground;
-    for (const Handle one : everything())
-        if (gate(*one) || one->is("obj_kyrogate_2")) ground.flood_around(*one, 24);
-    if (ground.reached(heroine->x, heroine->y)) return;
-    for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a save station
-        Vec point{heroine->x, heroine->y};
-        for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
-            if (ground.reached(point.x, point.y)) return;
+struct EntryFooting : Instance {  // once people and stations stand solid
+    void step() override {
+        find_her_feet();
+        destroy(*this);
     }
-    const int place = ground.near({heroine->x, heroine->y, heroine->x, heroine->y}, 1e6);
-    if (place < 0) return;
-    const Vec free = ground.at(place);
-    heroine->x = camera->x = free.x;
-    heroine->y = camera->y = free.y;
-    heroine->gather_trail();
-    send_followers_away();
-    call_followers();
+};
+const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", 200)};
 }
 
 void enter_room() {
@@ -208,5 +216,5 @@ void enter_room() {
     if (level_here().room == room()) dive_in();
     for (const Entry& entry : entries)
         if (entry.room == room()) entry.arrange();
-    if (std::exchange(game.taken_up, false)) find_her_feet();
+    if (std::exchange(game.taken_up, false)) create("entry_footing", 0, 0);
 }
