@@ -44,7 +44,9 @@ static Range range(const std::string& words) {
     return read;
 }
 static std::vector<Condition> read(const std::string& words) {
+    if (words == "never") return {};
     std::vector<Condition> all(1);
+    if (words == "always") return all;
     std::istringstream parts(words);
     for (std::string part; std::getline(parts, part, ',');) {
         std::istringstream in(part);
@@ -53,8 +55,8 @@ static std::vector<Condition> read(const std::string& words) {
         in >> what;
         if (what == "flag") in >> number;
         in >> values;
-        if ((what != "story" && what != "flag") || values.empty()) {
-            log_once("a map has a condition that nobody understands: " + words);
+        if ((what != "story" && what != "flag" && what != "room") || values.empty()) {
+            log_once("a condition that nobody understands: " + words);
             return {};
         }
         std::vector<Condition> more;
@@ -63,6 +65,8 @@ static std::vector<Condition> read(const std::string& words) {
             for (Condition next : all) {
                 if (what == "story")
                     next.story = range(one);
+                else if (what == "room")
+                    next.rooms.add(RoomName::find(one));
                 else
                     next.flags.add({number, range(one)});
                 more.push_back(next);

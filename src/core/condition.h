@@ -59,7 +59,7 @@ struct Condition {
     bool holds() const;
     void make_true() const;  // for tests: sets story and flags
 };
-// The same in the words of a map: "story 90-99, flag 465 0, flag 12 1-2". With "story 31-32/41-42" there are two, and
-// one is enough; words that nobody understands give none.
+// The same in the words of maps and types: "story 90-99, flag 465 0, flag 12 1-2, room rm_32_tycho". With "story
+// 31-32/41-42" there are two, and one is enough. "always", "never"; words that nobody understands give none.
 const std::vector<Condition>& conditions(const std::string& words);
 bool condition_holds(const std::string& words);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <sstream>
 #include <vector>
 
 #include "runtime/files.h"
@@ -77,6 +78,16 @@ static std::vector<std::vector<std::string>> needed(const std::string& name) {
     log("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
+// "room rm_8_caverns2, x 386, closed_when story -99"
+static Properties read_settings(const std::string& words) {
+    Properties settings;
+    std::istringstream parts(words);
+    for (std::string part; std::getline(parts >> std::ws, part, ',');) {
+        const auto space = std::min(part.find(' '), part.size());
+        settings[part.substr(0, space)] = part.substr(std::min(space + 1, part.size()));
+    }
+    return settings;
+}
 void load_catalogues(Kind wall) {
     for (auto& row : needed("sprites/catalogue.tsv")) {
         row.resize(13);
@@ -112,11 +123,12 @@ void load_catalogues(Kind wall) {
     std::string unseen;  // the first of them
     int others = 0;
     for (auto row : rows) {
-        row.resize(5);
+        row.resize(8);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
         types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid,
-                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4]))};
+                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4])), row[5], row[6],
+                               read_settings(row[7])};
         if (row[2].empty() || Sprite::find(row[2])) continue;
         if (unseen.empty())
             unseen = "types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue";

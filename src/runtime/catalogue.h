@@ -1,7 +1,11 @@
 #pragma once
+#include <map>
 #include <optional>
+#include <string>
 
 #include "runtime/names.h"
+
+using Properties = std::map<std::string, std::string, std::less<>>;
 
 struct Box {
     double left = 0, top = 0, right = 0, bottom = 0;
@@ -26,7 +30,10 @@ struct TypeInfo {
     Kind parent;
     Sprite sprite;
     bool solid = false;
-    std::optional<double> depth;  // where it lies on every map that does not say otherwise
+    // So it is on every map that does not say otherwise:
+    std::optional<double> depth;
+    std::string when, seen;  // conditions in the game's words: it is made only if; it is seen from the start only if
+    Properties settings;
 };
 
 void load_catalogues(Kind wall = {});  // solid types without a parent are walls

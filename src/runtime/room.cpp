@@ -10,7 +10,7 @@
 #include "runtime/log.h"
 
 namespace {
-void read_settings(pugi::xml_node node, std::map<std::string, std::string, std::less<>>& into) {
+void read_settings(pugi::xml_node node, Properties& into) {
     for (const auto property : node.child("properties").children("property")) {
         const std::string value =
             property.attribute("value") ? property.attribute("value").value() : property.text().get();
@@ -37,7 +37,7 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
         if (!outside.load_file((folder / source).c_str())) return log_once("cannot read " + (folder / source).string());
         node = outside.child("tileset");
     }
-    std::map<std::string, std::string, std::less<>> settings;
+    Properties settings;
     read_settings(node, settings);
     map.settings.merge(settings);  // the map's own come first
     set.columns = std::clamp(node.attribute("columns").as_int(1), 1, 1 << 12);
@@ -60,7 +60,7 @@ double depth_of_tiles(const std::string& layer, const Map& map) {
 }
 MapLayer read_layer(pugi::xml_node node, const Map& map) {
     const bool tiles = std::string_view(node.name()) == "layer";
-    std::map<std::string, std::string, std::less<>> settings;
+    Properties settings;
     read_settings(node, settings);
     MapLayer layer;
     layer.name = node.attribute("name").value();
@@ -83,14 +83,20 @@ Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
         const auto at = one.settings.find(name);
         return at == one.settings.end() ? std::string{} : at->second;
     };
-    one.when = setting("when");
-    one.visible_when = setting("visible_when");
+    const TypeInfo& type = info(kind);
+    const auto own = [&](const char* name, const std::string& otherwise) {
+        const std::string words = setting(name);
+        return words.empty() ? otherwise : words;
+    };
+    one.when = own("when", type.when);
+    one.visible_when = own("visible_when", type.seen);
+    if (!type.seen.empty() && setting("visible_when").empty()) one.visible = true;  // ticked or not
     one.removed_with = Kind::find(setting("removed_with"));
     one.width = object.child("point") ? 0 : number(object, "width");
     one.height = object.child("point") ? 0 : number(object, "height");
     one.x = number(object, "x") + one.width / 2;
     one.y = number(object, "y") + one.height / 2;
-    one.depth = files::number(setting("depth"), info(kind).depth.value_or(layer.by_height ? -one.y : layer.depth));
+    one.depth = files::number(setting("depth"), type.depth.value_or(layer.by_height ? -one.y : layer.depth));
     return one;
 }
 // By the plan that all tile sets share: surfaces first, and those to walk on before the others.

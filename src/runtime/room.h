@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "runtime/names.h"
+#include "runtime/catalogue.h"
 
 // A map of the Tiled editor as the game needs it.
 struct Placed {
@@ -12,9 +12,9 @@ struct Placed {
     double x = 0, y = 0, width = 0, height = 0, depth = 0;
     int layer = 0;
     bool visible = true;
-    std::string when, visible_when;  // conditions in the game's words
+    std::string when, visible_when;  // conditions in the game's words; the map's or the type's
     Kind removed_with;               // goes with the last one of these
-    std::map<std::string, std::string, std::less<>> settings;
+    Properties settings;
 };
 struct MapLayer {
     std::string name;
@@ -34,7 +34,7 @@ struct TileSet {
 };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
-    std::map<std::string, std::string, std::less<>> settings;
+    Properties settings;
     std::vector<MapLayer> layers;
     std::vector<TileSet> sets;
     std::vector<Placed> placed;

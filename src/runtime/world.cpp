@@ -491,9 +491,11 @@ double Instance::setting(std::string_view name, double otherwise) const {
 }
 const std::string& Instance::words(std::string_view name) const {
     static const std::string none;
-    if (!placed_) return none;
-    const auto at = placed_->settings.find(name);
-    return at == placed_->settings.end() ? none : at->second;
+    if (placed_)
+        if (const auto at = placed_->settings.find(name); at != placed_->settings.end()) return at->second;
+    const Properties& usual = info(kind_).settings;
+    const auto at = usual.find(name);
+    return at == usual.end() ? none : at->second;
 }
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
 
