@@ -90,7 +90,6 @@ struct MooredShip : Floating {
 struct PassingShip : Floating {  // and others after it
     void start() override {
         Floating::start();
-        xscale = setting("xscale", 1);
         hspeed = xscale == 1 ? 1.5 : xscale == -1 ? -1.5 : 0;
     }
     void step() override {

@@ -15,8 +15,10 @@ struct Barred : Instance {
         rate = 0;
         depth = 100;
     }
-    // Its picture fills the width of the gap. What lies behind it in a deep gap looks like its upper edge.
+    // Its picture fills the width of a gap that the map has as a rectangle. What lies behind it in a deep gap looks
+    // like its upper edge.
     void draw(Painter& paint) const override {
+        if (zone_width == 0 || angle != 0) return Instance::draw(paint);
         constexpr double edge = 3, strip = 6;
         const SpriteInfo& look = info(sprite);
         const double pieces = std::max(1.0, std::round(zone_width / look.width)), wide = zone_width / pieces;
@@ -37,7 +39,6 @@ struct Barred : Instance {
 struct PowerDoor : Barred {  // a shot opens it that is strong enough
     void start() override {
         Barred::start();
-        frame = setting("frame");
         if (iberian()) sprite = "spr_network_door_es_bp";
     }
     void contact(Instance&) override {
@@ -109,6 +110,8 @@ struct Barrier : Barred {
             visible = true;
             rate = 1;
             wall = create("obj_wall_base", x, y);
+            wall->sprite = sprite;
+            wall->angle = angle;
             wall->zone_width = zone_width;
             wall->zone_height = zone_height;
         }
@@ -132,23 +135,26 @@ struct Trap {
     Kind kind;
     double x, y;  // where it puts her; 0: as she comes
     std::size_t arena;
-    bool music = false;
+    Kind boss = {};  // who waits behind it, with his own music
 };
 constexpr Trap traps[] = {{"obj_network_interact_1", 468, 0, 1},
                           {"obj_network_interact_2", 605, 0, 2},
                           {"obj_network_interact_3", 0, 722, 2},
                           {"obj_network_interact_4", 950, 0, 3},
-                          {"obj_network_interact_5", 0, 536, 1, true}};
+                          {"obj_network_interact_5", 0, 536, 1, "network4_boss"}};
 struct ArenaTrigger : Instance {
     const Trap* trap = nullptr;
-    void start() override { trap = std::ranges::find(traps, kind(), &Trap::kind); }
+    void start() override {
+        trap = std::ranges::find(traps, kind(), &Trap::kind);
+        if (trap->boss) create(trap->boss, x + 56, y - 136);
+    }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);
     }
     void contact(Instance& her) override {
         if (trap->x != 0) her.x = trap->x;
         if (trap->y != 0) her.y = trap->y;
-        if (trap->music) music("mus_network_battle");
+        if (trap->boss) music("mus_network_battle");
         sound_unless_playing("snd_appear_another");
         run->arenas[trap->arena] = Arena::closing;
         destroy(*this);

@@ -94,7 +94,6 @@ struct Conveyor : Instance {
     void start() override {
         depth = 50;
         rate = 0;
-        frame = setting("frame");
     }
     void step() override {
         if (flag(flags::relays_back) > 0) destroy(*this);

@@ -48,10 +48,7 @@ struct Lying : Floats {
         Floats::start();
         rules = std::ranges::find(pickups, kind(), &Pickup::kind);
         if (iberian() && rules->with_accents) sprite = rules->with_accents;
-        if (rules->adds == ammunition) {
-            rate = 0;
-            frame = setting("frame");
-        }
+        if (rules->adds == ammunition) rate = 0;
     }
     void contact(Instance&) override {
         sound("snd_network_busterup");

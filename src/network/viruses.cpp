@@ -54,16 +54,15 @@ void bounce(Virus& it) {
 }
 
 void pace_up_and_down(Virus& it) {
-    constexpr double top = 229, bottom = 354;
-    if (it.y <= top) it.phase = 1;
-    if (it.y >= bottom) it.phase = 0;
+    if (it.y <= it.place(0, -59).y) it.phase = 1;
+    if (it.y >= it.place(0, 66).y) it.phase = 0;
     it.y += it.phase ? 1 : -1;
     if (++it.clock % 90 == 0) it.fire(it.to_her().x < 0 ? 180 : 0, 1.5);
 }
 
 void from_corner_to_corner(Virus& it) {
-    static constexpr Vec corners[] = {{640, 744}, {832, 744}, {832, 840}, {640, 840}};
-    const Vec corner = corners[it.phase % 4];
+    static constexpr Vec corners[] = {{-160, -72}, {32, -72}, {32, 24}, {-160, 24}};
+    const Vec corner = it.place(corners[it.phase % 4].x, corners[it.phase % 4].y);
     if (Vec{it.x, it.y} != corner) return it.approach(corner, 1.5);
     if (++it.clock == 30) it.fire_round(4, it.phase % 2 ? 45 : 0, 1.5);
     if (it.clock == 70) it.next(it.phase + 1);
@@ -77,15 +76,16 @@ void follow_and_aim(Virus& it) {
 }
 
 void circle_in_the_core(Virus& it) {
-    constexpr Vec middle{1040, 744};
+    constexpr Vec middle{-32, -24};
     if (it.phase == 0) {
-        if (avatar->x <= 900 || avatar->y <= 650) return;
-        it.aim.x = maths::atan2(it.y - middle.y, it.x - middle.x);
+        if (!it.has_visitor()) return;
+        it.aim.x = maths::atan2(-middle.y, -middle.x);
         it.next(1);
     }
     it.aim.x += 0.02;
-    it.x = middle.x + 40 * maths::cos(it.aim.x);
-    it.y = middle.y + 40 * maths::sin(it.aim.x);
+    const Vec now = it.place(middle.x + 40 * maths::cos(it.aim.x), middle.y + 40 * maths::sin(it.aim.x));
+    it.x = now.x;
+    it.y = now.y;
     if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360), 1.25);
 }
 
@@ -101,8 +101,8 @@ void creep(Virus& it) {
 
 void rain(Virus& it) {
     const bool angry = 2 * it.hp < it.full;
-    if (it.x <= 688) it.phase = 1;
-    if (it.x >= 864) it.phase = 0;
+    if (it.x <= it.place(-88, 0).x) it.phase = 1;
+    if (it.x >= it.place(88, 0).x) it.phase = 0;
     it.x += (it.phase ? 1 : -1) * (angry ? 1.25 : 1);
     if (++it.clock < (angry ? 80 : 100)) return;
     it.clock = 0;
@@ -134,25 +134,27 @@ void duel(Virus& it) {
     if (it.phase == circling && it.hp <= 20) it.next(calming_again);
     switch (it.phase) {
         case following:
-            it.approach({std::clamp(avatar->x, 640.0, 960.0), 480}, 1);
+            it.approach(it.place(std::clamp(avatar->x - it.start_x, -160.0, 160.0), -92), 1);
             if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
             break;
         case calming:
         case calming_again:
-            it.x = glide(it.x, 800, 0.08);
-            it.y = glide(it.y, 500, 0.08);
+            it.x = glide(it.x, it.place(0, 0).x, 0.08);
+            it.y = glide(it.y, it.place(0, -72).y, 0.08);
             if (it.clock == 60) it.next(it.phase + 1);
             break;
         case circling: {
             const double turn = 0.018 * it.clock;
-            it.approach({800 + 112 * maths::sin(turn), 536 - 72 * maths::cos(turn)}, 2.5);
+            it.approach(it.place(112 * maths::sin(turn), -36 - 72 * maths::cos(turn)), 2.5);
             if (it.clock % 120 == 0) it.fire_at_her({-29, 0, 29}, 1.5);
             break;
         }
         default: {
             constexpr int stands = 40, dashes = 60, round = 130;
             const int now = (it.clock - 1) % round;
-            if (now == 0) it.aim = {std::clamp(avatar->x, 630.0, 970.0), std::clamp(avatar->y, 420.0, 670.0)};
+            if (now == 0)
+                it.aim = it.place(std::clamp(avatar->x - it.start_x, -170.0, 170.0),
+                                  std::clamp(avatar->y - it.start_y, -152.0, 98.0));
             if (now >= stands && now < stands + dashes) it.approach(it.aim, 2.5);
             if (now == stands + dashes) it.fire_round(8, 0, 1.25);
         }
@@ -246,6 +248,14 @@ void Virus::measure_hall() {
         return gone;
     };
     hall_ = {x - reach(-1, 0), y - reach(0, -1), x + reach(1, 0), y + reach(0, 1)};
+}
+Vec Virus::place(double across, double down) const {
+    constexpr double rim = 4;
+    return {std::max(hall_.left + rim, std::min(hall_.right - rim, start_x + across)),
+            std::max(hall_.top + rim, std::min(hall_.bottom - rim, start_y + down))};
+}
+bool Virus::has_visitor() const {
+    return avatar->x > hall_.left && avatar->x < hall_.right && avatar->y > hall_.top && avatar->y < hall_.bottom;
 }
 bool Virus::walk(Vec by) {
     bool free = true;

@@ -25,7 +25,9 @@ struct Virus : Instance {
 
     Vec to_her() const;
     bool near(double distance) const { return length(to_her()) < distance; }
-    bool walk(Vec by);  // false: something stopped it
+    Vec place(double across, double down) const;  // so far from where it began, but in its hall
+    bool has_visitor() const;                     // in its hall
+    bool walk(Vec by);                            // false: something stopped it
     void approach(Vec place, double speed);
     void fire(double direction, double speed) const;
     void fire_at_her(std::initializer_list<double> beside, double speed) const;

@@ -59,9 +59,12 @@ void Beam::contact(Instance&) {
     scene.play(going_back);
 }
 void Beam::draw(Painter& paint) const {  // its picture again and again, from wall to wall
-    constexpr double width = 20;
+    const double width = info(sprite).width;
     const int times = std::max(1, static_cast<int>(zone_width / width + 0.5));
     const double step = zone_width > 0 ? zone_width / times : width;
-    for (int i = 0; i < times; ++i)
-        paint.sprite(sprite, frame, x + (i - (times - 1) / 2.0) * step, y, {.xscale = step / width, .alpha = alpha});
+    for (int i = 0; i < times; ++i) {
+        const Vec aside = along((i - (times - 1) / 2.0) * step, angle);
+        paint.sprite(sprite, frame, x + aside.x, y + aside.y,
+                     {.xscale = xscale * step / width, .yscale = yscale, .angle = angle, .alpha = alpha});
+    }
 }

@@ -27,10 +27,7 @@ const Types types{row<Conveyor>(kinds[0]), row<Conveyor>(kinds[1]), row<Reversib
 
 void Conveyor::start() {
     depth = 50;
-    angle = setting("rotation");
-    if (!is("obj_movetile_energ_corp")) return;
-    frame = setting("frame");  // its pictures are the four directions
-    rate = 0;
+    if (is("obj_movetile_energ_corp")) rate = 0;  // its pictures are the four directions
 }
 Vec Conveyor::way() const {
     const double quarter = is("obj_movetile_energ_corp") ? frame : angle / 90;

@@ -298,6 +298,11 @@ struct World {
             it.visible = placed.visible && holds(placed.visible_when);
             it.zone_width = placed.width;
             it.zone_height = placed.height;
+            it.frame = it.setting("frame");
+            it.xscale = it.setting("xscale", 1);
+            it.yscale = it.setting("yscale", 1);
+            it.angle = it.setting("rotation");
+            if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);  // it turns, too
             it.start();
         }
         for (const MapLayer& layer : map->layers)

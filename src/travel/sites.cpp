@@ -20,7 +20,7 @@
 // Where the pod can land.
 namespace {
 using namespace flags;
-// A closed model shows a red mark instead, closed loot and ships nothing.
+// A closed model shows a red mark instead, all others nothing.
 enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
     Kind kind;
@@ -138,11 +138,11 @@ struct Site : Instance {
                 depth = -4000;
                 visible = open;
                 break;
-            case mark: visible = false;
+            case mark: depth = -4000; visible = open;
         }
     }
     void step() override {
-        if (rules->look == model && !open) angle += 0.5;
+        if (rules->look == mark || (rules->look == model && !open)) angle += 0.5;
         if (rules->look == station || rules->look == loot) angle -= 0.5;
         if (open && world_map->leaving_to == rules->code && world_map->leaving >= 1) land();
     }

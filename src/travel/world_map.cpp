@@ -83,6 +83,7 @@ struct TurningCamera : Instance {
 
 // ---- coming, going, and what lies over the map
 
+void WorldMap::start() { create("obj_3d_oceanus", 1032, 510); }  // the story leads there, whoever draws the map
 void WorldMap::step() {
     destroy_all("obj_world_map_fade");
     constexpr double pace = 0.01;

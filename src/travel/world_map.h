@@ -10,6 +10,7 @@ struct WorldMap : Instance {
     int leaving_to = 0;  // the site she has chosen, by its code
     double leaving = 0;  // and out again
 
+    void start() override;
     void step() override;
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
