@@ -1,11 +1,13 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "network/run.h"
 #include "overworld/heroine.h"
 #include "puzzles/beams.h"
 #include "puzzles/conveyors.h"
 #include "run/player.h"
 #include "run/rides.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "scenes/answers.h"
 #include "support.h"
@@ -20,6 +22,56 @@ void put(double x, double y) {
 bool free_within(Driver& run, int most) {
     for (int i = 0; i < most && game.mode != Mode::free; ++i) run.frames(1);
     return game.mode == Mode::free;
+}
+
+// ---- as another map may place them
+
+// Where the picture changes without it, in pixels of the room.
+Box shown(Handle it) {
+    Painter with, without;
+    draw_frame(with);
+    it->visible = false;
+    draw_frame(without);
+    it->visible = true;
+    Box all{1e9, 1e9, -1e9, -1e9};
+    for (int i = 0; i < Painter::width * Painter::height; ++i) {
+        if (with.pixels()[i] == without.pixels()[i]) continue;
+        const double x = view.x + i % Painter::width / Painter::zoom, y = view.y + i / Painter::width / Painter::zoom;
+        all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + 1), std::max(all.bottom, y + 1)};
+    }
+    return all;
+}
+TEST(Placed, AsPointsOrTurnedTheyAreSeenAndTouchedWhereTheyStand) {
+    const struct {
+        Kind kind;
+        Vec zone;
+        double angle;
+        Vec picture, touch;  // so large at least
+        bool shuts = false;
+    } cases[] = {{"obj_network_door", {}, 0, {40, 32}, {40, 12}, true},
+                 {"obj_network2_door1", {}, 0, {40, 32}, {40, 12}, true},
+                 {"obj_firewall1", {}, 0, {24, 32}, {24, 12}, true},
+                 {"obj_firewall_x1", {}, 0, {24, 32}, {24, 12}, true},
+                 {"obj_firewall_x1", {}, 90, {32, 24}, {12, 24}, true},
+                 {"obj_movetile", {}, 0, {32, 32}, {32, 32}},  // no gap to the next
+                 {"obj_laser_block_top", {}, 0, {12, 8}, {12, 8}},
+                 {"obj_laser_block_top", {64, 8}, 0, {60, 8}, {64, 8}},
+                 {"obj_laser_block_top", {64, 8}, 90, {8, 60}, {8, 64}}};
+    for (const auto& one : cases) {
+        Stage stage;
+        create("obj_network_parallax", 0, 0);
+        Instance& it = box(one.kind, 100, 100, one.zone.x, one.zone.y);
+        it.angle = one.angle;
+        run->arenas.fill(Arena::closing);
+        stage.frames(40);
+        const auto reaches = [](const Box& box, Vec size) {
+            return box.right - box.left >= size.x && box.bottom - box.top >= size.y;
+        };
+        const std::string who = one.kind.text() + " at " + std::to_string(one.angle);
+        EXPECT_TRUE(reaches(shown(it), one.picture)) << who;
+        EXPECT_TRUE(reaches(box_of(it), one.touch)) << who;
+        EXPECT_EQ(blocked(box("obj_particle", 0, 0, 4, 4), 100, 98, wall), one.shuts) << who;
+    }
 }
 
 // ---- conveyors

@@ -119,7 +119,7 @@ constexpr Row fixed_rows[] = {
 };
 constexpr Sequence fixed = fixed_rows;
 struct Fixed : Answerer {  // stuck, or broken
-    void start() override { pose(sprite, setting("frame"), 0); }
+    void start() override { rate = 0; }
     void step() override {
         stand_solid(*this, body);
         Answerer::step();
@@ -260,24 +260,11 @@ struct Hanging : Piece {
         depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
     }
 };
-// From the crane down to the mirror's eye.
-struct Cable : Instance {
-    double units = shortest;  // grows by one for each 10 pixels
-    double top = 0;
+struct Cable : Instance {  // 10 pixels long, and stretched
     void start() override {
         const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::cable);
-        top = crane.top;
-        if (flag(crane.length) > 0) units = flag(crane.length);
+        yscale = flag(crane.length) > 0 ? flag(crane.length) : shortest;
         depth = is("obj_anchor_2") ? 5000 : -5000;
-    }
-    void draw(Painter& paint) const override {
-        constexpr double eye = 22;
-        const SpriteInfo& look = info(sprite);
-        const double wide = look.width, high = look.height;
-        for (double end = top + (units - shortest) * 10 - eye; end > y; end -= high) {
-            const double cut = std::max(0.0, y - (end - high));
-            paint.part(sprite, 0, {0, cut, wide, high}, x - look.x, end - high + cut);
-        }
     }
 };
 struct Crane : Answerer {
@@ -295,18 +282,18 @@ struct Crane : Answerer {
     bool moved() {
         constexpr double speed = 2;
         Instance* mirror = first(it->mirror);
-        auto* cable = static_cast<Cable*>(first(it->cable));
+        Instance* cable = first(it->cable);
         const double target = it->top + notch * std::clamp(game.choice, 1, 3);
         if (mirror && mirror->y != target) {
             mirror->y = step_to(mirror->y, target, speed);
-            if (cable) cable->units = shortest + (mirror->y - it->top) / 10;
+            if (cable) cable->yscale = shortest + (mirror->y - it->top) / 10;
             camera->follow(it->mirror);
             camera->x = mirror->x;
             camera->y = mirror->y;
             return false;
         }
         flag(it->height) = target;
-        flag(it->length) = cable ? cable->units : shortest;
+        flag(it->length) = cable ? cable->yscale : shortest;
         camera->follow("obj_char_player");
         return true;
     }

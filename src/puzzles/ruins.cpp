@@ -21,13 +21,12 @@ constexpr int gate_open = 570;
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 struct GemRow {
-    Kind kind;
-    Sprite stone;
+    Kind kind, stone;  // where she calls it, what shines then
 };
-constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_yellow_gem_571"},
-                           {"obj_tavi_ruins_blue_gem_572", "spr_tavi_ruins_blue_gem_572"},
-                           {"obj_tavi_ruins_red_gem_573", "spr_tavi_ruins_red_gem_573"},
-                           {"obj_tavi_ruins_white_gem_574", "spr_tavi_ruins_white_gem_574"}};
+constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "prop_awake_gem_yellow"},
+                           {"obj_tavi_ruins_blue_gem_572", "prop_awake_gem_blue"},
+                           {"obj_tavi_ruins_red_gem_573", "prop_awake_gem_red"},
+                           {"obj_tavi_ruins_white_gem_574", "prop_awake_gem_white"}};
 constexpr double over_the_pedestal = 34;
 const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.kind(), &GemRow::kind); }
 double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }
@@ -56,9 +55,6 @@ constexpr Sequence calling = call_it;
 struct Gem : Answerer {
     bool listens() const override { return awake(row_of(*this)) == 0; }
     void answer() override { play(calling); }
-    void draw(Painter& paint) const override {  // asleep it lies on its pedestal
-        if (awake(row_of(*this)) == 1) paint.sprite(sprite, frame, x, y - over_the_pedestal);
-    }
 };
 
 constexpr Kind gate_picture = "obj_ruins_gate2";
@@ -83,10 +79,7 @@ constexpr Row try_it[] = {
 constexpr Sequence trying = try_it;
 
 struct Gate : Answerer {
-    void start() override {
-        if (const Instance* gate = first(gate_picture)) depth = gate->depth - 1;
-        go_if_open();
-    }
+    void start() override { go_if_open(); }
     void step() override {
         Answerer::step();
         go_if_open();
@@ -97,15 +90,15 @@ struct Gate : Answerer {
         destroy(*this);
     }
     void answer() override { play(trying); }
-    void draw(Painter& paint) const override {  // whoever is awake shines in its hollow
-        constexpr double hollows[] = {17, -17, -6, 6}, height = 42;
+};
+
+struct Stone : Instance {  // over its pedestal, and in a hollow of the gate
+    void draw(Painter& paint) const override {
+        if (awake(*std::ranges::find(gems, kind(), &GemRow::stone)) != 1) return;
         const Instance* gate = first(gate_picture);
-        if (!gate) return;
-        for (int one = 0; one < 4; ++one)
-            if (awake(gems[one]) == 1)
-                paint.sprite(gems[one].stone, 0, gate->x + hollows[one], gate->y - height, {.alpha = gate->alpha});
+        paint.sprite(sprite, gate ? 0 : frame, x, y, {.alpha = gate ? gate->alpha : 1});
     }
 };
 const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
-const Types all_gems(gems, &GemRow::kind, row<Gem>({}));
+const Types all_gems(gems, &GemRow::kind, row<Gem>({})), stones(gems, &GemRow::stone, row<Stone>({}));
 }

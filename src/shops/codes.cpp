@@ -8,7 +8,6 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
-#include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
@@ -47,11 +46,6 @@ struct NumberTrader : Answerer {
     int digit = 0, deaf = 0;  // for so many frames after a digit
     std::string entered;
 
-    void step() override {
-        depth = -y;
-        stand_solid(*this, body);
-        Answerer::step();
-    }
     void answer() override;
     const Code* code() const {
         const auto at = std::ranges::find(codes, std::atoi(entered.c_str()), &Code::number);

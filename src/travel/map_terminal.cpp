@@ -1,5 +1,4 @@
 #include "dialogue/text_box.h"
-#include "overworld/walls.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -37,8 +36,6 @@ constexpr Sequence look{course};
 
 void MapTerminal::step() {
     ++frames;
-    depth = -y;
-    stand_solid(*this, body);
     dim = step_to(dim, shown ? 0.8 : 0, 0.05);
     Answerer::step();
 }

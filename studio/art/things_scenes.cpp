@@ -139,14 +139,11 @@ Picture lever(const Sprite& s) {
     d.part(on ? green4 : red4, ellipse(on ? 6 : -6, -18, 3, 3));
     return grounded(d, 8, 3);
 }
-Picture chain(const Sprite& s) {
+Picture cable(const Sprite& s) {  // the same in each row: the game stretches it
     Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y) {
-        const int half = y % 6 < 3 ? 2 : 1;
-        p.rect(s.x - half, y, 2 * half, 1, y % 6 < 3 ? steel2 : steel4);
-        p.dot(s.x - half - 1, y, night1);
-        p.dot(s.x + half, y, night1);
-    }
+    p.rect(s.x - 2, 0, 4, s.height, night1);
+    p.rect(s.x - 1, 0, 1, s.height, steel5);
+    p.rect(s.x, 0, 1, s.height, steel3);
     return p;
 }
 Picture container(const Sprite& s) {  // a star kept in a bottle of steel
@@ -625,8 +622,8 @@ const Family scenes("things of scenes", {
                                             {"spr_laser_guideline", guide_line},
                                             {"spr_veltrixhq_*_switch", lever},
                                             {"spr_crane_interact*", lever},
-                                            {"spr_anchor_2", chain},
-                                            {"spr_anchor_4", chain},
+                                            {"spr_anchor_*", cable},
+                                            {"prop_over_crane_cable", cable},
                                             {"spr_antimatter_container", container},
                                             {"prop_music_player", jukebox},
                                             {"spr_solar_flare_machine", solar_machine},
