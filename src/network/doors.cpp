@@ -147,6 +147,7 @@ struct ArenaTrigger : Instance {
     void start() override {
         trap = std::ranges::find(traps, kind(), &Trap::kind);
         if (trap->boss) create(trap->boss, x + 56, y - 136);
+        if (zone_width == 0) zone_width = zone_height = 64;  // a mere point in a corridor
     }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);
