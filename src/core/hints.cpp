@@ -32,7 +32,7 @@ void Hint::close() {  // or turn to the next lesson
     shown = sounded = false;
     if (page == choose_skill) lesson = 1.5;
     if (page == pick_card) lesson = 2;
-    if (page == leave_red_panels) {
+    if (page == step_aside) {
         lesson = 3;
         show(by_buttons[settings.controls_guide]);
     } else if (about_shield()) {

@@ -28,7 +28,7 @@ struct Hint {
         // the lessons of the first battle, in their order; that of the shield with each device's button
         choose_skill = 12,
         pick_card = 21,
-        leave_red_panels = 13,
+        step_aside = 13,
         raise_shield = 14,
         raise_shield_1 = 15,
         raise_shield_2 = 17,
@@ -74,7 +74,7 @@ constexpr struct {
     {Hint::skill_is_sealed, 9803},
     {Hint::choose_skill, 9790},
     {Hint::pick_card, 9796},
-    {Hint::leave_red_panels, 9791},
+    {Hint::step_aside, 9791},
     {Hint::raise_shield, 9792},
     {Hint::raise_shield_1, 9792},
     {Hint::raise_shield_2, 9792},

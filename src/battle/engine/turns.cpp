@@ -167,7 +167,7 @@ void enemies_turn() {
     if (battle.lost()) return;
     if (slot == 0 && flag(flags::first_fight) == 2) {
         round.enemies_act = true;
-        return hint.show(Hint::leave_red_panels);
+        return hint.show(Hint::step_aside);
     }
     if (now.stunned) {
         if (++battle.turn.wait == 30) battle.go(next_enemy());
