@@ -69,12 +69,16 @@ void shields(Scene& s) {
     s.thing(134, s.floor - 22, Sign::shield, blue3, 0.9);
     for (int i = 0; i < 3; ++i) s.p.rect(156 + 9 * i, s.floor - 24 + (i % 2) * 6, 6, 2, i ? red3 : red5);
 }
-void attacks(Scene& s) {  // red panels are about to be struck
+void attacks(Scene& s) {  // two lanes are marked, and she stands in the third
+    constexpr int lane = 24, free = 2;
     for (int i = 0; i < 3; ++i)
-        s.p.paste(sprite_art(i == 1 ? "spr_panel_blink" : "spr_battle_tile_player", 41, 22, 20, 11, 0, i == 1 ? 8 : 2),
-                  40, 32 + 24 * i);
+        s.p.paste(
+            sprite_art(i == free ? "spr_battle_tile_player" : "spr_panel_blink", 41, 22, 20, 11, 0, i == free ? 2 : 8),
+            40, 32 + lane * i);
     s.p.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, 0, 4), 28, 42);
-    s.stand("spr_murk_hyperbee_attack", 176, 64, 54, 32, 51, 2);
+    for (int i = 0; i < free; ++i)
+        s.p.paste(sprite_art("spr_murk_grimrock_rock", 30, 29, 15, 18, 0, 4), 104 + 16 * i, 28 + lane * i);
+    s.stand("spr_murk_grimrock_attack_pose", 196, 64, 51, 32, 48, 2);
 }
 void items(Scene& s) {
     for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
