@@ -164,6 +164,9 @@ constexpr Row lift_off[] = {
         stand(*dizo, Facing::down);
         dizo->x = heroine->x; dizo->y = heroine->y - 20;
         s.owner->x = dizo->x + 24; s.owner->y = dizo->y;
+        destroy(s.owner.as<Answerer>()->body);  // it comes back where he stands
+        viriv_follower->x = heroine->x - 24; viriv_follower->y = heroine->y;
+        keep_places();
         s.owner->frame = 0;
         s.owner->visible = true;
         game.story = story::rift_open;
