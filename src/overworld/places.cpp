@@ -158,7 +158,8 @@ Spot saved_spot(double number, double x, double y) {
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top) {
     paint.sprite(badge_of(town), hearts_of(town), 320, top);
-    label(paint, 7806, 270, top + 12);
+    constexpr int heart = 7806;
+    label(paint, heart, std::min(270.0, 295 - label_width(heart)), top + 12);
 }
 void draw_place(Painter& paint, double top) {
     const Place& place = place_of(room());
