@@ -63,9 +63,10 @@ bool Switch::step() {
 }
 void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
+    constexpr double x = 145;  // its words end before the fists
     const bool pulled = frame > 0;
-    if (blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, 160, 90, {0.75, 0.75}))
-        paint.text(text(pull), 160, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
+    if (blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, x, 90, {0.75, 0.75}))
+        paint.text(text(pull), x, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
 }
 
 // ---- presents at the top, right, bottom and left
