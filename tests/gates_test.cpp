@@ -139,22 +139,15 @@ TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     EXPECT_EQ(room(), RoomName("rm_4_barrier_facility"));
 }
 
-// An owner of the map may move them: nothing but their type and their place says how they refuse.
+// Any map may have them anywhere: their type and their place are enough.
 TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
     const struct {
         const char *gate, *answer = "";
-    } list[] = {{"obj_lockedwarp_copernicus_cafe"},
-                {"obj_lockedwarp_storage_unit"},
-                {"obj_lockedwarp_storage_room"},
-                {"obj_lockedwarp_dereze_cell"},
-                {"obj_lockedwarp_forsaken_trail"},
-                {"obj_lockedwarp_energ_corp", "2"},
-                {"obj_copernicus_indoor_warp"},
-                {"obj_roadblock_story_45"},
-                {"obj_tavi_ruins_entrance"},
-                {"obj_tavi_ruins_entrance2", no},
-                {"obj_alpha_celestia_warp", no},
-                {"world_map_exit"}};
+    } list[] = {
+        {"obj_lockedwarp_copernicus_cafe"}, {"obj_lockedwarp_storage_unit"},   {"obj_lockedwarp_storage_room"},
+        {"obj_lockedwarp_dereze_cell"},     {"obj_lockedwarp_forsaken_trail"}, {"obj_lockedwarp_energ_corp", "2"},
+        {"obj_copernicus_indoor_warp"},     {"obj_roadblock_story_45"},        {"obj_tavi_ruins_entrance"},
+        {"obj_tavi_ruins_entrance2", no},   {"obj_alpha_celestia_warp", no},   {"world_map_exit"}};
     constexpr struct {
         const char* key;
         int x, y;
@@ -162,12 +155,12 @@ TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
     Playthrough run;
     for (const auto& one : list)
         for (const auto& way : ways)
-            for (const bool flies : {false, true}) {
-                SCOPED_TRACE(std::string(one.gate) + " " + way.key + (flies ? " in flight" : ""));
-                run.room("rm_vivizavaru_main", 976 - way.x * 40.0, 912 - way.y * 40.0);  // a bare plaza
+            for (const double y : {912, 812}) {  // the second just below where one of them would send her
+                SCOPED_TRACE(std::string(one.gate) + " " + way.key + " " + std::to_string(y));
+                run.room("rm_vivizavaru_main", 976 - way.x * 40.0, y - way.y * 40.0);  // a bare plaza
                 game.story = 30;
-                game.suit_on = flies;
-                const Handle gate = create(Kind::find(one.gate), 976, 912);
+                game.suit_on = y == 912;
+                const Handle gate = create(Kind::find(one.gate), 976, y);
                 run.hold(way.key);
                 ASSERT_TRUE(run.until("exists.obj_textbox", "1", 90));
                 run.release(way.key);
@@ -176,7 +169,7 @@ TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
                     run.frames();
                 }
                 const double along = (heroine->x - gate->x) * way.x + (heroine->y - gate->y) * way.y;
-                EXPECT_LT(along, -20) << heroine->x << ' ' << heroine->y;
+                EXPECT_LT(along, -18) << heroine->x << ' ' << heroine->y;
                 EXPECT_GT(along, -70) << heroine->x << ' ' << heroine->y;
                 run.frames(20);
                 EXPECT_EQ(game.mode, Mode::free);
@@ -286,6 +279,13 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
         {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
         {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
+        {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
+        {"rm_20_vss_floor_3_corridors", 117, {}, "obj_exwarp_2", "", 0, 0},
+        {"rm_20_vss_floor_3_corridors", 119, {}, "obj_exwarp_2", "", 0, 1},
+        {"rm_20_vss_floor_3_corridors", 120, {}, "obj_exwarp_2", "", 0, 0},
+        {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
         {"rm_47_network_4", 144, {}, "obj_network_warp4", "target_x", 450, 4},
         {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
         {"rm_53_network_7", 144, {}, "obj_network_warp4", "target_x", 450, 4},

@@ -43,9 +43,8 @@ bool walkable(RoomName room) {
     return !others.contains(room) && room.text().find("network") == std::string::npos;
 }
 std::string setting(const Placed& it, const char* name) {
-    for (const Properties* all : {&it.settings, &info(it.kind).settings})
-        if (const auto at = all->find(name); at != all->end()) return at->second;
-    return "";
+    const auto at = it.settings.find(name);
+    return at == it.settings.end() ? "" : at->second;
 }
 // The story is over, and so are those that follow it: no scene begins by itself.
 void tell_everything() {

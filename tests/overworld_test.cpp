@@ -335,6 +335,19 @@ TEST(Doors, TakeTheStoryOn) {
     EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
 }
 
+TEST(Doors, ADarkWayTakesVirivAwayWhileTheRiftWaits) {
+    for (const int story : {17, 18}) {
+        Walk run("rm_6_storage_area", 848, 790);
+        run.party(2);
+        game.story = story;
+        game.objective = 12;
+        teleport({.x = 848, .y = 688});
+        EXPECT_TRUE(run.until("mode", "0", 60));
+        EXPECT_EQ(viriv_follower->visible, story == 17);
+        EXPECT_EQ(game.objective, story == 17 ? 12 : 13);
+    }
+}
+
 TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
     Walk run;
     run.party(2);

@@ -71,7 +71,11 @@ const Closing* closed(const Instance& door) {
         if (one.from == room() && one.to == way.room && (one.x == 0 || one.x == way.x) && one.when.holds()) return &one;
     return nullptr;
 }
-constexpr Row refusal[] = {once(6, [](Scene& s) { tell(closed(*s.owner)->text, false); }), back_off(21)};
+// clang-format off
+constexpr Row refusal[] = {
+    once(6, [](Scene& s) { if (const Closing* one = closed(*s.owner)) tell(one->text, false); }),
+    back_off(21)};
+// clang-format on
 
 struct Door : Gate {
     void start() override {
@@ -113,6 +117,7 @@ struct Rift : Gate {
     }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y - 14); }
 };
+bool never(const Instance&) { return false; }
 constexpr GateRow doors[] = {
     {.kind = "obj_rift",
      .shut = [](const Instance&) { return game.story < Rift::opens; },
@@ -123,7 +128,8 @@ constexpr GateRow doors[] = {
      .shut = [](const Instance& door) { return closed(door) != nullptr; },
      .pass = go_through,
      .type = row<Door>({})},
-    {"obj_pipewarp_sewer", {}, [](const Instance&) { return false; }, go_through},
+    {"obj_pipewarp_sewer", {}, never, go_through},
+    {"obj_ruins_warp_sealed_chamber", {}, never, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](const Instance&) { return game.story < story::copernicus_safe; }},
 };
 const Gates gates(doors);

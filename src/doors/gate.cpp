@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/condition.h"
 #include "core/depths.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

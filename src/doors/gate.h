@@ -14,7 +14,7 @@ struct Gate : Answerer {
     void answer() override;
     void draw(Painter&) const override;  // a lit sill with arrows to where the map says that it leads
     void begin(const Sequence& script);  // she stops before it
-    Vec back;                            // where a refusal leads her
+    Vec back;                            // where she is led if it turns her away
 
   private:
     Vec way_back() const;

@@ -49,11 +49,11 @@ struct Ramp : Instance {
 // The bridges hide who walks under them: those that are painted as a whole, and those of the map's tiles.
 struct Bridges : Instance {
     void step() override {
-        const bool below = !game.suit_on && !on_bridges(), second = is("obj_forsaken_trail_2_overlay_2");
+        const bool below = !game.suit_on && !on_bridges(), first = is("obj_forsaken_trail_1_overlay_1");
         if (is("obj_forsaken_trail_3_overlay_3")) visible = below;
-        depth = below ? is("obj_forsaken_trail_1_overlay_1") ? -2000 : -1000 : second ? 10 : 3;
-        layer_depth("Bridge", below ? -2000 : 3);
-        layer_depth("Bridge_Edges", below ? -2000.5 : 2.5);
+        depth = below ? (first ? -2000 : -1000) : first ? 3 : 10;
+        layer_depth("Bridge", below ? -1999 : 3);
+        layer_depth("Bridge_Edges", below ? -1999.5 : 2.5);
     }
 };
 struct Fence : Instance {
@@ -79,6 +79,7 @@ struct Seal : Instance {  // closed, and later open
         }
     }
 };
+
 const Types types{row<Portal>("obj_forsaken_trail_warp"),         row<Ramp>("obj_magnesia_bridge_on"),
                   row<Ramp>("obj_magnesia_bridge_off"),           row<Bridges>("obj_forsaken_trail_1_overlay_1"),
                   row<Bridges>("obj_forsaken_trail_2_overlay_2"), row<Bridges>("obj_forsaken_trail_3_overlay_3"),

@@ -100,8 +100,10 @@ Warp warp_of(const Instance& door) {
 
 void give_width(Instance& door) {
     if (!box_of(door).empty()) return;
-    door.zone_width = 28;
-    door.zone_height = 12;
+    const Facing way = warp_of(door).facing;
+    const bool aside = way == Facing::left || way == Facing::right;
+    door.zone_width = aside ? 12 : 28;
+    door.zone_height = aside ? 28 : 12;
 }
 
 // ---- within a room

@@ -219,7 +219,7 @@ Kind site_of(RoomName room) {
             return one.kind;
     return {};
 }
-Vec above(RoomName room) {
+Vec site_place(RoomName room) {
     const auto site = std::ranges::find(sites, room, &SiteRow::room);
     for (const Placed& it : map_of("rm_world_map").placed)
         if (site != std::end(sites) && it.kind == site->kind) return {it.x, it.y};

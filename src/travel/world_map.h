@@ -44,7 +44,7 @@ struct NextStop {
 };
 std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
 Kind site_of(RoomName room);         // where one lands there; none: not now
-Vec above(RoomName room);            // the place of that site on the moon
+Vec site_place(RoomName room);       // and where on the moon that is
 
 // Slices one over the other, each a pixel further up the screen, however the view is turned.
 void draw_stack(Painter& paint, const Instance& it, Look look);
