@@ -42,7 +42,7 @@ struct AtGate : Playthrough {
         if (!it) return;
         gate = *it;
         found = true;
-        back = gate->setting("special_y");
+        back = gate->setting("special_y", -1);
         const Box door = box_of(*gate);
         const bool from_above = gate->setting("special_y", 1e9) < gate->y;
         for (double away = 1; away < 40; ++away) {  // as near as she can stand without touching it
@@ -110,7 +110,7 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
         if (!*one.leads_to) {
             ASSERT_TRUE(run.until("mode", "0", 120));
             EXPECT_EQ(room(), here);
-            EXPECT_NEAR(heroine->y, run.back, 1);
+            EXPECT_TRUE(run.back < 0 || std::fabs(heroine->y - run.back) <= 1) << heroine->y;
             EXPECT_FALSE(overlap(*heroine, *run.gate));
         } else {
             for (int i = 0; i < 260 && (std::abs(heroine->x - one.x) > 1 || std::abs(heroine->y - one.y) > 1); ++i)
@@ -139,35 +139,89 @@ TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     EXPECT_EQ(room(), RoomName("rm_4_barrier_facility"));
 }
 
-TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
-    const char* where = "rm_34_wasteland_zone_1";
-    int doors = 0;
-    for (const int story : {61, 62}) {
-        Playthrough run;
-        run.room("rm_6_storage_area", 100, 100);
-        game.story = story;
-        game.walk_layer = 1;
-        run.room(where, 20, 20);
-        std::vector<std::array<double, 2>> shut;
-        for (const Handle it : all("door_warp"))
-            if (!it->words("closed_when").empty()) shut.push_back({it->x, it->setting("special_y")});
-        for (const auto& [x, back] : shut) {
-            runner->finish();  // behind one of them a scene begins
-            game.story = story;
-            run.room(where, x, back);
-            run.hold("UP");
-            const bool asked = run.until("exists.obj_textbox", "1", 60);
-            run.release("UP");
-            EXPECT_TRUE(story == 61 || !asked) << x;
-            EXPECT_TRUE(story == 62 || room() == RoomName::find(where));
-            if (!asked) continue;
+// Any map may have them anywhere: their type and their place are enough.
+TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
+    const struct {
+        const char *gate, *answer = "";
+    } list[] = {
+        {"obj_lockedwarp_copernicus_cafe"}, {"obj_lockedwarp_storage_unit"},   {"obj_lockedwarp_storage_room"},
+        {"obj_lockedwarp_dereze_cell"},     {"obj_lockedwarp_forsaken_trail"}, {"obj_lockedwarp_energ_corp", "2"},
+        {"obj_copernicus_indoor_warp"},     {"obj_roadblock_story_45"},        {"obj_tavi_ruins_entrance"},
+        {"obj_tavi_ruins_entrance2", no},   {"obj_alpha_celestia_warp", no},   {"world_map_exit"}};
+    constexpr struct {
+        const char* key;
+        int x, y;
+    } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
+    Playthrough run;
+    for (const auto& one : list)
+        for (const auto& way : ways)
+            for (const double y : {912, 812}) {  // the second just below where one of them would send her
+                SCOPED_TRACE(std::string(one.gate) + " " + way.key + " " + std::to_string(y));
+                run.room("rm_vivizavaru_main", 976 - way.x * 40.0, y - way.y * 40.0);  // a bare plaza
+                game.story = 30;
+                game.suit_on = y == 912;
+                const Handle gate = create(Kind::find(one.gate), 976, y);
+                run.hold(way.key);
+                ASSERT_TRUE(run.until("exists.obj_textbox", "1", 90));
+                run.release(way.key);
+                for (int i = 0; i < 300 && game.mode != Mode::free; ++i) {
+                    run.talk(one.answer);
+                    run.frames();
+                }
+                const double along = (heroine->x - gate->x) * way.x + (heroine->y - gate->y) * way.y;
+                EXPECT_LT(along, -18) << heroine->x << ' ' << heroine->y;
+                EXPECT_GT(along, -70) << heroine->x << ' ' << heroine->y;
+                run.frames(20);
+                EXPECT_EQ(game.mode, Mode::free);
+                destroy(gate);
+            }
+}
+
+TEST(Gates, TheStoryShutsDoorsThatOnlySayWhereTheyLead) {
+    const struct {
+        const char *from, *to;
+        int shut, open;
+        bool gone = false;
+    } list[] = {{"rm_22_oceanus", "rm_48_oceanus_2", 97, 98},
+                {"rm_48_oceanus_2", "rm_22_oceanus", 97, 98},
+                {"rm_33_magnesia", "rm_44_silica", 60, 90},
+                {"rm_34_wasteland_zone_1", "rm_35_veltrix_hq_1", 61, 62},
+                {"rm_34_wasteland_zone_1", "rm_39_prison", 61, 62},
+                {"rm_35_veltrix_hq_1", "rm_63_saros_room", 100, 127},
+                {"rm_17_vss_floor_3_main", "rm_84_the_hollow", 143, 144, true},
+                {"rm_63_saros_room", "rm_64_secret_lab", 126, 127, true}};
+    for (const auto& one : list)
+        for (const bool open : {false, true}) {
+            SCOPED_TRACE(std::string(one.from) + " to " + one.to + (open ? ", open" : ""));
+            Playthrough run;
+            run.room("rm_6_storage_area", 100, 100);
+            game.story = open ? one.open : one.shut;
+            game.walk_layer = 1;
+            run.room(one.from, 20, 20);
+            runner->finish();
+            const Instance* door = nullptr;
+            for (const Handle it : all("door_warp"))
+                if (it->words("room") == one.to) door = it.get();
+            ASSERT_EQ(!door, one.gone && !open);
+            if (one.gone) continue;
+            static constexpr const char* keys[] = {"", "UP", "RIGHT", "DOWN", "LEFT"};
+            const auto leads = static_cast<std::size_t>(door->setting("leads", door->setting("facing")));
+            const Vec way = along(1, degrees(Facing(leads)));
+            const Vec before{door->x - way.x * (door->zone_width / 2 + 14),
+                             door->y - way.y * (door->zone_height / 2 + 10)};
+            heroine->x = before.x;
+            heroine->y = before.y;
+            run.hold(keys[leads]);
+            for (int i = 0; i < 40 && !text_box && !requested_room(); ++i) run.frames();
+            run.release(keys[leads]);
+            EXPECT_EQ(requested_room() == RoomName::find(one.to), open);
+            if (open) continue;
             run.talk();
             EXPECT_TRUE(run.until("mode", "0", 90));
-            EXPECT_NEAR(heroine->y, back, 1);
-            ++doors;
+            EXPECT_LT(length(Vec{heroine->x, heroine->y} - before), 32);
+            run.frames(20);
+            EXPECT_EQ(game.mode, Mode::free);
         }
-    }
-    EXPECT_EQ(doors, 2) << "the third has a barrier before it";
 }
 
 // What stands in the rooms by story and flags, and with which values.
@@ -225,6 +279,13 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
         {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
         {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
+        {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
+        {"rm_20_vss_floor_3_corridors", 117, {}, "obj_exwarp_2", "", 0, 0},
+        {"rm_20_vss_floor_3_corridors", 119, {}, "obj_exwarp_2", "", 0, 1},
+        {"rm_20_vss_floor_3_corridors", 120, {}, "obj_exwarp_2", "", 0, 0},
+        {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
         {"rm_47_network_4", 144, {}, "obj_network_warp4", "target_x", 450, 4},
         {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
         {"rm_53_network_7", 144, {}, "obj_network_warp4", "target_x", 450, 4},

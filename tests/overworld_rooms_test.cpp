@@ -10,6 +10,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "doors/lifts.h"
 #include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -67,11 +68,14 @@ const std::map<RoomName, std::vector<Arrival>>& arrivals() {
     static const auto all = [] {
         std::map<RoomName, std::vector<Arrival>> found;
         for (const RoomName room : rooms())
-            for (const Placed& it : map_of(room).placed)
+            for (const Placed& it : map_of(room).placed) {
+                for (const Stop& stop : stops_of(it.kind))
+                    found[stop.room].push_back({stop.x, stop.y, -1, room.text()});
                 if (const RoomName to = RoomName::find(setting(it, "room")))
                     found[to].push_back({std::atof(setting(it, "x").c_str()), std::atof(setting(it, "y").c_str()),
                                          setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()),
                                          room.text(), setting(it, "warp_type") == "1"});
+            }
         return found;
     }();
     return all;
@@ -148,8 +152,6 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             tell_everything();
             runner->finish();  // behind some doors a scene begins
             if (!door.when.empty()) conditions(door.when).front().make_true();
-            for (const Condition& shut : conditions(setting(door, "closed_when")))
-                for (const FlagIs& a_switch : shut.flags) flag(a_switch.number) = 1;
             // as the arrows on its sill say; without them from each side on which there is room to come from
             static constexpr struct {
                 const char* key;

@@ -306,9 +306,10 @@ TEST(Dives, LeadBackToTheSameSpot) {
     run.party(2);
     EXPECT_FALSE(choose_network(1));
     flag(flags::storage_cleared) = 1;
-    jingle("mus_dive_in");  // somebody offered a dive a moment ago
+    jingle("mus_dive_in");
+    EXPECT_FALSE(choose_network(1)) << "the last dive is still heard";
+    stop("mus_dive_in");
     EXPECT_TRUE(choose_network(1));
-    EXPECT_EQ(game.mode, Mode::free) << "nothing stays frozen";
     dive({.room = "rm_12_network_1", .x = -100, .y = -100});
     run.frames(5);
     EXPECT_EQ(game.mode, Mode::dive);
@@ -332,6 +333,19 @@ TEST(Doors, TakeTheStoryOn) {
     EXPECT_TRUE(run.until("room", "rm_10_phantom_realm_1", 60));
     EXPECT_EQ(game.story, 20) << "she wakes there";
     EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
+}
+
+TEST(Doors, ADarkWayTakesVirivAwayWhileTheRiftWaits) {
+    for (const int story : {17, 18}) {
+        Walk run("rm_6_storage_area", 848, 790);
+        run.party(2);
+        game.story = story;
+        game.objective = 12;
+        teleport({.x = 848, .y = 688});
+        EXPECT_TRUE(run.until("mode", "0", 60));
+        EXPECT_EQ(viriv_follower->visible, story == 17);
+        EXPECT_EQ(game.objective, story == 17 ? 12 : 13);
+    }
 }
 
 TEST(Rooms, NothingShinesInTheDarkTownButSigns) {

@@ -56,14 +56,13 @@ bool network_open(int row) {
     return true;
 }
 bool choose_network(int row) {
-    if (!network_open(row)) return false;
+    if (!network_open(row) || playing("mus_dive_in")) return false;
     if (row == 2) flag(flags::entry_point) = 1;
     game.dive.network = networks[row - 1].room;
     game.dive.chosen = true;
     game.mode = Mode::free;
     destroy_all("obj_nexuswarp");
     create("obj_nexuswarp", heroine->x, heroine->y);
-    if (playing("mus_dive_in")) return true;
     music_mode = MusicMode::scene;
     jingle("mus_dive_in");
     return true;

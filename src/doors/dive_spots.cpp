@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 
 #include "core/chapters.h"
@@ -17,6 +18,14 @@ namespace {
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
 
+constexpr struct {
+    RoomName network;
+    int flag;
+    double value;
+} calling[] = {{"rm_12_network_1", flags::storage_cleared, 0},
+               {"rm_42_network_3", flags::sewer_dry, 0},
+               {"rm_53_network_7", flags::dunmores_offer, 2}};
+
 struct DiveSpot : Instance {
     int relay = 0;           // of Copernicus, from 1
     bool back_here = false;  // she has just come up, and the ring is still open
@@ -29,6 +38,7 @@ struct DiveSpot : Instance {
         zone_height += 18;
         back_here = overlap(*this, *heroine);
         depth = depths::on_floor;
+        if (is("divewarp_storage") && !calls()) destroy(*this);
     }
     void step() override {
         const bool stood_on = overlap(*this, *heroine);
@@ -45,7 +55,9 @@ struct DiveSpot : Instance {
     bool waits() const { return is("divewarp_storage") || (back_here && !game.dive.granted); }  // for a press of A
     bool calls() const {  // for Viriv, though nobody has offered her a dive
         if (relay) return story::blackout.has(game.story) && flag(flags::first_relay + relay - 1) != 1;
-        return is("divewarp_storage") || (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);
+        const RoomName network = warp_of(*this).room;
+        return std::ranges::any_of(
+            calling, [&](const auto& one) { return one.network == network && flag(one.flag) == one.value; });
     }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + 11); }
     void draw_screen(Painter& paint) const override {

@@ -2,6 +2,7 @@
 #include "core/condition.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "doors/gate.h"
 #include "overworld/banner.h"
 #include "overworld/places.h"
@@ -39,6 +40,50 @@ constexpr Passage passages[] = {
      184},
 };
 
+// What the story keeps shut, wherever its door stands.
+struct Closing {
+    RoomName from, to;
+    Condition when;
+    int text = 900001;  // 0: there is no door at all
+    double x = 0;       // this very door
+};
+constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, no_door = 0;
+constexpr Condition before(int story) { return {.story = below(story)}; }
+constexpr Closing closings[] = {
+    {"rm_9_cargohold", "rm_6_storage_area", {.flags = {{flags::storage_open, 0}}}},
+    {"rm_17_vss_floor_3_main", "rm_84_the_hollow", before(story::the_end), no_door},
+    {"rm_22_oceanus", "rm_48_oceanus_2", before(98), tide},
+    {"rm_48_oceanus_2", "rm_22_oceanus", before(98), tide},
+    {"rm_33_magnesia", "rm_44_silica", before(90), gate_of_silica},
+    {"rm_34_wasteland_zone_1", "rm_35_veltrix_hq_1", before(story::in_uniform)},
+    {"rm_34_wasteland_zone_1", "rm_39_prison", before(story::in_uniform)},
+    {"rm_34_wasteland_zone_1", "rm_34_wasteland_zone_1", before(story::in_uniform), patrol, 254},
+    {"rm_35_veltrix_hq_1", "rm_63_saros_room", before(127)},
+    {"rm_36_veltrix_hq_2", "rm_34_wasteland_zone_1", {.story = story::alarm}},
+    {"rm_36_veltrix_hq_2", "rm_35_veltrix_hq_1", {.story = story::alarm}},
+    {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, 900001, 1715},
+    {"rm_63_saros_room", "rm_64_secret_lab", before(127), no_door},
+    {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(5)}}}, no_door},
+};
+const Closing* closed(const Instance& door) {
+    const Warp way = warp_of(door);
+    for (const Closing& one : closings)
+        if (one.from == room() && one.to == way.room && (one.x == 0 || one.x == way.x) && one.when.holds()) return &one;
+    return nullptr;
+}
+// clang-format off
+constexpr Row refusal[] = {
+    once(6, [](Scene& s) { if (const Closing* one = closed(*s.owner)) tell(one->text, false); }),
+    back_off(21)};
+// clang-format on
+
+struct Door : Gate {
+    void start() override {
+        Gate::start();
+        if (const Closing* one = closed(*this); one && one->text == no_door) destroy(*this);
+    }
+};
+
 void go_through(Instance& door) {
     const Warp way = warp_of(door);
     for (const Passage& one : passages)
@@ -72,13 +117,19 @@ struct Rift : Gate {
     }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y - 14); }
 };
+bool never(const Instance&) { return false; }
 constexpr GateRow doors[] = {
     {.kind = "obj_rift",
      .shut = [](const Instance&) { return game.story < Rift::opens; },
      .pass = go_through,
      .type = row<Rift>({})},
-    {"door_warp", {}, [](const Instance&) { return false; }, go_through},
-    {"obj_pipewarp_sewer", {}, [](const Instance&) { return false; }, go_through},
+    {.kind = "door_warp",
+     .scene = refusal,
+     .shut = [](const Instance& door) { return closed(door) != nullptr; },
+     .pass = go_through,
+     .type = row<Door>({})},
+    {"obj_pipewarp_sewer", {}, never, go_through},
+    {"obj_ruins_warp_sealed_chamber", {}, never, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](const Instance&) { return game.story < story::copernicus_safe; }},
 };
 const Gates gates(doors);

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/condition.h"
 #include "core/depths.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
+#include "runtime/space.h"
 #include "runtime/world.h"
 
 static std::vector<const GateRow*>& gates() {
@@ -33,6 +33,7 @@ void Gate::start() {
         pose("prop_floor_way");
         depth = depths::on_floor - 100;
     }
+    give_width(*this);
 }
 void Gate::draw(Painter& paint) const {
     const auto leads = Facing(static_cast<int>(setting("leads")));
@@ -46,7 +47,7 @@ void Gate::draw(Painter& paint) const {
         paint.sprite(look, picture, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), how);
     };
     enum { lit, beam, post };
-    const bool shut = barred() || (rules && rules->shut && rules->shut(*this));
+    const bool shut = rules && rules->shut && rules->shut(*this);
     along(0, "prop_floor_sill", shut ? beam : lit, {.xscale = wide / deep, .angle = angle});
     if (shut) {
         for (const int side : {-1, 1}) along(side * (wide / 2 - 2), "prop_floor_sill", post, {});
@@ -57,50 +58,72 @@ void Gate::draw(Painter& paint) const {
     for (int i = 0; i < count; ++i) along((i - (count - 1) / 2.0) * each, sprite, frame, {.angle = angle});
 }
 bool Gate::listens() const { return rules && rules->press; }
-void Gate::contact(Instance&) {
+
+// On which side of a gate her feet are; none: in it.
+static Vec side(const Box& gate, const Box& feet) {
+    if (feet.top >= gate.bottom) return {0, 1};
+    if (feet.bottom <= gate.top) return {0, -1};
+    if (feet.right <= gate.left) return {-1, 0};
+    return {feet.left >= gate.right ? 1.0 : 0.0, 0};
+}
+void Gate::contact(Instance& she) {
+    if (const Vec from = side(box_of(*this), box_at(she, she.previous_x, she.previous_y)); from != Vec{})
+        came_from_ = from;
     if (!rules || rules->press || scene.running() || game.mode != Mode::free || requested_room()) return;
     if (!takes_back(*this)) return answer();
     heroine->x = heroine->previous_x;
     heroine->y = heroine->previous_y;
 }
-namespace {
-// clang-format off
-constexpr Row refusal[] = {
-    once(6, [](Scene& s) { tell(static_cast<int>(s.owner->setting("closed_text", 900001)), false); }),
-    back_off(21)};
-// clang-format on
-constexpr Sequence closed{refusal};
-}
-bool Gate::barred() const {
-    const std::string& when = words("closed_when");
-    return !when.empty() && condition_holds(when);
+Vec Gate::way_back() const {
+    constexpr double far = 64, clear = 20;
+    const Vec she{heroine->x, heroine->y};
+    const Box gate = box_of(*this);
+    const auto away = [&](Vec place) {
+        const Box feet = box_at(*heroine, place.x, place.y);
+        return std::max(
+            {feet.top - gate.bottom, gate.top - feet.bottom, feet.left - gate.right, gate.left - feet.right});
+    };
+    const auto as_far_as = [&](Vec way, auto there) {
+        Vec place = she;
+        while (!there(place) && !blocked(*heroine, place.x + way.x, place.y + way.y, "obj_wall_base"))
+            place = place + way;
+        return place;
+    };
+    const double own = setting("special_y", she.y), down = own > she.y ? 1 : -1;
+    if (own != she.y && std::fabs(own - she.y) <= far && down != -came_from_.y && away({she.x, own}) >= 0) {
+        const auto near = [&](Vec place) { return std::fabs(own - place.y) < 1; };
+        if (near(as_far_as({0, down}, near))) return {she.x, own};
+    }
+    for (const Vec way : {came_from_, Vec{0, 1}, Vec{0, -1}, Vec{-1, 0}, Vec{1, 0}}) {
+        if (way == Vec{}) continue;
+        const Vec place = as_far_as(way, [&](Vec one) { return away(one) >= clear; });
+        if (away(place) >= 0) return place;
+    }
+    return she;
 }
 void Gate::answer() {
-    const bool refuses = barred();
-    if (!refuses && rules->shut && !rules->shut(*this)) return rules->pass(*this);
+    if (rules->shut && !rules->shut(*this)) return rules->pass(*this);
+    begin(rules->scene);
+}
+void Gate::begin(const Sequence& script) {
+    if (const Vec from = side(box_of(*this), box_of(*heroine)); from != Vec{}) came_from_ = from;
+    back = way_back();
     turn(rules->facing);
-    play(refuses ? closed : rules->scene);
+    play(script);
     scene.step();
 }
 
 bool walked_back(Scene& scene) {
-    if (const double aside = scene.owner->setting("special_x"); aside != 0) {
-        if (heroine->x == aside) return true;
-        heroine->sprite = facing(heroine->x > aside ? 180 : 0);
-        heroine->x = step_to(heroine->x, aside, 1);
-        heroine->rate = 1;
-        heroine->tread();
-        return false;
-    }
-    const double end = scene.owner->setting("special_y", heroine->y);
-    const bool down = end > scene.owner->y;
-    if (down ? heroine->y >= end : heroine->y <= end) return true;
-    stride_off(down);
+    const Vec to = static_cast<Gate&>(*scene.owner).back,
+              step{std::clamp(to.x - heroine->x, -1.0, 1.0), std::clamp(to.y - heroine->y, -1.0, 1.0)};
+    if (step == Vec{}) return true;
+    stride_off(step);
     return false;
 }
-void stride_off(bool down) {
-    heroine->y += down ? 1 : -1;
-    heroine->sprite = facing(down ? 270 : 90);
+void stride_off(Vec step) {
+    heroine->x += step.x;
+    heroine->y += step.y;
+    heroine->sprite = facing(direction(step));
     heroine->rate = 1;
     heroine->tread();  // or her followers would stay behind
 }

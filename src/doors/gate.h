@@ -13,13 +13,15 @@ struct Gate : Answerer {
     bool listens() const override;
     void answer() override;
     void draw(Painter&) const override;  // a lit sill with arrows to where the map says that it leads
+    void begin(const Sequence& script);  // she stops before it
+    Vec back;                            // where she is led if it turns her away
 
   private:
-    bool barred() const;  // by the map
+    Vec way_back() const;
+    Vec came_from_;  // the side on which she was before she touched it
 };
 
-// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift. Every gate
-// refuses while the map's closed_when holds.
+// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
 //   constexpr GateRow gates[] = {
 //       {"obj_lockedwarp_copernicus_cafe", closed,
@@ -39,10 +41,10 @@ struct Gates {
     Gates(const GateRow (&rows)[count]) : Gates(std::span<const GateRow>(rows, count)) {}
 };
 
-// Walks her away from the gate, to the height that the map gives it in special_y, and lets her go.
+// Walks her away from the gate and lets her go: to its special_y, if that is near and on her side of it.
 bool walked_back(Scene& scene);
 void set_free(Scene& scene);
-void stride_off(bool down);  // one step of such a walk
+void stride_off(Vec step);  // one step of such a walk
 constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
 
 // A gate through which she goes in the dark: its scene covers the view before she is somewhere else.

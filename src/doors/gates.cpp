@@ -82,6 +82,8 @@ void enter(Scene& scene) {
 constexpr Row through_or_back[] = {hold(10, [](Scene& s) { return refused() || (enter(s), false); }), back_off(11)};
 constexpr Sequence ask{through_or_back};
 constexpr Row ruins[] = {say(6, "5484, 100001 | 100002")};
+constexpr Sequence into_ruins{ruins, &ask};
+constexpr Row gate_of_stone[] = {say(6, "948002"), back_off(21)};
 // clang-format off
 constexpr Row ruins_exit[] = {
     say(6, "5485, 100001 | 100002"),
@@ -223,7 +225,11 @@ constexpr GateRow gates[] = {
      .type = row<DarkDoor>({})},
     {.kind = "obj_lockedwarp_forsaken_trail", .scene = trail_gate, .type = row<Entrance>({})},
     {.kind = "obj_lockedwarp_energ_corp", .scene = tower, .type = row<Entrance>({})},
-    {.kind = "obj_tavi_ruins_entrance", .scene = {ruins, &ask}, .type = row<Entrance>({})},
+    {.kind = "obj_tavi_ruins_entrance",
+     .scene = gate_of_stone,
+     .shut = [](const Instance&) { return game.story < story::ruins_found; },
+     .pass = [](Instance& gate) { static_cast<Gate&>(gate).begin(into_ruins); },
+     .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_entrance2", .scene = {ruins_exit, &ask}, .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_floor_pit",
      .scene = pit,

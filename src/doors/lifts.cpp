@@ -36,7 +36,7 @@ constexpr Row elevator_ride[] = {
     hold(11, [](Scene& scene) {  // this very floor: she steps off
         if (scene.wait == 24) return true;
         ++scene.wait;
-        stride_off(true);
+        stride_off({0, 1});
         return false;
     }, set_free),
 };

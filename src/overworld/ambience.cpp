@@ -20,16 +20,6 @@ void draw_drop(Painter& paint, const Drop& drop, double alpha = 1) {
     paint.sprite(drop.picture, 0, middle.x * drop.x_pace + drop.dx, middle.y * drop.y_pace + drop.dy,
                  {.xscale = drop.scale, .yscale = drop.scale, .alpha = alpha});
 }
-// The same, and its lowest row of pixels on and on: nothing ends in mid-air.
-void draw_range(Painter& paint, const Drop& drop) {
-    draw_drop(paint, drop);
-    const Vec middle = view_middle();
-    const auto& size = info(drop.picture);
-    const Box foot{0, size.height - 1.0, double(size.width), double(size.height)};
-    const double bottom = middle.y * drop.y_pace + drop.dy + size.height * drop.scale;
-    paint.part(drop.picture, 0, foot, middle.x * drop.x_pace + drop.dx, bottom,
-               {.xscale = drop.scale, .yscale = view.height});
-}
 
 constexpr Drop cargo_hold[] = {{"rm_cargohold_bg", 0.9, 0.9}};
 constexpr Drop east_dock[] = {{"bg_vss_space", 0.96, 1, 0.6}, {"bg_station_walls_right_facing", 0.9, 1, 0.6}};
@@ -79,14 +69,9 @@ struct BarrierSky : Instance {
         draw_drop(paint, {"spr_mondra_sky_1", 0.9, 0.96, 0.5});
         stars.draw(paint);
         draw_drop(paint, {"spr_sun", 0.9, 0.96, 0.5});
-        const Sprite dome = torn ? Sprite("spr_astro_barrier_2") : Sprite("spr_astro_barrier");
-        draw_drop(paint, {dome, 0.9, 0.93, 0.5}, barrier);
-        const double lower_edge = info(dome).height - info(dome).y;  // from there on its mirror image
-        const Vec middle = view_middle();
-        paint.sprite(dome, 0, middle.x * 0.9, middle.y * 0.93 + lower_edge,
-                     {.xscale = 0.5, .yscale = -0.5, .alpha = barrier});
-        draw_range(paint, {"bg_dark_mountains", 0.8, 0.8, 0.75, -1024 * 0.8, 48 * 0.8});
-        draw_range(paint, {"bg_vivizavaru_mountains", 0.7, 0.75, 0.75, -1024 * 0.7, 136 * 0.75});
+        draw_drop(paint, {torn ? Sprite("spr_astro_barrier_2") : Sprite("spr_astro_barrier"), 0.9, 0.93, 0.5}, barrier);
+        draw_drop(paint, {"bg_dark_mountains", 0.8, 0.8, 0.75, -1024 * 0.8, 48 * 0.8});
+        draw_drop(paint, {"bg_vivizavaru_mountains", 0.7, 0.75, 0.75, -1024 * 0.7, 136 * 0.75});
     }
 };
 

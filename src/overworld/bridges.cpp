@@ -12,13 +12,14 @@ static constexpr int trail_level = 670;
 bool on_bridges() { return flag(trail_level) == 1; }
 void walk_on_bridges(bool bridges) {
     flag(trail_level) = bridges;
-    activate_layer("Bridge_Collision", bridges);
-    activate_layer("Ground_Collision", !bridges);
+    activate_all("trail_wall_bridge", bridges);
+    activate_all("trail_wall_ground", !bridges);
 }
 
 // The forsaken trail: portals, and bridges that one walks over or under.
 namespace {
 struct Portal : Instance {  // for walkers; some only for those who come over the bridge
+    void start() override { give_width(*this); }
     void contact(Instance&) override {
         if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;
         if (game.mode != Mode::free && !exists("obj_fade")) return;
@@ -45,15 +46,15 @@ struct Ramp : Instance {
     void draw(Painter&) const override {}
 };
 
-// The bridges hide who walks under them.
+// The bridges hide who walks under them: those that are painted as a whole, and those of the map's tiles.
 struct Bridges : Instance {
     void step() override {
-        const bool below = !game.suit_on && !on_bridges();
-        depth = below ? -2000 : 3;
-        layer_depth("Bridge", depth);
-        layer_depth("Bridge_Edges", depth - 0.5);
+        const bool below = !game.suit_on && !on_bridges(), first = is("obj_forsaken_trail_1_overlay_1");
+        if (is("obj_forsaken_trail_3_overlay_3")) visible = below;
+        depth = below ? (first ? -2000 : -1000) : first ? 3 : 10;
+        layer_depth("Bridge", below ? -1999 : 3);
+        layer_depth("Bridge_Edges", below ? -1999.5 : 2.5);
     }
-    void draw(Painter&) const override {}
 };
 struct Fence : Instance {
     void step() override {
@@ -78,14 +79,10 @@ struct Seal : Instance {  // closed, and later open
         }
     }
 };
-struct Unseen : Instance {
-    void draw(Painter&) const override {}
-};
 
 const Types types{row<Portal>("obj_forsaken_trail_warp"),         row<Ramp>("obj_magnesia_bridge_on"),
                   row<Ramp>("obj_magnesia_bridge_off"),           row<Bridges>("obj_forsaken_trail_1_overlay_1"),
-                  row<Bridges>("obj_forsaken_trail_2_overlay_1"), row<Bridges>("obj_forsaken_trail_3_overlay_1"),
-                  row<Unseen>("obj_forsaken_trail_2_overlay_2"),  row<Unseen>("obj_forsaken_trail_3_overlay_3"),
+                  row<Bridges>("obj_forsaken_trail_2_overlay_2"), row<Bridges>("obj_forsaken_trail_3_overlay_3"),
                   row<Fence>("obj_forsaken_trail_2_fence_1"),     row<Fence>("obj_forsaken_trail_2_fence_8"),
                   row<Seal>("obj_forsaken_trail_2_object_1"),     row<Seal>("obj_forsaken_trail_2_object_2")};
 }

@@ -135,7 +135,7 @@ struct SuitPad : Instance {
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
-        constexpr int trader_has_one = 120003, not_yet = 120004;
+        constexpr int trader_has_one = 120003, not_yet = 910061;
         const bool sold = !game.suit_owned && game.story > story::moleculoid_beaten;
         if (!game.suit_owned || !open()) return foot_bar(paint, prompt, sold ? trader_has_one : not_yet, red);
         foot_prompt(paint, prompt, Button::a, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);

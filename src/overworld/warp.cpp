@@ -1,6 +1,7 @@
 #include "overworld/warp.h"
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/depths.h"
 #include "core/state.h"
@@ -97,6 +98,14 @@ Warp warp_of(const Instance& door) {
             .walk_layer = static_cast<int>(door.setting("value", -1))};
 }
 
+void give_width(Instance& door) {
+    if (!box_of(door).empty()) return;
+    const Facing way = warp_of(door).facing;
+    const bool aside = way == Facing::left || way == Facing::right;
+    door.zone_width = aside ? 12 : 28;
+    door.zone_height = aside ? 28 : 12;
+}
+
 // ---- within a room
 
 namespace {
@@ -112,6 +121,10 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
+        if (game.story == story::rift_open) {  // into the phantom realm she goes alone
+            viriv_follower->visible = false;
+            game.objective = 13;
+        }
         if (coming) {
             coming = false;
             held = held_frames;

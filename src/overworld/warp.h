@@ -27,6 +27,7 @@ struct Warp {
 bool warp(const Warp& to);
 // Where a warp of the map leads: its room, x, y, facing and value.
 Warp warp_of(const Instance& door);
+void give_width(Instance& door);  // that of a doorway, where the map has a bare point
 // To where she came from, by the very step that brought her in: such a door is a wall until she lets go or turns.
 bool takes_back(const Instance& door);
 

@@ -21,8 +21,8 @@ static bool counts(const Layered& wall, const Footing& footing) {
         if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == 1;
         if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == 0;
     }
-    if (wall.layer == "Bridge_Collision") return footing.on_bridges;
-    if (wall.layer == "Ground_Collision") return !footing.on_bridges;
+    if (wall.it->is("trail_wall_bridge")) return footing.on_bridges;
+    if (wall.it->is("trail_wall_ground")) return !footing.on_bridges;
     return wall.it->active();
 }
 

@@ -84,6 +84,7 @@ Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
         return at == one.settings.end() ? std::string{} : at->second;
     };
     const TypeInfo& type = info(kind);
+    one.settings.insert(type.settings.begin(), type.settings.end());  // the map's own stay
     const auto own = [&](const char* name, const std::string& otherwise) {
         const std::string words = setting(name);
         return words.empty() ? otherwise : words;

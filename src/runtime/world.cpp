@@ -568,6 +568,10 @@ bool layer_shown(std::string_view name) {
     return std::ranges::any_of(world.layers, [&](const auto& layer) { return layer.name == name && layer.shown; });
 }
 void activate_layer(std::string_view name, bool active) { world.activate(name, active); }
+void activate_all(Kind kind, bool active) {
+    for (const auto& slot : world.slots)
+        if (slot.it && slot.it->is(kind)) world.set_active(*slot.it, active);
+}
 void scroll_layer(std::string_view name, double horizontal, double vertical) {
     for (auto& layer : world.layers)
         if (layer.name == name) {

@@ -138,6 +138,7 @@ void go_to(RoomName room);  // a request: the rest of the frame still runs in th
 RoomName requested_room();
 void show_layer(std::string_view name, bool shown);
 void activate_layer(std::string_view name, bool active);
+void activate_all(Kind kind, bool active);
 void scroll_layer(std::string_view name, double horizontal, double vertical);
 void layer_depth(std::string_view name, double depth);  // of what is painted on it
 bool layer_shown(std::string_view name);

@@ -14,6 +14,7 @@
 #include "overworld/warp.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 #include "travel/world_map.h"
 
@@ -216,5 +217,11 @@ Kind site_of(RoomName room) {
     for (const SiteRow& one : sites)
         if ((summoned(one) ? office : one.room) == room && one.open.holds() && !one.refuses.has(game.story))
             return one.kind;
+    return {};
+}
+Vec site_place(RoomName room) {
+    const auto site = std::ranges::find(sites, room, &SiteRow::room);
+    for (const Placed& it : map_of("rm_world_map").placed)
+        if (site != std::end(sites) && it.kind == site->kind) return {it.x, it.y};
     return {};
 }

@@ -3,6 +3,7 @@
 #include "dialogue/text_box.h"
 #include "doors/gate.h"
 #include "runtime/world.h"
+#include "travel/world_map.h"
 
 // The ways from the towns up to the map of the moon.
 namespace {
@@ -32,8 +33,8 @@ constexpr Row take_off[] = {
             warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
         else
             warp({.room = "rm_world_map",
-                  .x = s.owner->setting("world_x"),
-                  .y = s.owner->setting("world_y"),
+                  .x = s.owner->setting("world_x", site_place(room()).x),
+                  .y = s.owner->setting("world_y", site_place(room()).y),
                   .room_music = true,
                   .hidden = true});
         return false;

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "runtime/instance.h"
+#include "runtime/maths.h"
 #include "runtime/paint.h"
 
 // The moon from above: the party's pod flies over it under a view that the player turns, and lands at the sites.
@@ -43,6 +44,7 @@ struct NextStop {
 };
 std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
 Kind site_of(RoomName room);         // where one lands there; none: not now
+Vec site_place(RoomName room);       // and where on the moon that is
 
 // Slices one over the other, each a pixel further up the screen, however the view is turned.
 void draw_stack(Painter& paint, const Instance& it, Look look);

@@ -248,8 +248,9 @@ void stars(Picture& p, int count, int to) {
         p.rect(x, y, i % 9 ? 1 : 2, 1, i % 5 ? steel2 : steel5);
     }
 }
-// Ranges of mountains that drift behind a room; the picture closes on itself.
+// Ranges of mountains that drift behind a room; the picture closes on itself. Below their foot it is plain ground.
 Picture mountains(const Sprite& s) {
+    constexpr int foot = 180;
     const bool red = s.name.find("vivizavaru") != std::string::npos;
     Picture p(s.width, s.height);
     const Colour near = red ? skin1 : night3, light = red ? skin2 : night4, dark = red ? earth2 : night2;
@@ -265,7 +266,7 @@ Picture mountains(const Sprite& s) {
         }
     }
     for (int x = 0; x < s.width; ++x) {
-        const int top = s.height - int(heights[std::size_t(x)]) - 14;
+        const int top = foot - int(heights[std::size_t(x)]) - 14;
         const bool lit = heights[std::size_t((x + 3) % s.width)] > heights[std::size_t(x)];
         for (int y = std::max(0, top); y < s.height; ++y) {
             const int depth = y - top, crease = int(12 + 7 * maths::sin(x * 0.11) + 4 * maths::sin(x * 0.31));
@@ -333,19 +334,21 @@ Picture sun(const Sprite& s) {
         }
     return p;
 }
-Picture barrier(const Sprite& s) {  // the dome of light over the colony; broken in the second
+Picture barrier(const Sprite& s) {  // the dome of light over the colony, and below it once more, upside down
     Picture p(s.width, s.height);
     const bool broken = s.name.back() == '2';
-    const double rx = s.width / 2.0 - 2, ry = s.height - 4.0;
-    for (int y = 0; y < s.height; ++y)
+    const int ground = s.height / 2;
+    const double rx = s.width / 2.0 - 2, ry = ground - 4.0;
+    for (int y = 0; y < ground; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const double u = (x - s.width / 2.0) / rx, v = (s.height - y) / ry, r = u * u + v * v;
+            const double u = (x - s.width / 2.0) / rx, v = (ground - y) / ry, r = u * u + v * v;
             const auto cell = [](int x, int y) { return hexagon(x / 46.0, y / 40.0); };
             const Stone here = cell(x, y);
             if (r > 1 || (broken && (here.x * 7 + here.y * 5 + here.x * here.y) % 11 < 3))
                 continue;  // whole cells have gone out
             const bool line = here != cell(x + 2, y) || here != cell(x, y + 2);
-            p.dot(x, y, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
+            for (const int row : {y, s.height - 1 - y})
+                p.dot(x, row, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
         }
     return p;
 }
