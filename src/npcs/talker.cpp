@@ -64,7 +64,6 @@ void Townsperson::start() {
     placed_frame = frame = setting("frame", frame);
     rate = rules->idle == animated || rules->hovers;
     further = std::max(setting("reach"), 8.0);  // she stands back from whom she talks to
-    if (!rules->seen.empty()) visible = rules->seen.begin()->holds();
 }
 void Townsperson::step() {
     depth = -y;

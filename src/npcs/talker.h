@@ -19,7 +19,6 @@ struct Talker {
     Few<Condition, 2> or_there = {};  // or one of these
     Few<Condition, 3> away = {};      // and none of these: {station_attacked}
     bool leaves = false;              // as soon as that is over, in her sight; else at the next entry
-    Few<Condition, 1> seen = {};      // else a scene must show him; unseen he is in nobody's way
     Idle idle = still;
     int told = 0;           // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk
