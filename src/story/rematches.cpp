@@ -116,23 +116,18 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_be
 const Talkers talkers_here(people);
 
 // Revaze stays when the match is over.
+constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
                               .face = "melody_mug_beach",
+                              .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
                               .idle = looks_around,
                               .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
 struct Guest : Townsperson {
-    static constexpr double place_x = 611, place_y = 370;
-    void start() override {
-        Townsperson::start();
-        if (!visible) return;
-        x = place_x;
-        y = place_y;
-    }
     bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
     void step() override {
         if (flag(beach) != 5) looked = 0;  // she has no eyes for anything but the match
         Townsperson::step();
-        lie_aside(*this, beaten(), place_y, 0.2);
+        lie_aside(*this, beaten(), her_y, 0.2);
     }
     void draw(Painter& paint) const override { beaten() ? Instance::draw(paint) : Townsperson::draw(paint); }
 };
