@@ -131,8 +131,7 @@ void Actor::draw(Painter& paint) const {
     const int above = rules ? rules->above : 0;
     if ((!rules || rules->shadow) && !(above && std::ranges::count(above_ground, sprite))) {
         long_shadow(paint, x, y);
-        paint.sprite("spr_npc_shadow", 0, x - 1, y - above,
-                     {.xscale = rules && rules->scaled ? xscale : 1});
+        paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
     }
     if (rules && !rules->scaled)
         paint.sprite(sprite, frame, x, y);
