@@ -105,21 +105,21 @@ namespace {
 // She stands beside him, a little below.
 struct Meeting : Playthrough {
     Instance* him = nullptr;
-    Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when,
-            const Few<Condition, 1>& seen = {}) {
+    Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when) {
         Driver::room("rm_splash", 0, 0);
         flag(flags::beach) = 99;
         flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // nobody fights in the hall
         game.story = 2;                                                         // she is up
         present.make_true();
-        for (const Condition& one : seen) one.make_true();
+        if (const auto& seen = conditions(info(who).seen); !seen.empty()) seen[0].make_true();
         when.make_true();
         if (game.story == 50 || game.story == 51) game.story = 52;  // whose scenes begin by themselves
         Driver::room(there.text(), x, y + 6);
         frames(2);
         each(who, [&](Instance& it) {
-            if (std::fabs(it.x - x) + std::fabs(it.y - y) < 1) him = &it;
+            if (std::fabs(it.start_x - x) + std::fabs(it.start_y - y) < 1) him = &it;
         });
+        if (him) heroine->x = him->x, heroine->y = him->y + 6;
         input = {};
         game.mode = Mode::free;
     }
@@ -177,7 +177,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
             for (const Placed& it : map_of(there).placed) {
                 if (it.kind != one->kind) continue;
                 for (const Speech& talk : one->talks) {
-                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when, one->seen);
+                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when);
                     if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
                     const std::string who = one->kind.text() + " in " + there.text();
                     here.press("A");

@@ -111,6 +111,14 @@ TEST(AllRooms, LoadAndAreDrawn) {
 }
 
 // Who moves a cat on the map moves what it has to say, too.
+// Other maps have people and things in the same places, and no word about when they are seen.
+TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
+    for (const RoomName room : rooms())
+        for (const Placed& it : map_of(room).placed) {
+            if (it.kind.text().starts_with("prop_")) continue;
+            EXPECT_TRUE(it.visible && setting(it, "visible_when").empty()) << it.kind.text() << " in " << room.text();
+        }
+}
 TEST(AllRooms, EveryCatAnswers) {
     int cats = 0;
     for (const RoomName room : rooms())

@@ -158,7 +158,7 @@ constexpr Talker people[] = {
         {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
     {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
-     .seen = {{}}, .script = dizo, .talks = {
+     .script = dizo, .talks = {
         {{.story = story::the_end, .flags = {{trail, 1}}},
          "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
          "12311-12312 viriv_mad"},

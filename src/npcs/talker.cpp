@@ -61,10 +61,16 @@ void Townsperson::start() {
     rules = *at;
     if (!rules->is_there()) return destroy(*this);
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
-    placed_frame = frame = setting("frame", frame);
+    frame = setting("frame", frame);
+    for (const Move& to : rules->moved)
+        if (to.when.holds()) {
+            x = to.x;
+            y = to.y;
+            frame = to.frame;
+        }
+    placed_frame = frame;
     rate = rules->idle == animated || rules->hovers;
     further = std::max(setting("reach"), 8.0);  // she stands back from whom she talks to
-    if (!rules->seen.empty()) visible = rules->seen.begin()->holds();
 }
 void Townsperson::step() {
     depth = -y;

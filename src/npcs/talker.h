@@ -12,6 +12,10 @@
 enum Idle { still, looks_around, animated };
 constexpr int as_placed = -1, as_he_is = -2;
 inline constexpr Condition station_attacked = {.story = story::invasion};
+struct Move {
+    Condition when = {};
+    double x = 0, y = 0, frame = 0;
+};
 struct Talker {
     Kind kind;
     Sprite face = {};                 // his portrait, until the pages say otherwise
@@ -19,7 +23,7 @@ struct Talker {
     Few<Condition, 2> or_there = {};  // or one of these
     Few<Condition, 3> away = {};      // and none of these: {station_attacked}
     bool leaves = false;              // as soon as that is over, in her sight; else at the next entry
-    Few<Condition, 1> seen = {};      // else a scene must show him; unseen he is in nobody's way
+    Few<Move, 1> moved = {};          // stands there then, wherever the map has him
     Idle idle = still;
     int told = 0;           // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk

@@ -12,8 +12,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_tycho_5", .face = "mug_npc_138", .idle = looks_around, .talks = "935004"},
     {.kind = "obj_npc_tycho_6", .face = "mug_npc_82", .talks = "935005"},
     {.kind = "obj_npc_tycho_7", .face = "mug_npc_146", .idle = looks_around, .talks = "935006"},
-    {.kind = "obj_npc_tycho_8", .face = "mug_npc_141", .seen = {{.flags = {{flags::tower, from(2)}}}},
-     .talks = "935007-935009"},
+    {.kind = "obj_npc_tycho_8", .face = "mug_npc_141", .talks = "935007-935009"},
 };
 // clang-format on
 const Talkers here(people);

@@ -92,8 +92,7 @@ constexpr Talker people[] = {
         {{.flags = {{hours_told, up_to(3)}}}, "8933-8935"}, {{.flags = {{hours_told, up_to(8)}}}, "8933, 8936-8937"},
         {{}, "8933, 8938-8941"}}},
     {.kind = "obj_ks_npc_eskel", .face = "mug_npc_123", .idle = looks_around, .script = eskel, .talks = "9000-9003"},
-    {.kind = "obj_ks_npc_quorvin", .face = "mug_npc_133", .seen = {{.flags = {{hourglass_found, 1}}}},
-     .idle = looks_around,
+    {.kind = "obj_ks_npc_quorvin", .face = "mug_npc_133", .idle = looks_around,
      .talks = "8946, 8947 zorar_curious, 8948-8950 own, 8951 zorar_mug, 8952 viriv_mug, 8953-8954 own, "
               "8955 viriv_happy, 8956 own"},
     {.kind = "obj_ks_npc_dravik", .face = "mug_npc_132", .idle = looks_around, .told = dravik_heard, .talks = {

@@ -87,7 +87,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = "876-882"},
     {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = "840"},
     {.kind = "obj_npc_vivizavaru_10", .face = "mug_npc_5", .script = surprise},
-    {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6",
+    {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6", .moved = {{{.story = above(20)}, 992, 990, 3}},
      .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = "883-885"},
     {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer,

@@ -68,9 +68,8 @@ constexpr Talker changing[] = {
     {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
      .talks = "3665"},
     {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .away = {{.story = from(story::core_stolen)}},
-     .leaves = true,
-     .seen = {{.story = {9, 11}}}, .at_once = true, .talks = "389-390"},
-    {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .seen = {{.story = from(9)}}, .at_once = true,
+     .leaves = true, .at_once = true, .talks = "389-390"},
+    {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .at_once = true,
      .talks = {
         {{.story = below(story::moleculoid_beaten)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{},
          "1363-1364"}}},

@@ -24,8 +24,11 @@ static std::vector<Habit>& all_habits() {
     static std::vector<Habit> all;
     return all;
 }
-Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
-    for (const ActorRow& one : rows) Types{row<Actor>(one.kind)};
+Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, TypeRow own) {
+    for (const ActorRow& one : rows) {
+        own.kind = one.kind;
+        Types{own};
+    }
     actors().insert(actors().end(), rows.begin(), rows.end());
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
@@ -94,9 +97,6 @@ void Actor::start() {
     if (at == actors().end()) return;
     rules = &*at;
     rate = rules->rate;
-    if (rules->depth != 0) depth = rules->depth;
-    if (game.story > rules->until) visible = false;
-    if (std::ranges::count(rules->shown, game.story)) visible = true;
 }
 void Actor::step() {
     if (depth == -sorted) depth = -y;
@@ -128,10 +128,10 @@ void Actor::draw(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
     if (rules && rules->floats)
         paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
-    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
+    const int above = rules ? rules->above : 0;
+    if ((!rules || rules->shadow) && !(above && std::ranges::count(above_ground, sprite))) {
         long_shadow(paint, x, y);
-        paint.sprite("spr_npc_shadow", 0, x - 1, rules ? y - rules->above : y,
-                     {.xscale = rules && rules->scaled ? xscale : 1});
+        paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
     }
     if (rules && !rules->scaled)
         paint.sprite(sprite, frame, x, y);

@@ -1,21 +1,19 @@
 #pragma once
 #include "core/condition.h"
 #include "overworld/figure.h"
+#include "runtime/world.h"
 #include "scenes/sequence.h"
 
-// The figures of the story's people, which the rooms keep for their scenes. They stand still on one picture, and
-// most are hidden until a scene shows them:
+// The figures of the story's people, which the rooms keep for their scenes. They stand still on one picture; when
+// they are seen without a scene, and at which depth, stands in their row of content/types.tsv:
 //   once(10, [] { show({"obj_npc_vavor_cutscene_up"}); stand(*vavor, Facing::left); })
 struct ActorRow {
     Kind kind;
-    double depth = 0;                   // 0: as placed
     bool scaled = true, shadow = true;  // drawn with its own scale, angle, colour
     double rate = 0;
-    Few<int, 2> shown = {};  // at these points of the story it is seen, whatever the map says,
-    int until = 999;         // and never after this one
-    bool floats = false;     // over a shadow that moves with her
-    int above = 0;           // so far over his feet lies his shadow
-    double tallest = 999;    // what rises higher in its pictures is light, not head
+    bool floats = false;   // over a shadow that moves with her
+    int above = 0;         // so far over his feet lies his shadow, and he leaves it behind when he rises
+    double tallest = 999;  // what rises higher in its pictures is light, not head
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {
@@ -25,9 +23,6 @@ struct Habit {
     double rate = 0;   // still on its first frame, or at this speed
     void (*also)(Instance&) = nullptr;
     int frame = -1;  // once, when the animation gets there, instead of its end
-};
-struct Actors {
-    Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {});
 };
 // Who moves by rules of their own, and still belongs in the picture with feet and head while all talk.
 struct KeepsHead {
@@ -43,5 +38,8 @@ struct Actor : Figure {
     void step() override;
     void animation_end() override;
     void draw(Painter&) const override;
+};
+struct Actors {
+    Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}));
 };
 void go_on();  // the runner's scene waits no longer for whoever calls this

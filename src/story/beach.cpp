@@ -248,7 +248,6 @@ constexpr Row the_match[] = {
     once(10, [] {
         camera->follow("camera_target_11");
         for (const Kind one : three_rivals.figures) show({one});
-        revaze->x = 635;
     }),
     fade(60, 0, 0.01, [] { ponder(*rival); }),
     say(120, "10569-10570 vavor_firedup2_beach, 10571 zorar_happy_beach, 10572 viriv_happy_beach, "

@@ -14,49 +14,33 @@
 // The figures of all scenes.
 namespace {
 // clang-format off
+constexpr bool plain = false;  // not scaled
 constexpr ActorRow cast[] = {
-    {.kind = "obj_npc_zorar_cutscene", .depth = -1111, .scaled = false, .shown = {72}},
-    {.kind = "obj_npc_zorar_cutscene_2", .depth = -1111, .scaled = false, .shown = {73}},
-    {.kind = "obj_npc_zorar_cutscene_3", .depth = -1115, .scaled = false, .shown = {75}},
-    {.kind = "obj_npc_zorar_cutscene_4", .scaled = false},
-    {.kind = "obj_npc_zorar_cutscene_down", .scaled = false},
-    {.kind = "obj_npc_zorar_cutscene_right", .shown = {81}},
-    {.kind = "obj_npc_zorar_cutscene_sunset", .scaled = false},
-    {.kind = "obj_npc_viriv_cutscene", .shown = {72}},
-    {.kind = "obj_npc_viriv_cutscene_2", .shown = {73}},
-    {.kind = "obj_npc_viriv_cutscene_3", .shown = {75}},
-    {.kind = "obj_npc_dereze_cutscene", .shown = {72}},
-    {.kind = "obj_npc_dereze_cutscene_2", .depth = -1111, .scaled = false, .shown = {73}},
-    {.kind = "obj_npc_dereze_cutscene_3", .depth = -1111, .scaled = false, .shown = {75}},
-    {.kind = "obj_npc_dereze_cutscene_4", .scaled = false},
-    {.kind = "obj_npc_dereze_cutscene_down_2", .scaled = false},
+    {"obj_npc_zorar_cutscene", plain}, {"obj_npc_zorar_cutscene_2", plain}, {"obj_npc_zorar_cutscene_3", plain},
+    {"obj_npc_zorar_cutscene_4", plain}, {"obj_npc_zorar_cutscene_down", plain},
+    {"obj_npc_zorar_cutscene_sunset", plain}, {"obj_npc_dereze_cutscene_2", plain},
+    {"obj_npc_dereze_cutscene_3", plain}, {"obj_npc_dereze_cutscene_4", plain},
+    {"obj_npc_dereze_cutscene_down_2", plain}, {"obj_npc_dereze_cutscene_sleep", plain},
+    {"obj_npc_dizo_cutscene", plain}, {"obj_npc_dizo_cutscene2", plain}, {"obj_npc_dizo_cutscene3", plain},
+    {"obj_npc_dizo_cutscene4", plain}, {"obj_npc_dizo_cutscene_down", plain}, {"obj_npc_ravodo_cutscene", plain},
+    {"obj_npc_ravodo_cutscene3", plain}, {"obj_npc_saros_cutscene_2", plain}, {"obj_npc_saros_cutscene_up", plain},
+    {"obj_zorar_beach_scene_2", plain}, {"obj_dereze_beach_scene_2", plain},
     {.kind = "obj_npc_dereze_cutscene_left", .scaled = false, .above = 1},
-    {.kind = "obj_npc_dereze_cutscene_sleep", .scaled = false},
-    {.kind = "obj_npc_dizo_cutscene", .scaled = false, .until = 30},
-    {.kind = "obj_npc_dizo_cutscene2", .scaled = false, .shown = {41, 115}, .until = 32},
-    {.kind = "obj_npc_dizo_cutscene3", .depth = 100, .scaled = false, .until = 34},
-    {.kind = "obj_npc_dizo_cutscene4", .scaled = false, .until = 36},
-    {.kind = "obj_npc_dizo_cutscene_down", .depth = -5, .scaled = false},
-    {.kind = "obj_npc_ravodo_cutscene", .scaled = false},
-    {.kind = "obj_npc_ravodo_cutscene2", .shown = {115}},
-    {.kind = "obj_npc_ravodo_cutscene3", .depth = -100, .scaled = false, .until = 34},
-    {.kind = "obj_npc_saros_cutscene", .depth = 100},
-    {.kind = "obj_npc_saros_cutscene_2", .depth = -100, .scaled = false},
-    {.kind = "obj_npc_saros_cutscene_up", .depth = 100, .scaled = false},
-    {.kind = "obj_zorar_beach_scene_2", .scaled = false},
     {.kind = "obj_zorar_beach_scene_3", .scaled = false, .shadow = false},
-    {.kind = "obj_dereze_beach_scene_2", .scaled = false},
     {.kind = "obj_sand_castle_1", .shadow = false},
     {.kind = "obj_volleyball_net", .shadow = false},
     {.kind = "obj_bonfire", .shadow = false, .rate = 1},
     {.kind = "obj_fire_beach", .shadow = false, .rate = 1},
     {.kind = "obj_marshmallow_scene", .shadow = false, .rate = 1},
-    {.kind = "obj_magnesia_1", .scaled = false, .rate = 1},
-    {.kind = "obj_magnesia_dummy_1", .rate = 1}, {.kind = "obj_magnesia_dummy_2", .rate = 1},
+    {.kind = "obj_magnesia_dummy_1", .rate = 1},
+    {.kind = "obj_magnesia_dummy_2", .rate = 1},
     {.kind = "obj_magnesia_dummy_3", .rate = 1},
     {.kind = "obj_particle_vavor_cutscene", .shadow = false, .rate = 1},
     {.kind = "obj_facemonitor", .shadow = false, .rate = 1},
-    {.kind = "obj_npc_drone_cutscene", .depth = -10, .scaled = false, .rate = 1},
+    {.kind = "obj_npc_drone_cutscene", .scaled = false, .rate = 1},
+    {.kind = "obj_npc_dizi", .tallest = 28},
+    {"obj_npc_zorar_cutscene_right"}, {"obj_npc_viriv_cutscene"}, {"obj_npc_viriv_cutscene_2"},
+    {"obj_npc_viriv_cutscene_3"}, {"obj_npc_dereze_cutscene"}, {"obj_npc_ravodo_cutscene2"}, {"obj_npc_saros_cutscene"},
     {"obj_npc_zorar_cutscene_down_2"}, {"obj_npc_zorar_cutscene_left"}, {"obj_npc_zorar_cutscene_up"},
     {"obj_npc_viriv_cutscene_4"}, {"obj_npc_viriv_cutscene_down"}, {"obj_npc_viriv_cutscene_down_2"},
     {"obj_npc_viriv_cutscene_left"}, {"obj_npc_viriv_cutscene_right"}, {"obj_npc_viriv_cutscene_up"},
@@ -65,39 +49,35 @@ constexpr ActorRow cast[] = {
     {"obj_npc_ravodo_cutscene4"}, {"obj_npc_ravodo_cutscene_down"}, {"obj_npc_ravodo_cutscene_left"},
     {"obj_npc_ravodo_cutscene_right"}, {"obj_npc_ravodo_cutscene_up"}, {"obj_npc_rozir_cutscene"},
     {"obj_npc_rozir_cutscene_2"}, {"obj_npc_rozir_cutscene_4"}, {"obj_npc_rozir_cutscene_up"},
-    {"obj_npc_viruzo_cutscene"}, {"obj_npc_viruzo_cutscene2"}, {.kind = "obj_npc_viruzo_cutscene3", .until = 34},
+    {"obj_npc_viruzo_cutscene"}, {"obj_npc_viruzo_cutscene2"}, {"obj_npc_viruzo_cutscene3"},
     {"obj_npc_viruzo_cutscene4"}, {"obj_npc_viruzo_cutscene_down"}, {"obj_npc_viruzo_cutscene_right"},
     {"obj_npc_viruzo_cutscene_up"}, {"obj_npc_vavor_cutscene_down"}, {"obj_npc_vavor_cutscene_left"},
     {"obj_npc_vavor_cutscene_right"}, {"obj_npc_vavor_cutscene_up"}, {"obj_npc_vavor_cutscene_up_2"},
     {"obj_npc_melody_cutscene_down"}, {"obj_npc_melody_cutscene_left"}, {"obj_npc_melody_cutscene_right"},
     {"obj_npc_melody_cutscene_up"}, {"obj_npc_zivu_cutscene_down"}, {"obj_npc_zivu_cutscene_left"},
     {"obj_npc_zivu_cutscene_right"}, {"obj_npc_zivu_cutscene_up"}, {"obj_npc_soldier_cutscene_left"},
-    {"obj_npc_soldier_1_right"}, {"obj_npc_soldier_2_right"}, {"obj_npc_soldier_3_right"},
-    {"obj_npc_red_cutscene_up"}, {"obj_npc_blue_cutscene_up"}, {.kind = "obj_npc_dizi", .tallest = 28},
-    {"obj_soldier_01"}, {"obj_soldier_02"}, {"obj_soldier_03"}, {"obj_soldier_04"}, {"obj_soldier_05"},
-    {"obj_dummy_npc_1"}, {"obj_dummy_npc_2"}, {"obj_dummy_npc_3"}, {"obj_dummy_npc_4"}, {"obj_dummy_npc_5"},
-    {"obj_dummy_npc_6"}, {"obj_dummy_npc_7"}, {"obj_dummy_npc_8"}, {"obj_dummy_npc_9"}, {"obj_dummy_npc_11"},
-    {"obj_dummy_npc_12"}, {"obj_dummy_npc_14"}, {"obj_dummy_npc_15"}, {"obj_mission_hostage_1"},
+    {"obj_npc_soldier_1_right"}, {"obj_npc_soldier_2_right"}, {"obj_npc_soldier_3_right"}, {"obj_npc_red_cutscene_up"},
+    {"obj_npc_blue_cutscene_up"}, {"obj_soldier_01"}, {"obj_soldier_02"}, {"obj_soldier_03"}, {"obj_soldier_04"},
+    {"obj_soldier_05"}, {"obj_dummy_npc_1"}, {"obj_dummy_npc_2"}, {"obj_dummy_npc_3"}, {"obj_dummy_npc_4"},
+    {"obj_dummy_npc_5"}, {"obj_dummy_npc_6"}, {"obj_dummy_npc_7"}, {"obj_dummy_npc_8"}, {"obj_dummy_npc_9"},
+    {"obj_dummy_npc_11"}, {"obj_dummy_npc_12"}, {"obj_dummy_npc_14"}, {"obj_dummy_npc_15"}, {"obj_mission_hostage_1"},
     {"obj_mission_hostage_2"}, {"obj_mission_hostage_3"}, {"obj_mission_hostage_4"}, {"obj_mission_hostage_5"},
-    {"obj_mission_hostage_6"}, {"obj_mission_soldier_1"}, {"obj_mission_soldier_2"},
-    {"obj_zorar_beach_up"}, {"obj_dereze_beach_up"}, {"obj_viriv_beach_up"}, {"obj_vavor_beach_down"},
-    {"obj_vavor_beach_right"}, {"obj_melody_beach_down"}, {"obj_zivu_beach_down"}, {"obj_sanctuary_saros"},
-    {"obj_sanctuary_viruzo"},
-    {"obj_zorar_beach_scene_1"}, {"obj_zorar_beach_scene_5"}, {"obj_zorar_beach_scene_6"},
-    {"obj_viriv_beach_scene_1"}, {"obj_viriv_beach_scene_2"}, {"obj_viriv_beach_scene_3"},
-    {"obj_viriv_beach_scene_5"}, {"obj_viriv_beach_scene_6"}, {"obj_dereze_beach_scene_1"},
-    {"obj_dereze_beach_scene_3"}, {"obj_dereze_beach_scene_5"}, {"obj_dereze_beach_scene_6"},
-    {"obj_vavor_beach_scene_1"}, {"obj_vavor_beach_scene_2"}, {"obj_vavor_beach_scene_3"},
+    {"obj_mission_hostage_6"}, {"obj_mission_soldier_1"}, {"obj_mission_soldier_2"}, {"obj_zorar_beach_up"},
+    {"obj_dereze_beach_up"}, {"obj_viriv_beach_up"}, {"obj_vavor_beach_down"}, {"obj_vavor_beach_right"},
+    {"obj_melody_beach_down"}, {"obj_zivu_beach_down"}, {"obj_sanctuary_saros"}, {"obj_sanctuary_viruzo"},
+    {"obj_zorar_beach_scene_1"}, {"obj_zorar_beach_scene_5"}, {"obj_zorar_beach_scene_6"}, {"obj_viriv_beach_scene_1"},
+    {"obj_viriv_beach_scene_2"}, {"obj_viriv_beach_scene_3"}, {"obj_viriv_beach_scene_5"}, {"obj_viriv_beach_scene_6"},
+    {"obj_dereze_beach_scene_1"}, {"obj_dereze_beach_scene_3"}, {"obj_dereze_beach_scene_5"},
+    {"obj_dereze_beach_scene_6"}, {"obj_vavor_beach_scene_1"}, {"obj_vavor_beach_scene_2"}, {"obj_vavor_beach_scene_3"},
     {"obj_vavor_beach_scene_5"}, {"obj_vavor_beach_scene_6"}, {"obj_melody_beach_scene_2"},
-    {"obj_melody_beach_scene_3"}, {"obj_melody_beach_scene_5"},
-    {"obj_zivu_beach_scene_1"}, {"obj_zivu_beach_scene_2"}, {"obj_zivu_beach_scene_3"}, {"obj_zivu_beach_scene_5"},
-    {"obj_zivu_beach_scene_6"},
+    {"obj_melody_beach_scene_3"}, {"obj_melody_beach_scene_5"}, {"obj_zivu_beach_scene_1"}, {"obj_zivu_beach_scene_2"},
+    {"obj_zivu_beach_scene_3"}, {"obj_zivu_beach_scene_5"}, {"obj_zivu_beach_scene_6"},
 };
 // clang-format on
 
 constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj_npc_zorar_cutscene_down_2",
                 rozir_on_the_road = "obj_npc_rozir_cutscene_4";
-constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2", last_fight = "obj_murk_spot_magnesia_3";
+constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
 
 void strike_begins(Instance& dereze) {
     dereze.x = saros_in_the_hall->x - 32;
@@ -121,10 +101,6 @@ void power_bursts(Instance& dereze) {
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }
-void or_himself_at_last(Instance& dereze) {
-    constexpr int beside_her = 1310;
-    if (last_fight->scene.clock == beside_her) dereze.pose("spr_phase_mode_idle_back", 0, 1);
-}
 
 // clang-format off
 constexpr Habit habits[] = {
@@ -150,8 +126,6 @@ constexpr Habit habits[] = {
     {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
     {"obj_marshmallow_scene", "spr_marshmallow_burn", "spr_marshmallow_laugh_loop", 1},
     {"obj_facemonitor", "spr_facemonitor_1", "spr_facemonitor_0", 1},
-    {"obj_magnesia_1", "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1, or_himself_at_last},
-    {"obj_magnesia_1", "spr_phase_mode_transform_zx", "spr_murkslayer_idle_zx", 1},
 };
 // clang-format on
 const Actors here(cast, habits);

@@ -65,10 +65,7 @@ void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
     view_from(299, 220);
-    for (const auto& one : everybody) {
-        show({one.who});
-        turn({one.who}, Facing::up);
-    }
+    for (const auto& one : everybody) show({one.who});
     show({"obj_anticore_sunset", big_one.kind});
     big_one->rate = 1;
     create("obj_homecoming", 0, 0);

@@ -341,9 +341,6 @@ bool alarm_ends() {
     return !filter || !filter->visible || filter->alpha == 0;
 }
 struct Barricade : Answerer {
-    void start() override {
-        if (!invaded()) destroy(*this);
-    }
     void answer() override { say("6265 spr_dot"); }
     void draw(Painter&) const override {}
 };
@@ -358,11 +355,6 @@ struct Invader : Instance {  // a form higher than the difficulty asks
                                     {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
                                     {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
                                     {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
-    void start() override {
-        depth = -100;
-        const bool lower = is("obj_invasion_murk_1") || is("obj_invasion_murk_2") || is("obj_invasion_murk_3");
-        visible = game.story == story::invasion && flag(groups[!lower].beaten) == 0;
-    }
     void step() override { sprite = std::ranges::find(rows, kind(), &Form::kind)->looks[difficulty_tier() > 0]; }
 };
 const Types types{row<Filter>("obj_invasion_filter"), row<Barricade>("obj_invasion_interact")};

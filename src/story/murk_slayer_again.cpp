@@ -4,8 +4,10 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
+#include "scenes/actors.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
+#include "scenes/placed.h"
 #include "story/afterwards.h"
 #include "story/together.h"
 
@@ -64,6 +66,25 @@ struct Indicator : Instance {
         if (game.mode == Mode::free) Instance::draw(paint);
     }
 };
+// He stands there for the last fight on the trail, and when all is over, to be asked.
+struct Slayer : Actor {
+    void start() override {
+        Actor::start();
+        if (flag(trail) >= 9) create("obj_npc_interact_boundary", x, y);
+    }
+};
+void or_himself_at_last(Instance& dereze) {
+    constexpr The<SceneHere> last_fight = "obj_murk_spot_magnesia_3";
+    constexpr int beside_her = 1310;
+    if (last_fight->scene.clock == beside_her) dereze.pose("spr_phase_mode_idle_back", 0, 1);
+}
+// clang-format off
+constexpr ActorRow cast[] = {{.kind = slayer.kind, .scaled = false, .rate = 1}};
+constexpr Habit habits[] = {{slayer.kind, "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1, or_himself_at_last},
+                            {slayer.kind, "spr_phase_mode_transform_zx", "spr_murkslayer_idle_zx", 1}};
+// clang-format on
+const Actors actors(cast, habits, row<Slayer>({}));
+
 const Types types{row<Offer>("obj_npc_interact_boundary"), row<Ring>("obj_magnesia_ring"),
                   row<Indicator>("obj_magnesia_indicator")};
 }

@@ -116,9 +116,10 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_be
 const Talkers talkers_here(people);
 
 // Revaze stays when the match is over.
+constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
                               .face = "melody_mug_beach",
-                              .seen = {{.flags = {{beach, from(4)}}}},
+                              .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
                               .idle = looks_around,
                               .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
 struct Guest : Townsperson {
@@ -126,7 +127,7 @@ struct Guest : Townsperson {
     void step() override {
         if (flag(beach) != 5) looked = 0;  // she has no eyes for anything but the match
         Townsperson::step();
-        lie_aside(*this, beaten(), start_y, 0.2);
+        lie_aside(*this, beaten(), her_y, 0.2);
     }
     void draw(Painter& paint) const override { beaten() ? Instance::draw(paint) : Townsperson::draw(paint); }
 };

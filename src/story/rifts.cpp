@@ -104,6 +104,11 @@ void machine_is_shot() {
         create("obj_particle", it.x, it.y - 20, -it.y - 1)->pose("spr_triple_explosion", 0, 1);
     });
 }
+void others_go() {  // who stand further down the corridor, for another day
+    each({dizo.kind, ravodo.kind}, [](Instance& it) {
+        if (it.x > corner) destroy(it);
+    });
+}
 bool he_runs_past_them(Scene& s) {
     if (viruzo->y > 128) {
         viruzo->y -= 2.5;
@@ -133,6 +138,7 @@ bool they_follow_him() {
 }
 // clang-format off
 constexpr Row on_the_station[] = {
+    passing(11, others_go),
     fade(15, 0, 0.005),
     say(60, "4614 spr_dot, 4615-4616 melody_concerned, 4617 zivu_mug, 4618 melody_mug, 4670 melody_mug, 4619 zivu_shy, "
             "4633 melody_mug, 4620 melody_mug, 4621 zivu_shy"),

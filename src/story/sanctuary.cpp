@@ -492,16 +492,16 @@ constexpr Row the_hunger[] = {
     hold(870, three_more, [] {
         music("mus_vavor_squad");
         turn(*viriv, Facing::down);
-        vavor->pose("spr_vavor_shield_up", 0, 1);
+        vavor->pose("spr_vavor_shield_up", 0, 0);
     }),
     say(880, "6889 viriv_mug, 6890 vavor_confident, 6891 vavor_mug, 6893 zivu_mug"),
     once(885, [] {
         shield_is(Sprite("spr_bshield_3"), "snd_clink");
         turn(*viriv, Facing::up);
-        zivu->pose("spr_zivu_shield_up", 0, 1);
+        zivu->pose("spr_zivu_shield_up", 0, 0);
     }),
     say(890, "6894 melody_mad"),
-    once(895, [] { shield_is(Sprite("spr_bshield_4"), "snd_clink"); revaze->pose("spr_melody_shield_up", 0, 1); }),
+    once(895, [] { shield_is(Sprite("spr_bshield_4"), "snd_clink"); revaze->pose("spr_melody_shield_up", 0, 0); }),
     hold(940, [] { return view_at(low_mark->y, 1); }, [] {
         ponder(*vavor);
         shield_is(Sprite("spr_bshield_4_cracked"), "snd_synth_laser_2");
@@ -523,7 +523,7 @@ constexpr PlacedScene fights[] = {
     {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_for_battle},
     {.kind = "cutscene_142_final_boss", .script = the_hunger, .always = dim_for_battle}};
 
-constexpr ActorRow cast[] = {{.kind = "obj_bshield", .depth = -5000, .shadow = false, .rate = 1}};
+constexpr ActorRow cast[] = {{.kind = "obj_bshield", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {
     {"obj_bshield", "spr_bshield_1_spawn", "spr_bshield_1", 1},
     {"obj_sanctuary_saros", "chaos_saros_implode", {}, 0, [](Instance& it) {

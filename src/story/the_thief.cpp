@@ -133,6 +133,10 @@ const PlacedScenes here(scenes);
 struct Sealed : Instance {
     void start() override {
         depth = 101;
+        if (game.story == 10) {
+            x = 146;
+            y = 494;
+        }
         step();
     }
     void step() override {
@@ -147,7 +151,6 @@ struct Sealed : Instance {
     Handle orbs;
 };
 struct InCourt : Instance {  // he and whom he has beaten
-    void start() override { visible = game.story == 10; }
     void step() override {
         depth = is("obj_murk_slayer_cutscene") ? 50 : 100;
         if (game.story == 10) visible = true;

@@ -59,7 +59,7 @@ bool ghost_leaves(Scene& s) {
 }
 void vision(Scene& s) {
     sound("snd_tavi2");
-    create("obj_tavi", heroine->x, heroine->y, -9999);
+    create("obj_particle", heroine->x, heroine->y, -9999)->pose("spr_tavi", 0, 1);
     s[backdrop] = create("obj_vision_bg", heroine->x, heroine->y, -9997);
     s[figure] = create("obj_actor", heroine->x - 1, heroine->y, -9998);
     s[figure]->pose("spr_zorar_vision", 0, 1);
