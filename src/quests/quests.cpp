@@ -39,7 +39,7 @@ constexpr Quest rows[] = {
     {nurse_quest, 9991, 9813, station},
     {flower_quest, 9992, 9814, station, {}, {{{10362}}, {{10363}}, {{10364}}}},
     {more_combos_quest, 1176, 9815, copernicus, {}, {{{10415}}}, {purple, a_combo}},
-    {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}},
+    {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}, {purple, {7845}}},
     {cake_quest, 9993, 9818, copernicus, "spr_items_cheesecake_bar",
      {{{4340}, at_least<cakes_found, 4>}}, {a_skill}, {54, 60}, 2, true},
     {plushie_quest, 9881, 9820, copernicus, "spr_melody_down", {}, {purple, a_skill}, {55, 70}},
