@@ -295,9 +295,7 @@ void draw_records(Painter& paint, const Codex& at) {
             paint.sprite("questions", 0, 56, y);
         else
             label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
-        const auto value = [&](const std::string& words, double x) {
-            label(paint, words, x, y, cyan, Side::right);
-        };
+        const auto value = [&](const std::string& words, double x) { label(paint, words, x, y, cyan, Side::right); };
         value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
         value(row.after, 296);
         if (row.label == enemies) {  // of both higher forms

@@ -23,8 +23,8 @@ class Font {
         std::u32string letters;  // frame by frame
         Sprite spare = {};       // has what the first one lacks; kana stand there as in the file
         std::u32string spare_letters;
-        std::string file;        // for all other letters
-        int size = 8, drop = 0;  // pixels; how far the letters are moved down
+        std::string file;                          // for all other letters
+        int size = 8, drop = 0;                    // pixels; how far the letters are moved down
         double sprite_pixel = 1, spare_pixel = 1;  // of their letters, if one of the file is 1
         double unit = 1;                           // so large is that one before the text is scaled
         double gap = 1, space = 3, line = 8;
