@@ -231,10 +231,11 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (const int id : room.texts)
                 fits(text(id), room.width, room.letters == Letters::small ? small() : loud(room.letters),
                      here + std::to_string(id));
-        const TextLook row = language == japanese
-                                 ? small()
-                                 : TextLook{.font = &font(language == english ? Letters::heading : Letters::tall)};
-        for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803}) fits(text(id), 44, row, here + "heading");
+        const TextLook row{.font = &font(language == english    ? Letters::heading
+                                         : language == japanese ? Letters::small
+                                                                : Letters::tall)};
+        for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803, 7804, 7805, 12390})
+            fits(text(id), 44, row, here + "heading");
         for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
         for (const Who who : {her, him})
             for (int number = 0; number < skills_each; ++number)
@@ -257,7 +258,9 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             EXPECT_LE(paragraph_height(text(id), 200), 18) << here << text(id);
         for (int page = 0; page < 32; ++page) {
             const std::string words = hint_text(page) ? text(hint_text(page)) : "";
-            EXPECT_LE(paragraph_height(words, 232), 40) << here << words;
+            const auto lines = font(Letters::small).wrap(words, language == english ? 232 : 450);
+            EXPECT_LE(lines.size(), 4u) << here << words;
+            for (const std::string& line : lines) fits(line, 245, small(), here + "beside Viriv");
             EXPECT_TRUE(words.find(", A ") == words.npos && words.find("、A") == words.npos)
                 << here << "buttons have other letters on other devices: " << words;
         }

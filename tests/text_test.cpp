@@ -50,6 +50,20 @@ TEST(Fonts, ALetterThatNobodyHasTakesNoRoom) {
     EXPECT_EQ(utf8(letters_of("aé、🚀")), "aé、🚀");
 }
 
+TEST(Fonts, LargerLettersMayBeDrawnSmaller) {
+    Stage stage;
+    Font::Source natural;
+    natural.sprite = "spr_fnt_battle";
+    natural.letters = {U'、', U'。'};
+    natural.gap = 0;
+    Font::Source half = natural;
+    half.sprite_pixel = 0.5;
+    const Font whole(natural), small(half);
+    EXPECT_GT(whole.width("、。"), 0);
+    EXPECT_EQ(small.width("、。"), whole.width("、。") / 2);
+    EXPECT_EQ(small.glyph(U'。').top, whole.glyph(U'。').top / 2);
+}
+
 TEST(Wrapping, BreaksWhereOneMay) {
     Stage stage;
     const Font& letters = font(Letters::small);

@@ -1,5 +1,6 @@
 #include "core/fonts.h"
 
+#include <filesystem>
 #include <map>
 #include <memory>
 
@@ -31,15 +32,23 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
+// The studio's letters have their natural size, supplied ones are made for the scale of the layout.
+double kana_pixel(bool accents) {
+    std::error_code error;
+    if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;
+    return accents ? 0.5 : 0.7;
+}
 std::unique_ptr<Font> make(Letters which, int language) {
     Font::Source source;
     source.file = japanese_file();
+    source.spare_pixel = kana_pixel(false);
     const std::u32string plain = range(33, 126), western = plain + range(161, 255);
     switch (which) {
         case Letters::small:
             // The letters come out in whole pixels at the scale that the language's layout gives them.
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
+            source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
             if (language == english) {  // for the names of languages
                 source.spare = "spr_fnt_smol_jp";
                 source.spare_letters = extended_letters();
@@ -126,16 +135,13 @@ double line_height() { return settings.language == english ? 7 : iberian() ? 9 :
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }
-LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down, double pitch) {
+void paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down, double pitch) {
     const TextLook look = small(ink::white);
     const auto lines = lines_of(words, width);
     const double step = pitch > 0 ? pitch : line_height();
     if (down == Side::centre) y -= (step * static_cast<double>(lines.size() - 1) + line_height() - 2) / 2;
-    LineEnd end{x, y};
     for (const std::string& line : lines) {
         paint.text(line, x, y + layout().yy, look);
-        end = {x + look.font->width(line) * look.xscale, y};
         y += step;
     }
-    return end;
 }

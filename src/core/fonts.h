@@ -26,11 +26,8 @@ void glyph(Painter&, Button, double x, double y, double size = 1);
 // With a dark edge, over pictures.
 void outlined(Painter&, std::string_view words, double x, double y, TextLook look);
 
-// Small letters over as many lines as they need. Returns where the last one ends.
-struct LineEnd {
-    double x = 0, y = 0;
-};
-LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left,
-                  double pitch = 0);
+// Small letters over as many lines as they need.
+void paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left,
+               double pitch = 0);
 double line_height();
 double paragraph_height(std::string_view words, double width);

@@ -49,8 +49,9 @@ void Hint::draw(Painter& paint) const {
     if (settings.language == english) return paint.sprite("spr_viriv_says", page, 160, y);
     const int id = hint_text(page);
     if (id == 0) return;
-    const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre, 10);
-    if (about_shield()) glyph(paint, Button::b, end.x + 3, end.y - 1, 0.75);
+    paragraph(paint, text(id), 24, y, 450 * layout().xs, Side::centre, 10);
+    constexpr double gaps[] = {0, 161, 156, 67};  // in the words of each language
+    if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
 }
 
 static const Watches watches{{{"hint", [](const std::string&) { return std::to_string(hint.shown ? hint.page : 0); }}}};

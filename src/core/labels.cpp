@@ -15,29 +15,24 @@ double label_width(int id) {
     const TextLook look = small();
     return std::ceil(look.font->width(text(id)) * look.xscale);
 }
-static TextLook heading_look(std::uint32_t colour, double& y) {
-    if (settings.language == japanese) {
-        y += 5;
-        return small(colour);
-    }
-    if (settings.language == english) return {.font = &font(Letters::heading), .colour = colour};
-    y += 3;
-    return TextLook{.font = &font(Letters::tall), .colour = colour};
+static TextLook heading_look(std::uint32_t colour) {
+    return {.font = &font(settings.language == english    ? Letters::heading
+                          : settings.language == japanese ? Letters::small
+                                                          : Letters::tall),
+            .colour = colour};
 }
 void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
-    const TextLook look = heading_look(colour, y);
-    if (settings.language == english) {
-        TextLook below = look;
-        below.colour = shadow;
-        paint.text(text(id), x, y + 1, below);
-    }
+    const TextLook look = heading_look(colour);
+    if (settings.language == english)
+        paint.text(text(id), x, y + 1, heading_look(shadow));
+    else
+        y += 3;
     paint.text(text(id), x, y, look);
 }
 void page_title(Painter& paint, int id, std::uint32_t colour) {
-    double y = 4;
-    const TextLook look = heading_look(colour, y);
-    outlined(paint, text(id), 19, y, look);
+    if (settings.language == japanese) return label(paint, id, 19, 8, colour);
+    paint.text(text(id), 19, settings.language == english ? 4 : 7, heading_look(colour));
 }
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
@@ -95,11 +90,15 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         look.alpha = alpha;
         paint.text(words, x, middle + down + layout().yy, look);
     };
+    const auto title = [&](int id) {
+        paint.text(text(id), 160, middle - 48,
+                   {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
+    };
     if (picture == friendship) {
-        line(text(10111), 160, -48);
+        title(10111);
         line(text(9703), 160, 0);
     } else if (picture == combos) {
-        line(text(10297), 160, -48);
+        title(10297);
         line(text(9721), 212, 4);
     } else if (picture == phase_rage) {
         line(text(10406), 160, -37);

@@ -20,7 +20,7 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
 double label_width(int id);
 // A row of a menu, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
-// Of a page, on its striped band.
+// Of a page.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,

@@ -168,7 +168,7 @@ void Safe::answer() {
 }
 void Safe::draw_screen(Painter& paint) const {
     if (!plate) return;
-    constexpr std::uint32_t yellow = 0x00ffff, green = 0x60ff60, red = 0x0000ff, colours[] = {yellow, green, red};
+    constexpr std::uint32_t yellow = 0x00ffff, colours[] = {yellow, ink::in_time, ink::mistimed};
     foot_bar(paint, foot_bar_high, 200044 + result, colours[result]);
     paint.sprite("spr_lockinput", 0, 160, 90);
     if (result == wrong) return;

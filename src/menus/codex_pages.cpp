@@ -120,7 +120,6 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     label(paint, name_of(id), 26, 108);
     double y = 118;
     for (const Strike& one : tier > 0 && !entry.higher.empty() ? entry.higher : entry.strikes) {
-        for (int i = 0; i < 3; ++i) paint.rectangle(27 + i, y + i, 1, 5 - 2 * i, ink::violet);
         label(paint, one.name, 37, y);
         const double power = power_in(one, form);
         if (power != 0) label(paint, power == better_armour ? "DEF+" : digits(power), 176, y);
@@ -140,7 +139,7 @@ void draw_cursor(Painter& paint, Vec at) {
 
 void draw_enemies(Painter& paint, const Codex& at) {
     constexpr int hp = 10197, power = 10280, exp = 10200, next_form = 9702, kinds[] = {9700, 10293, 9701};
-    constexpr std::uint32_t inks[] = {ink::pale_red, ink::pale_violet, ink::pale_gold};
+    constexpr std::uint32_t deep_red = 0x5222ac, pink = 0x8b52ee, inks[] = {pink, 0xdb8b9c, 0x41d5ff};
     const auto place = [](int number) { return cell(number, 11, 89, 20); };
     const int count = static_cast<int>(std::size(entries)), number = std::clamp(at.entry(), 0, count - 1);
     const Entry& entry = entry_of(number);
@@ -153,11 +152,11 @@ void draw_enemies(Painter& paint, const Codex& at) {
     draw_cursor(paint, place(number));
     if (met) draw_deeds(paint, entry, at.form);
     if (entry.ability != Ability::none && entry.from < 0) draw_ability(paint, entry);
-    label(paint, hp, 154, 108, ink::red);
-    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
-    label(paint, exp, 154, 158, ink::red);
+    label(paint, hp, 154, 108, deep_red);
+    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, deep_red);
+    label(paint, exp, 154, 158, deep_red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
-    page_title(paint, enemies, ink::pale_violet);
+    page_title(paint, enemies, pink);
     paint.sprite("spr_database_form_toggle", settings.controls_guide, 0, 180);
     label(paint, next_form, 39, 171);
     for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
@@ -178,18 +177,19 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
 }
 void draw_combos(Painter& paint, const Codex& at) {
     constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
+    constexpr std::uint32_t green = 0x3e7a1a, lime = 0x43db9c, orange = 0x1ba3f9;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
-    page_title(paint, title, ink::lime);
+    page_title(paint, title, lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
     label(paint, std::to_string(Codex::combo_pages()), 293, 10, ink::white, Side::centre);
-    label(paint, what, 12, 132, ink::gold);
-    label(paint, recipe, 181, 132, ink::gold);
-    label(paint, power, 230, 123, ink::lime);
+    label(paint, what, 12, 132, green);
+    label(paint, recipe, 181, 132, green);
+    label(paint, power, 230, 123, orange);
     for (int row = 0; row < Codex::combo_rows; ++row) {
         const int number = Codex::combo_rows * (at.page - 1) + row;
         const double y = 25 + 13 * row;
-        label(paint, combo, 37, y, ink::gold);
+        label(paint, combo, 37, y, green);
         if (number >= combo_count()) continue;
         if (combo_uses(number) > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
         label(paint, combo_uses(number) > 0 ? combo_name(number) : text(unknown), 92, y);
@@ -276,6 +276,7 @@ std::string starless(const std::string&) {  // what is not complete yet
 const Watches watches{{{"starless", starless}}};
 void draw_records(Painter& paint, const Codex& at) {
     constexpr int title = 7802, its_title = 10083;
+    constexpr std::uint32_t cyan = 0xffff00;
     constexpr Sprite hearts[] = {"",
                                  "affinity_red_2",
                                  "affinity_blue_2",
@@ -294,9 +295,7 @@ void draw_records(Painter& paint, const Codex& at) {
             paint.sprite("questions", 0, 56, y);
         else
             label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
-        const auto value = [&](const std::string& words, double x) {
-            label(paint, words, x, y, ink::gold, Side::right);
-        };
+        const auto value = [&](const std::string& words, double x) { label(paint, words, x, y, cyan, Side::right); };
         value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
         value(row.after, 296);
         if (row.label == enemies) {  // of both higher forms
@@ -336,6 +335,7 @@ void draw_details(Painter& paint, const Quest& it) {
 bool has_begun(const Quest& it) { return flag(it.flag) >= 1; }
 void draw_quests(Painter& paint, const Codex& at) {
     constexpr int title = 9761;
+    constexpr std::uint32_t light_blue = 0xe99500;
     constexpr struct {
         int words;
         double x, y;
@@ -344,7 +344,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     const auto all = ::quests();
     const int count = static_cast<int>(all.size());
     paint.sprite("spr_quests", 0, 0, 0);
-    for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
+    for (const auto& one : captions) label(paint, one.words, one.x, one.y, light_blue);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
         if (has_begun(all[i])) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);

@@ -62,9 +62,10 @@ struct LessonTerminal : ListTerminal {
 
 void LessonTerminal::draw_list(Painter& paint) const {
     constexpr int title = 10114;
+    constexpr std::uint32_t colour = 0x1ddcd5;
     paint.sprite("spr_mondralpedia_bg", 0, 0, 0);
     paint.sprite("spr_mondralpedia_selector", 0, 0, below(row));
-    page_title(paint, title, ink::gold);
+    page_title(paint, title, colour);
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, line(i + 1), ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});

@@ -167,7 +167,7 @@ static void draw_status(Painter& paint) {
                  {10196, 229, 19, ink::red},
                  {9699, 229, 8, ink::blue}};
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
-    label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
+    label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17);
     label(paint, digits(one.level), 19, y - 7);
     label(paint, hp_digits(one.hp), 54, y - 17);
     label(paint, digits(one.hp_max), 82, y - 17);

@@ -29,7 +29,7 @@ struct StartFade : Instance {
         alpha = step_to(alpha, 1, speed);
     }
     void draw(Painter&) const override {}
-    void draw_screen(Painter& paint) const override { paint.rectangle(0, 0, 320, 180, 0x0f0607, alpha); }
+    void draw_screen(Painter& paint) const override { paint.sprite(sprite, 0, 0, 0, {2400, 2400, 0, alpha}); }
 };
 
 // Stars over the hills, in three colours and two sizes, that twinkle at two paces.

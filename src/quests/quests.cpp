@@ -24,7 +24,7 @@ bool carries() {
     return has(gift::item(cell));
 }
 constexpr int vivizavaru = 9654, station = 9655, copernicus = 9657, kepler = 9658, tycho = 9659, magnesia = 9660,
-              wasteland = 9661, silica = 9664, barrier = 9805, bandit_ship = 9849;
+              wasteland = 9661, headquarters = 9662, silica = 9664, barrier = 9805, bandit_ship = 9849;
 constexpr Quest::Line red{9824}, blue{9825}, green{9826}, brown{9827}, yellow{9828}, purple{9829}, a_combo{9812},
     a_skill{9821}, support{9836}, three_parts{9853};
 constexpr Condition first{.story = from(story::missions_hang)}, later{.story = from(story::home_again)};
@@ -39,7 +39,7 @@ constexpr Quest rows[] = {
     {nurse_quest, 9991, 9813, station},
     {flower_quest, 9992, 9814, station, {}, {{{10362}}, {{10363}}, {{10364}}}},
     {more_combos_quest, 1176, 9815, copernicus, {}, {{{10415}}}, {purple, a_combo}},
-    {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}},
+    {bet_quest, 9943, 9816, copernicus, {}, {{{1187, 10}}}, {purple, {7845}}},
     {cake_quest, 9993, 9818, copernicus, "spr_items_cheesecake_bar",
      {{{4340}, at_least<cakes_found, 4>}}, {a_skill}, {54, 60}, 2, true},
     {plushie_quest, 9881, 9820, copernicus, "spr_melody_down", {}, {purple, a_skill}, {55, 70}},
@@ -55,7 +55,7 @@ constexpr Quest rows[] = {
     {teacher_quest, 9967, 9835, tycho, {}, {{{1187, 20}}}},
     {quiz_quest, 9968, 9837, tycho, "spr_famous", {}, {green, support}},
     {vavors_match, 9880, 9838, tycho, "spr_vavor_down", {}, {a_skill}, {55, 70}},
-    {coach_quest, 9952, 9839, station, {}, {{{9840}}, {{9841}, at_least<coach_quest, 2>}}, {{9842}}, {54, 70}, 3},
+    {coach_quest, 9952, 9839, headquarters, {}, {{{9840}}, {{9841}, at_least<coach_quest, 2>}}, {{9842}}, {54, 70}, 3},
     {handshake_quest, 9975, 9843, silica, "spr_ch4_npc_1", {}, {brown, {3745}, {7843}}},
     {keystone_quest, 9975, 9845, silica, {},
      {{{9846, 0, 1}, at_least<first_keystone>}, {{9846, 0, 2}, at_least<second_keystone>}, {{9847}}},

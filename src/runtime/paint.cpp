@@ -176,19 +176,20 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
             if (glyph.image && across > 0 && down > 0) {
                 const int left = static_cast<int>(std::floor((at - left_) * zoom + glyph.left * across + 0.5));
                 const int top = static_cast<int>(std::floor((y - top_) * zoom + glyph.top * down + 0.5));
+                const double wide = across * glyph.pixel, high = down * glyph.pixel;
                 written = {std::min<double>(written.left, left), std::min<double>(written.top, top),
-                           std::max(written.right, left + glyph.width * across),
-                           std::max(written.bottom, top + glyph.height * down)};
+                           std::max(written.right, left + glyph.width * wide),
+                           std::max(written.bottom, top + glyph.height * high)};
                 pixman_transform_t transform;
-                pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across),
-                                            pixman_double_to_fixed(1 / down));
+                pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / wide),
+                                            pixman_double_to_fixed(1 / high));
                 pixman_image_set_transform(glyph.image, &transform);
                 pixman_image_set_filter(glyph.image, PIXMAN_FILTER_NEAREST, nullptr, 0);
                 pixman_image_composite32(
                     PIXMAN_OP_OVER, font.coloured() ? glyph.image : colour,
                     font.coloured() ? veils_[static_cast<int>(std::min(look.alpha, 1.0) * 255)] : glyph.image, image_,
-                    0, 0, 0, 0, left, top, static_cast<int>(glyph.width * across + 0.5),
-                    static_cast<int>(glyph.height * down + 0.5));
+                    0, 0, 0, 0, left, top, static_cast<int>(glyph.width * wide + 0.5),
+                    static_cast<int>(glyph.height * high + 0.5));
             }
             at += glyph.advance * look.xscale;
         }

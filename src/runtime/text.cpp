@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 #include "runtime/files.h"
@@ -133,12 +134,13 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
         pixman_image_t* image = picture(sprite, frame);
         glyph = cut(pixman_image_get_data(image), pixman_image_get_stride(image) / 4, pixman_image_get_width(image),
                     pixman_image_get_height(image), source_.coloured);
-        glyph.top -= static_cast<int>(info(sprite).y);
-        glyph.advance = glyph.width + source_.gap;
+        glyph.pixel = sprite == source_.spare ? source_.spare_pixel : source_.sprite_pixel;
+        glyph.top = (glyph.top - info(sprite).y) * glyph.pixel;
+        glyph.advance = glyph.width * glyph.pixel + source_.gap;
         glyph.left = 0;
         if (const Glyph square = sprite == source_.spare && wide(letter) ? from_file(letter) : Glyph{}; square.image) {
-            glyph.left = square.left + (square.width - glyph.width) / 2;
-            glyph.top = square.top + square.height - glyph.height;
+            glyph.left = square.left + std::floor((square.width - glyph.width * glyph.pixel) / 2);
+            glyph.top = square.top + square.height - glyph.height * glyph.pixel;
             glyph.advance = square.advance;
             pixman_image_unref(square.image);
         }

@@ -14,17 +14,19 @@ class Font {
   public:
     struct Glyph {
         pixman_image_t* image = nullptr;
-        int width = 0, height = 0, left = 0, top = 0;  // of the ink
-        double advance = 0;
+        int width = 0, height = 0;  // of the picture
+        double left = 0, top = 0, advance = 0;
+        double pixel = 1;  // how large one of the picture's is
     };
     struct Source {
         Sprite sprite = {};
         std::u32string letters;  // frame by frame
         Sprite spare = {};       // has what the first one lacks; kana stand there as in the file
         std::u32string spare_letters;
-        std::string file;        // for all other letters
-        int size = 8, drop = 0;  // pixels; how far the letters are moved down
-        double unit = 1;         // size of a picture's pixel before the text is scaled
+        std::string file;                          // for all other letters
+        int size = 8, drop = 0;                    // pixels; how far the letters are moved down
+        double sprite_pixel = 1, spare_pixel = 1;  // of their letters, if one of the file is 1
+        double unit = 1;                           // so large is that one before the text is scaled
         double gap = 1, space = 3, line = 8;
         bool coloured = false;  // letters with light and outline of their own
     };

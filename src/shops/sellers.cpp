@@ -34,17 +34,17 @@ constexpr Seller sellers[] = {
      .goods = item(barrier_ring), .price = skill_points(40), .owned = "3252",
      .offer = "3253-3255, 3256>3258 | 3257>3263 | 758>3267, 3258-3262>#3, 3263-3264, 766>3265 | 767>3267, "
               "3265-3266 end, 3267 end",
-     .bought = "3268, 941113", .poor = "3269", .thanks = {hearts(Heart::purple, 10)}},
+     .bought = "3268", .poor = "3269", .thanks = {hearts(Heart::purple, 10)}},
     {.who = {.kind = "obj_npc_shady_merchant_magnesia", .face = "mug_npc_54", .rests = as_he_is},
      .goods = item(life_ring), .price = skill_points(80), .owned = "3252",
      .offer = "3253, 3547, 3255, 3256>3548 | 3257>3263 | 758>3267, 3548-3549>#3, 3263, 3550, 766>3265 | 767>3267, "
               "3265, 3551 end, 3267 end",
-     .bought = "3552, 941113", .poor = "3553", .thanks = {hearts(Heart::brown, 10)}},
+     .bought = "3552", .poor = "3553", .thanks = {hearts(Heart::brown, 10)}},
     {.who = {.kind = "obj_npc_shady_merchant_tycho", .face = "mug_npc_54", .rests = as_he_is},
      .goods = item(spirit_ring), .price = skill_points(160), .owned = "3252",
      .offer = "3253, 3554, 3255, 3256>3555 | 3257>3263 | 758>3267, 3555-3556>#3, 3263, 3557, 766>3265 | 767>3267, "
               "3265, 3558 end, 3267 end",
-     .bought = "3559, 941113", .poor = "3560", .thanks = {hearts(Heart::green, 10)}},
+     .bought = "3559", .poor = "3560", .thanks = {hearts(Heart::green, 10)}},
 };
 // clang-format on
 

@@ -31,7 +31,7 @@ void friendship(Scene& s) {
 void combos(Scene& s) {
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
-        const int x = 112 + 44 * i, y = 27;
+        const int x = 112 + 44 * i, y = 30;
         s.p.rect(x - 2, y - 2, 42, 42, gold4);
         s.p.rect(x - 1, y - 1, 40, 40, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_active", 38, 38, 0, 0, i, 160), x, y);
@@ -109,7 +109,7 @@ Picture draw_lesson(const Sprite& sprite) {
     s.p.rect(6, s.floor - 4, sprite.width - 12, sprite.height - s.floor - 2, of(lesson.light, 1));
     s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
     lesson.draw(s);
-    if (lesson.draw == friendship || lesson.draw == combos) plate(s.p, 60, 11, 130, 15);
+    if (lesson.draw == friendship || lesson.draw == combos) plate(s.p, 60, 13, 130, 17);
     if (lesson.draw == phase_rage) plate(s.p, 60, 22, 130, 15);
     return s.p;
 }

@@ -15,8 +15,8 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     p.rect(x + 2, y + 1, std::min(3, w - 4), 1, of(rim, 5));
     p.rect(x + 1, y + 2, 1, std::min(2, h - 4), of(rim, 5));
 }
-void prompt_plate(Picture& p, int w, Colour line) {  // kana fill seven of its nine rows
-    p.rect(0, 0, w, 9, night1);
+void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // kana fill seven of its nine rows
+    p.rect(0, 0, w, 9, fill);
     p.rect(0, 9, w, 1, line);
 }
 void chosen(Picture& p, int x, int y, int w, int h) { panel(p, x, y, w, h, Ramp::gold, gold1); }

@@ -9,8 +9,8 @@
 
 // A frame: dark edge with cut corners, a rim that says whose it is, a flat fill.
 void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill = night2);
-void chosen(Picture&, int x, int y, int w, int h);  // gold: selected, nothing else
-void prompt_plate(Picture&, int w, Colour line);    // for the word beside a button
+void chosen(Picture&, int x, int y, int w, int h);                      // gold: selected, nothing else
+void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // for the word beside a button
 // The band behind a page's title, slanting stripes in the owner's colour, closed by a line below.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);
 void head_band(Picture&, int x, int y, int w, int h, Ramp);

@@ -91,10 +91,7 @@ Picture command_icon(int row, Ramp ramp) {
 }
 Picture draw_command(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.frame == 2)
-        chosen(p, 0, 0, s.width, s.height);
-    else
-        panel(p, 0, 0, s.width, s.height, owners[s.frame % 3], s.frame > 2 ? violet1 : night2);
+    panel(p, 0, 0, s.width, s.height, owners[s.frame % 3]);
     return p;
 }
 Picture draw_command_icon(const Sprite& s) {
@@ -374,7 +371,8 @@ Picture draw_prompt(const Sprite& s) {
     constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
     Picture p(s.width, s.height);
-    prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2));
+    const bool dark_words = s.frame == 1 || s.frame == 5;
+    prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2), dark_words ? steel4 : night1);
     return p;
 }
 Picture draw_button(const Sprite& s) {

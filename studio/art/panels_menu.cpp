@@ -595,16 +595,26 @@ void page(Picture& p, Ramp ramp) {
     p.rect(0, 0, p.width, p.height, night2);
     head_band(p, 0, 0, p.width, 19, ramp);
 }
-void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night3); }  // behind the letters that stand 4 lower
+void titled_page(Picture& p, Ramp ramp) {
+    page(p, ramp);
+    plate(p, 11, 4, 84, 14);
+}
+void caption(Picture& p, int x, int y, int w, Colour fill = night3) {  // behind the letters that stand 4 lower
+    p.rect(x, y, w, 10, fill);
+}
+void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }  // its word is dark
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
-    page(p, Ramp::green);
+    titled_page(p, Ramp::green);
     plate(p, 262, 5, 46, 13);
     p.write(283, 10, "/", night5);
-    for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
+    for (int row = 0; row < 7; ++row) {
+        rule(p, 12, 33 + 13 * row, 296);
+        combo_tag(p, 13 * row);
+    }
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    caption(p, 7, 129, 306);
+    caption(p, 7, 129, 306, steel4);
     p.rect(176, 129, 1, 46, night2);
     p.rect(176, 139, 1, 35, night3);
     return p;
@@ -614,6 +624,11 @@ Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the fir
     chosen(p, 8, 20, s.width - 16, 14);
     return p;
 }
+Picture draw_combo_row(const Sprite& s) {
+    Picture p = draw_page_row(s);
+    combo_tag(p, 0);
+    return p;
+}
 Picture draw_star(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     d.part(gold4, star(0, 0.5, 6, 2.6, 5));
@@ -621,7 +636,7 @@ Picture draw_star(const Sprite& s) {
 }
 Picture draw_database(const Sprite& s) {
     Picture p(s.width, s.height);
-    page(p, Ramp::violet);
+    titled_page(p, Ramp::violet);
     constexpr Sign signs[] = {Sign::claws, Sign::cross, Sign::moon};
     constexpr Colour colours[] = {red4, violet4, gold4};
     for (int row = 0; row < 3; ++row) put_sign(p, 12, 42 + 21 * row, signs[row], colours[row], colours[row]);
@@ -633,7 +648,10 @@ Picture draw_database(const Sprite& s) {
     panel(p, 19, 100, 180, 67, Ramp::violet);
     caption(p, 21, 104, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    p.rect(150, 114, 1, 51, night3);
+    p.rect(151, 104, 15, 10, steel4);  // dark words stand here
+    p.rect(151, 114, 17, 51, steel4);
+    for (int row = 0; row < 4; ++row)
+        for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // the enemy's stage shows here
     panel(p, 199, 100, 121, 84, Ramp::violet, clear);
     return p;
@@ -667,7 +685,7 @@ Picture draw_tier(const Sprite& s) {
 }
 Picture draw_records(const Sprite& s) {
     Picture p(s.width, s.height);
-    page(p, Ramp::gold);
+    titled_page(p, Ramp::gold);
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
     p.write(277, 158, "/", night5);
     return p;
@@ -679,7 +697,7 @@ Picture draw_unknown(const Sprite& s) {
 }
 Picture draw_quests(const Sprite& s) {
     Picture p(s.width, s.height);
-    page(p, Ramp::blue);
+    titled_page(p, Ramp::blue);
     tray(p, 89, 28, 226, 65);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
@@ -757,7 +775,7 @@ Picture draw_board(const Sprite& s) {
                       : s.says("music")        ? Ramp::teal
                                                : Ramp::red;
     Picture p(s.width, s.height);
-    page(p, ramp);
+    s.says("missions") || s.says("mondralpedia") ? titled_page(p, ramp) : page(p, ramp);
     const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"),
                under_map = s.says("lisk");
     const int rows = long_list ? 11 : under_map ? 0 : 7;
@@ -851,7 +869,7 @@ const Family menu_panels("menu panels", {
                                             {"spr_savefile_sticker", draw_sticker},
                                             {"spr_savefiles_*_mode_*", draw_mode},
                                             {"spr_combos_bg", draw_combos},
-                                            {"spr_codex_selector", draw_page_row},
+                                            {"spr_codex_selector", draw_combo_row},
                                             {"spr_BBS_selector", draw_page_row},
                                             {"spr_missions_selector", draw_page_row},
                                             {"spr_mondralpedia_selector", draw_page_row},

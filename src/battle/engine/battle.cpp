@@ -96,7 +96,6 @@ void frame() {
     bearings_frame();
     flash_frame();
     total_frame();
-    rim_frame();
     marks_frame();
     shield_frame();
     game_over_frame();

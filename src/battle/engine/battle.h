@@ -185,7 +185,6 @@ struct Round {
     bool shield_grown = false, aura_played = false;
     bool item_used = false, no_support = false, counted = false, bomb_ticked = false;
     bool enemies_act = false;             // the HUD shows whose phase it is
-    int enemies_for = 0;                  // frames since then
     bool evades = false, missed = false;  // the party steps aside from everything; and has done so
     double splash = 0;                    // share of each hit that the other enemies take
 };
@@ -236,7 +235,6 @@ struct Fight {
     Vec centre;
     std::vector<Sunk> sunk;
     Total total;
-    double rim = 1;  // how clearly the banner and the enemies' HP are seen: enemies who wait stand behind them
     int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row
     int echo_limit = 3;                        // as last reckoned

@@ -19,14 +19,6 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
-void rim_frame() {
-    constexpr int read = 40;
-    constexpr double pace = 0.1;
-    bool waits = false;
-    for (int slot = 0; slot < 3; ++slot) waits |= slot != battle.enemy() && battle.foes[slot].up();
-    const bool gives_way = waits && battle.enemy() >= 0 && battle.round.enemies_for > read;
-    battle.fight.rim = step_to(battle.fight.rim, !gives_way, pace);
-}
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
 }
@@ -54,19 +46,29 @@ static void clear_the_stage() {
     const int side = other.role().side;
     if (other.here()) other.bearing().room.x = side * std::max(0.0, partner - side * (other.body().x - middle));
 }
-// Who waits at the upper edge stands further back, so that one sees his head.
+// Who waits at the upper edge stands further back, below the banner and the list of HP, so that one sees his head.
 static void stand_back() {
-    constexpr double edge = 3, smallest = 0.6;
+    constexpr double edge = 27, lowest = 56, smallest = 0.6;
     if (battle.enemy() < 0) return;
     for (int slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
         if (slot == battle.enemy() || !foe.it || foe.it->y >= foe.home.y) continue;
-        foe.bearing.size = std::clamp((foe.it->y - view.y - edge) / info(foe.it->sprite).y, smallest, 1.0);
+        const double high = info(foe.it->sprite).y;
+        foe.bearing.size = std::clamp((lowest - edge) / high, smallest, 1.0);
+        foe.bearing.room.y = std::max(0.0, view.y + edge + high * foe.bearing.size - foe.it->y);
     }
+}
+// What they have won hangs over his place.
+static void stand_together() {
+    constexpr double hers_x = 66, his_x = 108;
+    if (battle.place(HudPanel::victory) <= 0) return;
+    for (const auto& [who, x] : {std::pair(her, hers_x), std::pair(him, his_x)})
+        battle.party[who].bearing().room.x = view.x + x - battle.party[who].body().x;
 }
 void bearings_frame() {
     clear_the_stage();
     stand_back();
+    if (battle.party[him].up()) stand_together();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());

@@ -36,7 +36,6 @@ void shield_frame();
 void bearings_frame();
 void flash_frame();
 void total_frame();
-void rim_frame();  // of the HUD, above
 void marks_frame();
 void game_over_frame();
 void the_fallen();

@@ -148,7 +148,6 @@ void enemies_turn() {
     Foe& foe = battle.foes[slot];
     Round& round = battle.round;
     FoeOfRound& now = round.foe[slot];
-    round.enemies_for += round.enemies_act;
     if (slot == 0 && battle.fight.plan.turns != 0 && !round.counted) {
         sound("snd_timer");
         flag(flags::turns_left) = std::max(0.0, flag(flags::turns_left) - 1);

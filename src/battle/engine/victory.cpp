@@ -141,6 +141,7 @@ void celebrate() {
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
     input.use_up(Button::a);
+    for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;  // they fold where they are seen
     reset_battle();
     destroy_all("obj_battle_tile");
     battle.way_back = WayBack::folds;

@@ -17,13 +17,8 @@ static void draw_banners(Painter& paint) {
         paint.sprite("spr_battle_hud_phase", (his ? boss ? 5 : 3 : boss ? 4 : 0) + (boss && three ? 3 : 0), 160, y);
         if (!boss) label(paint, yours, 160, y + 13, ink::lime, Side::centre);
     }
-    const double seen = battle.fight.rim;
-    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies, {.alpha = seen});
-    if (!boss) {
-        TextLook look = small(ink::pale_red, Side::centre);
-        look.alpha = seen;
-        paint.text(text(theirs), 160, y_enemies + 13 + layout().yy, look);
-    }
+    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
+    if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
     if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
@@ -39,13 +34,12 @@ static void draw_commands(Painter& paint) {
         return;
     const int chosen = battle.round.of[his ? him : her].row;
     for (int row = 0; row < 4; ++row) {
-        constexpr int names = 7794, gold = 2, boss = 3;
+        constexpr int names = 7794;
         const double y = battle.place(HudPanel::phase) + 16 * row;
-        const bool here = row == chosen;
-        paint.sprite("spr_hud_menu_buttons", here ? gold : his + (boss_look() ? boss : 0), 4, y + 9);
+        paint.sprite("spr_hud_menu_buttons", his, 4, y + 9);
         paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
-                     {.xscale = here ? maths::sin(controller->sway / 3) : 1});
-        heading(paint, names + row, 18, y + 8, here ? ink::pale_gold : ink::white);
+                     {.xscale = row == chosen ? maths::sin(controller->sway / 3) : 1});
+        heading(paint, names + row, 18, y + 8);
     }
 }
 

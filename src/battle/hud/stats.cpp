@@ -74,17 +74,14 @@ static void draw_enemies(Painter& paint) {
             if (fight.plan.enemies[slot]) draw(slot, y + battle.place(HudPanel::enemies));
         }
     };
-    const auto seen = [&](int slot) { return battle.foes[slot].bearing.hp.falls() ? 1 : fight.rim; };
     each([&](int slot, double y) {
-        paint.sprite(row, look, 320, y, {.alpha = seen(slot)});
+        paint.sprite(row, look, 320, y);
         if (aimed() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
     });
     each([&](int slot, double y) {
         const Foe& foe = battle.foes[slot];
         const auto write = [&](const std::string& words, double x, std::uint32_t colour = ink::white, double up = 0) {
-            TextLook how = small(colour);
-            how.alpha = seen(slot);
-            paint.text(words, x, y + 2 - up + layout().yy, how);
+            label(paint, words, x, y + 2 - up, colour);
         };
         write(text(hp), wide ? 208 : 212, aimed() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);

@@ -3,7 +3,6 @@
 #include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
-#include "runtime/world.h"
 
 // The codex' list over the commands, and what a victory brings.
 
@@ -14,7 +13,7 @@ void draw_codex_list(Painter& paint) {
     const int row = battle.fight.menu.codex;
     paint.sprite("spr_menu_hud_codex_battle", (battle.hers() ? 0 : 1) + (boss_look() ? 2 : 0), 0, y);
     paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + y);
-    for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y, i == row ? ink::pale_gold : ink::white);
+    for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y);
     later.draw_codex(paint);
 }
 
@@ -29,24 +28,12 @@ static void draw_exp(Painter& paint) {
     }
 }
 
-// Their heads are before the panel, not behind it.
-static void draw_winners(Painter& paint) {
-    for (const Fighter& one : battle.party) {
-        if (!one.up() || !one.figure().visible) continue;
-        Instance seen = one.figure();
-        seen.x -= view.x;
-        seen.y -= view.y;
-        paint.instance(seen);
-    }
-}
-
 void draw_victory(Painter& paint) {
     const Fight& fight = battle.fight;
     const double y = battle.place(HudPanel::victory), top = y - 119;
     if (y > 0) {
         paint.sprite("spr_battle_hud_victory", 0, 0, y);
         paint.sprite("spr_battle_hud_victory_text", settings.language, 0, y);
-        draw_winners(paint);
     }
     if (battle.state == State::over && battle.way_back == Battle::WayBack::none) draw_exp(paint);
     if (y <= 0) return;
