@@ -16,9 +16,8 @@ constexpr Thing cores[] = {
          game.story = 88;
          each("obj_anticore_replia", [](Instance& core) { static_cast<Answerer&>(core).leave(); });
      }, .talks = "65"},
-    {.kind = "obj_anticore_ruins", .there = {.story = up_to(story::invasion)}, .lies = Thing::standing,
-     .talks = "200050"},
-    {.kind = "obj_anticore_story_45", .there = {.story = up_to(46)}, .lies = Thing::flat, .talks = "200050"},
+    {.kind = "obj_anticore_ruins", .lies = Thing::standing, .talks = "200050"},
+    {.kind = "obj_anticore_story_45", .lies = Thing::flat, .talks = "200050"},
     {.kind = "obj_anticore_ruins4", .lies = Thing::standing, .talks = "200050"},
 };
 // clang-format on
