@@ -672,6 +672,12 @@ TEST(Spots, LeaveWhatWasHiddenThereOnce) {
         EXPECT_EQ(count("obj_863_cargo") + game.pickup[863], 1);  // it can be taken at once
         destroy_all("obj_murk_spot");
     }
+    game.pickup[863] = 0;
+    enter_now("rm_27_loot_area_1");
+    EXPECT_EQ(count("obj_863_cargo"), 1) << "until she takes it";
+    game.pickup[863] = 1;
+    enter_now("rm_27_loot_area_1");
+    EXPECT_FALSE(exists("obj_863_cargo"));
 }
 
 TEST(Spots, NeverPushHerIntoAWall) {
@@ -709,6 +715,10 @@ TEST(Spots, InTheRiftsWaitForTheStory) {
     walk.win();
     EXPECT_EQ(game.story, 87);
     EXPECT_TRUE(exists("obj_anticore_replia"));
+    enter(87);
+    EXPECT_TRUE(exists("obj_anticore_replia")) << "the story waits for it";
+    enter(88);
+    EXPECT_FALSE(exists("obj_anticore_replia"));
 }
 
 TEST(TrainingDummy, AsksFightsPaysAndIsGone) {

@@ -7,7 +7,10 @@
 #include <thread>
 
 #include "core/audio.h"
+#include "core/condition.h"
+#include "core/state.h"
 #include "core/texts.h"
+#include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "support.h"
@@ -118,6 +121,54 @@ fs::path damaged_copy() {
     fs::remove_all(folder);
     std::exit(good ? 0 : 1);
 }
+// Who is there in a room whose types have rules.
+std::string room_of_types() {
+    Playthrough run;
+    const auto put = [&](const char* name, const std::string& text) {
+        fs::create_directories((run.storage() / name).parent_path());
+        std::ofstream(run.storage() / name) << text;
+    };
+    put("sprites/catalogue.tsv", "name\nspr_zorar_up\n");
+    put("sounds/catalogue.tsv", "name\nsnd_select\n");
+    put("types.tsv",
+        "name\tparent\tsprite\tsolid\tdepth\twhen\tseen\tsettings\n"
+        "obj_char_player\nobj_wall_base\n"
+        "obj_heavenly_nebula\t\t\t\t\t\t\treach 5, x 3\n"
+        "obj_fb\t\t\t\t\t\tnever\n"
+        "obj_rozir_ko\t\t\t\t\t\tstory 7\n"
+        "obj_anticore_red\t\t\t\t\tstory 7, room rm_32_tycho/rm_66_vss_space\n"
+        "obj_cs_motherson\t\t\t\t\troom rm_32_tycho\n");
+    std::string objects;
+    const auto place = [&](const char* type, const char* more = "", const char* property = "", const char* value = "") {
+        static int number = 0;
+        objects += "<object type='" + std::string(type) + "' x='" + std::to_string(++number) + "' " + more +
+                   "><point/><properties><property name='" + property + "' value='" + value +
+                   "'/></properties></object>";
+    };
+    place("obj_heavenly_nebula");
+    place("obj_heavenly_nebula", "", "reach", "7");
+    place("obj_fb");
+    place("obj_fb", "", "visible_when", "always");
+    place("obj_rozir_ko", "visible='0'");
+    place("obj_rozir_ko", "visible='0'", "visible_when", "story 7");  // its own words, its own tick
+    place("obj_cs_motherson");
+    place("obj_anticore_red");
+    place("obj_cs_motherson", "", "when", "story 7");
+    put("rooms/rm_66_vss_space.tmx", "<map width='2' height='1'><objectgroup>" + objects + "</objectgroup></map>");
+    files::look_in(run.storage(), run.storage());
+    load_catalogues("obj_wall_base");
+    game.story = 7;
+    enter_now("rm_66_vss_space");
+    std::string there;
+    for (const Handle one : everything()) {
+        const TypeInfo& type = info(one->kind());
+        if (type.when.empty() && type.seen.empty() && type.settings.empty()) continue;
+        there += (there.empty() ? "" : ", ") + one->kind().text() + ' ' + std::to_string(int(one->x));
+        if (one->setting("reach") != 0) there += " reach " + std::to_string(int(one->setting("reach")));
+        if (!one->visible) there += " hidden";
+    }
+    return there;
+}
 }
 
 // The last row would win, and nobody would know why a change of the first shows nothing.
@@ -137,6 +188,17 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
         const std::string shown = row.size() > 2 ? row[2] : "";
         EXPECT_TRUE(shown.empty() || Sprite::find(shown)) << row[0] << " shows " << shown;
     }
+}
+
+// A slip of the pen there would take somebody out of the game.
+TEST(Content, ConditionsOfTypesCanHold) {
+    prepare_game(game_folder());
+    for (const Kind kind : Kind::all())
+        for (const std::string& words : {info(kind).when, info(kind).seen}) {
+            EXPECT_TRUE(words == "never" || !conditions(words).empty()) << kind.text() << ": " << words;
+            for (const Condition& one : conditions(words))
+                for (const RoomName there : one.rooms) EXPECT_TRUE(there) << kind.text() << ": " << words;
+        }
 }
 
 TEST(Content, LayersAndWhatLiesOnTheFloorHaveADepth) {
@@ -173,8 +235,18 @@ TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
             for (const auto object : layer.children("object")) {
                 const std::string type = object.attribute(object.attribute("type") ? "type" : "class").value();
                 EXPECT_TRUE(Kind::find(type)) << room.text() << " has a " << type << ", content/types.tsv has none";
+                const TypeInfo& usual = info(Kind::find(type));
+                Properties as_everywhere = usual.settings;
+                as_everywhere["when"] = usual.when;
+                as_everywhere["visible_when"] = usual.seen;
                 for (const auto property : object.child("properties")) {
                     const std::string name = property.attribute("name").value();
+                    const std::string value = property.attribute("value").value();
+                    EXPECT_NE(as_everywhere[name] + '.', value + '.')
+                        << room.text() << ": " << type << " has the same `" << name << "` in content/types.tsv";
+                    if (usual.depth && name == "depth") {
+                        EXPECT_NE(*usual.depth, files::number(value)) << room.text() << ": " << type;
+                    }
                     const auto [at, is_new] = read_by_code.try_emplace(name);
                     if (is_new) at->second = code.find('"' + name + '"') != code.npos;
                     EXPECT_TRUE(at->second) << room.text() << ": nobody reads `" << name << "` of " << type;
@@ -195,4 +267,11 @@ TEST(Content, IsFoundFromAnyFolder) {
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(play_damaged(), ::testing::ExitedWithCode(0), "");
+}
+
+TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT((std::cerr << room_of_types(), std::exit(0)), ::testing::ExitedWithCode(0),
+                "obj_heavenly_nebula 1 reach 5, obj_heavenly_nebula 2 reach 7, obj_fb 3 hidden, obj_fb 4, "
+                "obj_rozir_ko 5, obj_rozir_ko 6 hidden, obj_anticore_red 8, obj_cs_motherson 9$");
 }

@@ -30,9 +30,14 @@ void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // on no lu
 
 TEST(Totals, EverybodyAndEverythingStandsOnAMap) {
     const World world;
-    constexpr Kind come_later[] = {
-        "obj_863_cargo",     "obj_864_cargo",     "obj_npc_sidequest_9_Part2",  // after fights
-        "obj_npc_support_1", "obj_npc_support_2", "obj_base"};                  // in scenes
+    constexpr Kind come_later[] = {"obj_863_cargo",
+                                   "obj_864_cargo",
+                                   "obj_496_keystone_1",
+                                   "obj_anticore_replia",
+                                   "obj_npc_sidequest_9_Part2",  // after fights
+                                   "obj_npc_support_1",
+                                   "obj_npc_support_2",
+                                   "obj_base"};  // in scenes
     const auto expect = [&](Kind kind) {
         EXPECT_TRUE(world.holds(kind) || std::ranges::count(come_later, kind)) << kind.text() << " is nowhere";
     };

@@ -150,7 +150,10 @@ const Sequence& Cluster::story() const { return cluster_story; }
 
 struct LuckySpot : Answerer {
     double& had() const { return flag(static_cast<int>(setting("flag"))); }
-    void start() override { depth = 500; }
+    void start() override {
+        depth = 500;
+        if (had() != 0) destroy(*this);
+    }
     bool listens() const override { return had() == 0; }
     void answer() override {
         had() = 1;

@@ -7,6 +7,7 @@
 #include "items/reward.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 #include "story/ambush.h"
@@ -19,6 +20,7 @@ constexpr The<> vavor = "obj_npc_vavor_sidequest_battle";
 constexpr The<SceneHere> place = "obj_vavor_encounter_1";
 
 struct WaitingVavor : Instance {
+    Handle body;
     void start() override {
         depth = -1115;
         step();
@@ -26,6 +28,9 @@ struct WaitingVavor : Instance {
     void step() override {
         constexpr Tiers<Sprite> looks = "spr_vavor_idle";
         if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks.now();
+        stand_solid(*this, body);
+        body->xscale = 2.75;
+        body->yscale = 4;  // nobody goes round behind her
     }
     void draw(Painter& paint) const override {
         if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);

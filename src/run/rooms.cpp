@@ -55,11 +55,6 @@ void remove(std::initializer_list<Kind> kinds) {
     for (const Kind kind : kinds) destroy_all(kind);
 }
 
-// What an enemy has dropped lies there until she takes it.
-void crate_again(int dropped, std::size_t taken, Kind crate, double x, double y) {
-    if (flag(dropped) == 1 && game.pickup[taken] == 0 && !exists(crate)) create(crate, x, y, 500);
-}
-
 // The station flies without its core that night. The corridors are dark before the talk there is over.
 void station_at_night() {
     const int dark_from = room() == "rm_20_vss_floor_3_corridors" ? story::home_again : story::core_switched_off;
@@ -98,7 +93,10 @@ constexpr Entry entries[] = {
     {"rm_24_copernicus",
      [] {
          if (game.story == story::copernicus_dark) game.objective = 19;
-         if (exists("obj_copernicus_dusk")) power_fails();
+         if (story::blackout.has(game.story)) {
+             create("obj_copernicus_dusk", 0, 0);
+             power_fails();
+         }
          if (game.story < story::slayer_beaten) return;
          for (const Handle one : everything())  // the ceremony is over
              if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);
@@ -106,8 +104,6 @@ constexpr Entry entries[] = {
                  "obj_soldier_jet_cutscene_2"});
          remove({"obj_holo_tech", "obj_chain_prison"});
      }},
-    {"rm_27_loot_area_1", [] { crate_again(297, 863, "obj_863_cargo", 288, 288); }},
-    {"rm_30_loot_area_3", [] { crate_again(298, 864, "obj_864_cargo", 416, 304); }},
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
@@ -135,6 +131,10 @@ constexpr Entry entries[] = {
          if (game.objective == 50) game.objective = 49;
          if (game.story == story::parted) game.story = 140;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
+     }},
+    {"rm_39_prison",
+     [] {
+         if (game.story <= 70 && !exists("obj_prison_dereze")) create("obj_prison_dereze", 1560, 1112);
      }},
     {"rm_44_silica",
      [] {

@@ -15,6 +15,11 @@ struct Pod : Instance {
         if (!pod_waits()) destroy(*this);
     }
 };
+struct FallenPod : Instance {  // until it stands there again
+    void step() override {
+        if (exists("prop_pod")) destroy(*this);
+    }
+};
 struct WayUp : Entrance {
     void step() override {
         Entrance::step();
@@ -44,5 +49,5 @@ constexpr Row take_off[] = {
 // clang-format on
 constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<WayUp>({})}};
 const Gates here(exits);
-const Types types{row<Pod>("prop_pod")};
+const Types types{row<Pod>("prop_pod"), row<FallenPod>("obj_minipod_cutscene_2")};
 }

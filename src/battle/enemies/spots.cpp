@@ -39,7 +39,7 @@ struct Spot : Instance {
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
-// What lies where they stood; each is found once.
+// What lies where they stood, until she takes it.
 struct Find {
     RoomName room;
     int flag, from, to;
@@ -125,6 +125,9 @@ void Spot::start() {
     for (std::string one; std::getline(numbers, one, '/');) choice.push_back(std::atoi(one.c_str()));
     if (!choice.empty()) number = rng.one_of(choice);
     if (const Sprite look = Sprite::find(words("sprite"))) sprite = look;
+    for (const Find& one : finds)
+        if (room() == one.room && flag(one.flag) == one.to && !exists(one.thing))
+            create(one.thing, x + 48, y + 24, 500);  // beside whoever waits there now
     if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) < 2) destroy(*this);
 }
 void Spot::contact(Instance&) {
@@ -149,6 +152,7 @@ struct RiftSpot : Spot {
         Spot::start();
         spent = game.story == core_lies_there;
         visible = game.story >= comes && !spent;
+        if (game.story == core_lies_there) create("obj_anticore_replia", x, y, 500);
     }
     void step() override {
         if (game.story > comes) return Spot::step();
