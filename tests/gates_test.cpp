@@ -201,11 +201,11 @@ TEST(Gates, TheStoryShutsDoorsThatOnlySayWhereTheyLead) {
             runner->finish();
             const Instance* door = nullptr;
             for (const Handle it : all("door_warp"))
-                if (it->words("room") == one.to) door = it.get();
+                if (it->words("targetRoom") == one.to) door = it.get();
             ASSERT_EQ(!door, one.gone && !open);
             if (one.gone) continue;
             static constexpr const char* keys[] = {"", "UP", "RIGHT", "DOWN", "LEFT"};
-            const auto leads = static_cast<std::size_t>(door->setting("leads", door->setting("facing")));
+            const auto leads = static_cast<std::size_t>(door->setting("leads", door->setting("directionface")));
             const Vec way = along(1, degrees(Facing(leads)));
             const Vec before{door->x - way.x * (door->zone_width / 2 + 14),
                              door->y - way.y * (door->zone_height / 2 + 10)};
@@ -239,22 +239,22 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_24_copernicus", 90, {}, "town_story90_entity", "", 0, 1},
         {"rm_24_copernicus", 99, {}, "town_story90_entity", "", 0, 1},
         {"rm_24_copernicus", 100, {}, "town_story90_entity", "", 0, 0},
-        {"rm_24_copernicus", 90, {}, "obj_copernicus_indoor_warp", "y", 486, 1},
-        {"rm_24_copernicus", 91, {}, "obj_copernicus_indoor_warp", "y", 486, 0},
-        {"rm_24_copernicus", 100, {}, "obj_copernicus_indoor_warp", "y", 486, 1},
-        {"rm_31_kepler_ranch", 95, {}, "door_warp", "y", 320, 0},
-        {"rm_31_kepler_ranch", 90, {}, "door_warp", "y", 320, 1},
-        {"rm_32_tycho", 95, {}, "door_warp", "y", 1084, 0},
-        {"rm_32_tycho", 60, {}, "door_warp", "y", 1084, 1},
-        {"rm_32_tycho", 144, {}, "door_warp", "y", 545, 0},
-        {"rm_32_tycho", 144, {{503, 1}}, "door_warp", "y", 545, 1},
+        {"rm_24_copernicus", 90, {}, "obj_copernicus_indoor_warp", "targetY", 486, 1},
+        {"rm_24_copernicus", 91, {}, "obj_copernicus_indoor_warp", "targetY", 486, 0},
+        {"rm_24_copernicus", 100, {}, "obj_copernicus_indoor_warp", "targetY", 486, 1},
+        {"rm_31_kepler_ranch", 95, {}, "door_warp", "targetY", 320, 0},
+        {"rm_31_kepler_ranch", 90, {}, "door_warp", "targetY", 320, 1},
+        {"rm_32_tycho", 95, {}, "door_warp", "targetY", 1084, 0},
+        {"rm_32_tycho", 60, {}, "door_warp", "targetY", 1084, 1},
+        {"rm_32_tycho", 144, {}, "door_warp", "targetY", 545, 0},
+        {"rm_32_tycho", 144, {{503, 1}}, "door_warp", "targetY", 545, 1},
         {"rm_32_tycho", 144, {{503, 1}}, "town_gate_entity", "", 0, 0},
         {"rm_11_phantom_realm_2", 60, {}, "obj_murk_spot", "encounter_value", 30, 0},
         {"rm_11_phantom_realm_2", 60, {{37, 1}}, "obj_murk_spot", "encounter_value", 30, 1},
-        {"rm_20_vss_floor_3_corridors", 52, {}, "door_warp", "y", 704, 1},
-        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "y", 704, 0},
-        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "y", 746, 1},
-        {"rm_20_vss_floor_3_corridors", 53, {}, "door_warp", "y", 746, 1},
+        {"rm_20_vss_floor_3_corridors", 52, {}, "door_warp", "targetY", 704, 1},
+        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "targetY", 704, 0},
+        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "targetY", 746, 1},
+        {"rm_20_vss_floor_3_corridors", 53, {}, "door_warp", "targetY", 746, 1},
         {"rm_34_wasteland_zone_1", 58, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 2},
         {"rm_34_wasteland_zone_1", 61, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 1},
         {"rm_40_wasteland_zone_2", 144, {{501, 1}}, "obj_murk_spot", "encounter_value", 21, 0},
@@ -272,8 +272,8 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_82_silica_mines_2", 144, {{502, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
         {"rm_83_bandit_ship_2", 60, {}, "obj_murk_spot", "encounter_value", 27, 0},
         {"rm_83_bandit_ship_2", 60, {{484, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
-        {"rm_87_forsaken_trail_1", 127, {{504, 1}}, "door_warp", "y", 470, 0},
-        {"rm_87_forsaken_trail_1", 127, {{504, 2}}, "door_warp", "y", 470, 1},
+        {"rm_87_forsaken_trail_1", 127, {{504, 1}}, "door_warp", "targetY", 470, 0},
+        {"rm_87_forsaken_trail_1", 127, {{504, 2}}, "door_warp", "targetY", 470, 1},
         {"rm_88_forsaken_trail_2", 127, {{504, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
         {"rm_89_forsaken_trail_3", 127, {{504, 1}}, "world_map_exit", "", 0, 0},
         {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
@@ -450,7 +450,8 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
                 heroine->y = it.y;
                 run.frames(50);
                 const bool works = way == 1 || (way == 0 && value("touch_type") == 0);
-                EXPECT_EQ(heroine->x == value("x") && heroine->y == value("y"), works) << where << it.x << ' ' << way;
+                EXPECT_EQ(heroine->x == value("targetX") && heroine->y == value("targetY"), works)
+                    << where << it.x << ' ' << way;
                 if (!works) continue;
                 EXPECT_EQ(on_bridges(), value("warp_type") == 1);
                 EXPECT_TRUE(run.until("mode", "0", 40));

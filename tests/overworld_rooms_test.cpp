@@ -71,8 +71,9 @@ const std::map<RoomName, std::vector<Arrival>>& arrivals() {
             for (const Placed& it : map_of(room).placed) {
                 for (const Stop& stop : stops_of(it.kind))
                     found[stop.room].push_back({stop.x, stop.y, -1, room.text()});
-                if (const RoomName to = RoomName::find(setting(it, "room")))
-                    found[to].push_back({std::atof(setting(it, "x").c_str()), std::atof(setting(it, "y").c_str()),
+                if (const RoomName to = RoomName::find(setting(it, "targetRoom")))
+                    found[to].push_back({std::atof(setting(it, "targetX").c_str()),
+                                         std::atof(setting(it, "targetY").c_str()),
                                          setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()),
                                          room.text(), setting(it, "warp_type") == "1"});
             }
@@ -154,7 +155,7 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
     for (const RoomName room : rooms()) {
         if (!walkable(room)) continue;
         for (const Placed& door : map_of(room).placed) {
-            const RoomName to = RoomName::find(setting(door, "room"));
+            const RoomName to = RoomName::find(setting(door, "targetRoom"));
             if (!to || door.kind != "door_warp") continue;
             game.flag = {};
             tell_everything();
@@ -180,8 +181,8 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
                     stand(run, room, x, y, layer);
                     if (::room() != room || blocked(*heroine, x, y, wall)) continue;
                     run.hold(way.key);
-                    const double wanted_x = std::atof(setting(door, "x").c_str()),
-                                 wanted_y = std::atof(setting(door, "y").c_str());
+                    const double wanted_x = std::atof(setting(door, "targetX").c_str()),
+                                 wanted_y = std::atof(setting(door, "targetY").c_str());
                     for (int i = 0; i < 40 && !through; ++i) {
                         run.frames();
                         through = requested_room() == to;

@@ -30,8 +30,8 @@ Vec arrival(RoomName there, const Condition& when) {
                     const auto found = door.settings.find(name);
                     return found == door.settings.end() ? std::string() : found->second;
                 };
-                if (value("room") != there.text() || value("x").empty()) continue;
-                const Vec spot{std::stod(value("x")), std::stod(value("y"))};
+                if (value("targetRoom") != there.text() || value("targetX").empty()) continue;
+                const Vec spot{std::stod(value("targetX")), std::stod(value("targetY"))};
                 if (when.x.any()) at.x = spot.x;
                 if (when.y.any()) at.y = spot.y;
                 if (when.x.has(spot.x) && when.y.has(spot.y)) return spot;

@@ -21,10 +21,10 @@ std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {
             const auto at = one.settings.find(name);
             return at == one.settings.end() ? otherwise : std::atof(at->second.c_str());
         };
-        const auto room = one.settings.find("room");
+        const auto room = one.settings.find("targetRoom");
         if (room == one.settings.end() || room->second == from.text() || (to && room->second != to.text())) continue;
         if (condition_holds(one.when))
-            all[room->second] = {value("x", 0), value("y", 0), static_cast<int>(value("value", 1))};
+            all[room->second] = {value("targetX", 0), value("targetY", 0), static_cast<int>(value("value", 1))};
     }
     return all;
 }

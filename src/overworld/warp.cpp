@@ -90,10 +90,10 @@ void turn(Facing way) {
 }
 
 Warp warp_of(const Instance& door) {
-    const int way = static_cast<int>(door.setting("facing"));
-    return {.room = RoomName::find(door.words("room")),
-            .x = door.setting("x"),
-            .y = door.setting("y"),
+    const int way = static_cast<int>(door.setting("directionface"));
+    return {.room = RoomName::find(door.words("targetRoom")),
+            .x = door.setting("targetX"),
+            .y = door.setting("targetY"),
             .facing = way >= 1 && way <= 4 ? Facing(way) : Facing::as_before,
             .walk_layer = static_cast<int>(door.setting("value", -1))};
 }

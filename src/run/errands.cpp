@@ -238,8 +238,8 @@ void visit(Driver& run, RoomName houses) {
     constexpr Vec before[] = {{0, 20}, {0, 20}, {-20, 0}, {0, -20}, {20, 0}};  // by the way she faces
     std::vector<Vec> doors;
     for (const Handle it : everything())
-        if (RoomName::find(it->words("room")) == houses)
-            doors.push_back(Vec{it->x, it->y} + before[static_cast<int>(it->setting("facing"))]);
+        if (RoomName::find(it->words("targetRoom")) == houses)
+            doors.push_back(Vec{it->x, it->y} + before[static_cast<int>(it->setting("directionface"))]);
     for (const Vec door : doors) {
         try {
             run.go(door.x, door.y);

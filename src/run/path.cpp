@@ -32,8 +32,8 @@ std::vector<Link> links() {
         } else if (it.is("obj_forsaken_trail_warp")) {
             const int up = static_cast<int>(it.setting("warp_type"));
             all.push_back({.it = &it,
-                           .x = it.setting("x"),
-                           .y = it.setting("y"),
+                           .x = it.setting("targetX"),
+                           .y = it.setting("targetY"),
                            .on_bridges = up <= 1 ? up : Link::as_before,
                            .layer = layer,
                            .only_on_foot = true,
@@ -50,9 +50,9 @@ std::vector<Link> links() {
                            .pad = true,
                            .press = true,
                            .layer = static_cast<int>(it.setting("collision_zone", 1))});
-        } else if (gate(it) && RoomName::find(it.words("room")) == room() && !asks(*gate(it)) &&
+        } else if (gate(it) && RoomName::find(it.words("targetRoom")) == room() && !asks(*gate(it)) &&
                    !shut(static_cast<Gate&>(it))) {
-            all.push_back({.it = &it, .x = it.setting("x"), .y = it.setting("y"), .layer = layer});
+            all.push_back({.it = &it, .x = it.setting("targetX"), .y = it.setting("targetY"), .layer = layer});
         }
     }
     return all;

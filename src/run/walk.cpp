@@ -198,7 +198,7 @@ void Driver::through(RoomName to) {
         const auto doors = [&] {
             std::vector<Handle> open;
             for (const Handle it : everything()) {
-                if (RoomName::find(it->words("room")) != to && !answer_for(*it, to)) continue;
+                if (RoomName::find(it->words("targetRoom")) != to && !answer_for(*it, to)) continue;
                 if (gate(*it) && gate(*it)->rules && shut(static_cast<Gate&>(*it)) &&
                     gate(*it)->rules->pass == GateRow().pass)
                     closed = ": " + it->kind().text() + " " + at(it->x, it->y) + " is shut";

@@ -78,7 +78,7 @@ static std::vector<std::vector<std::string>> needed(const std::string& name) {
     log("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
-// "room rm_8_caverns2, x 386, special_y 270"
+// "targetRoom rm_8_caverns2, targetX 386, special_y 270"
 static Properties read_settings(const std::string& words) {
     Properties settings;
     std::istringstream parts(words);
