@@ -1,18 +1,8 @@
 #include "core/audio.h"
 
-#include <algorithm>
-
 #include "core/settings.h"
 
-static double higher = 1;
-Higher::Higher(int steps) {
-    constexpr double step = 0.03, highest = 1.6;  // half a semitone
-    higher = std::min(1 + step * steps, highest);
-}
-Higher::~Higher() { higher = 1; }
-void sound(SoundName effect, double pitch) {
-    play(effect, {.gain = settings.sfx_volume, .pitch = pitch, .higher = higher});
-}
+void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_volume, .pitch = pitch}); }
 void sound_unless_playing(SoundName effect) {
     if (!playing(effect)) sound(effect);
 }

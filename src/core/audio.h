@@ -4,13 +4,6 @@
 // How the game plays everything: at the volumes of the settings.
 void sound(SoundName effect, double pitch = 1);
 void sound_unless_playing(SoundName effect);
-// As long as it lives, each effect is heard so many steps higher.
-class Higher {
-  public:
-    explicit Higher(int steps);
-    ~Higher();
-    Higher(const Higher&) = delete;
-};
 void jingle(SoundName track);            // silence, then this once, at the effects' volume
 void music(SoundName track);             // silence, then this track over and over
 void keep_playing(SoundName track);      // the same, unless it already plays

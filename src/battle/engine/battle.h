@@ -140,7 +140,6 @@ struct Turn {  // of one fighter, party or enemy
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;
-    int hits = 0;                   // so far; each sounds a little higher
     Weapon weapon = Weapon::other;  // that strikes them
     Flash flash;
     Words words;

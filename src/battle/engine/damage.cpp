@@ -8,7 +8,6 @@
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
     battle.fight.total = {amount, 0};
-    ++turn.hits;
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();  // who strikes back
     by.bearing().give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {

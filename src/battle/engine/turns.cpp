@@ -56,7 +56,6 @@ static Script<> action(Ally& ally) {
 // True when the member's script is over. It moves on to the next enemy when the one he struck has fallen.
 static bool one_frame(Turn& turn) {
     if (!acting.foe().it) acting.slot = (acting.slot + 1) % 3;
-    const Higher climbing(turn.hits);
     const bool over = turn.script.step(turn.prompt);
     turn.aimed = acting.slot;
     return over;
@@ -82,9 +81,7 @@ void act() {
     const bool alone = battle.round.of[who].row == Commands::charge ||
                        (who == her && battle.round.combo != no_combo);  // nothing follows
     if (who == her) battle.round.combo = no_combo;
-    const int hits = turn.hits;
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
-    if (!alone) turn.hits = hits;  // the follow-ups go on climbing
 }
 
 // ---- follow-ups: at most two, the first ones in their order
