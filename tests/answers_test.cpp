@@ -248,10 +248,14 @@ TEST(Bounties, PayOnceAndSpringOpen) {
     create("obj_404_rare_bounty", 100, 100);
     run.frames(2);
     game.mode = Mode::free;
-    run.press("A");
+    flag(flags::last_amount) = 75;
+    run.hold("A");
+    for (int i = 0; i < 5 && game.bytes == 0; ++i) run.frames(1);
+    run.release("A");
     EXPECT_EQ(game.bytes, 5000);
-    run.frames(20);
+    EXPECT_EQ(flag(flags::last_amount), 75) << "it has words of its own";
+    run.frames(30);
     EXPECT_TRUE(exists("obj_404_rare_bounty"));
-    run.frames(20);
+    run.frames(1);
     EXPECT_FALSE(exists("obj_404_rare_bounty"));
 }

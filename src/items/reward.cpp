@@ -115,7 +115,7 @@ void grant(const Reward& reward) {
     if (reward.doubles) lucky();
     for (const Gift& one : reward.gifts) {
         const int amount = paid(one, reward);
-        if (one.what <= Gift::astrotech) flag(flags::last_amount) = amount;
+        if (one.what <= Gift::astrotech && !reward.words) flag(flags::last_amount) = amount;
         add(one, amount);
     }
 }

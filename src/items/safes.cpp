@@ -65,9 +65,9 @@ struct RareBounty : Chest {
     }
     void step() override {
         Answerer::step();
+        if (taken(it->number) == 1 && opening == 0) return leave();
         stand();
         spring();
-        if (taken(it->number) == 1 && opening == 0) leave();
     }
     bool listens() const override { return taken(it->number) != 1; }
     void answer() override {
