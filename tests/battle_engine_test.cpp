@@ -481,6 +481,24 @@ TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
     rng.script({});
 }
 
+TEST_F(Duelling, WhoEvadesIsMissedUnlessAShieldIsUp) {
+    for (const int shielding : {0, -10, 10}) {  // below 0 it cools down
+        Battlefield again;
+        begin({.enemies = {foes::psychozoa}}, "drench field");
+        battle.round.evades = true;
+        rng.script(std::vector<int>(11, 0));
+        const double hp = game.heroine().hp;
+        frames_until([] { return battle.enemy() != 0; }, 2000,
+                     [&] {
+                         battle.party[her].body().shielding = shielding;
+                         return 0u;
+                     });
+        EXPECT_EQ(battle.round.missed, shielding <= 0) << shielding;
+        EXPECT_EQ(game.heroine().hp, hp) << shielding;
+    }
+    rng.script({});
+}
+
 TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
     begin({.enemies = {foes::kerberos}}, "lava field");
     game.combo_meter = 50;

@@ -101,7 +101,7 @@ void test_hazards(Attacker& by) {
                 paid = true;
             }
         }
-        const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0);
+        const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding <= 0);
         if (lands && by.strike(rule.damage, rule.clash) && rule.once) hazards[i].damage = 0;
         if ((!meets && !held) || (held && rule.patient) || rule.met != Met::nobody) continue;
         const Met met = hazards[i].met = held ? Met::shield : Met::member;
