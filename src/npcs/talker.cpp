@@ -118,7 +118,8 @@ void Townsperson::rest() {
 
 void Townsperson::draw(Painter& paint) const {
     const bool stands = rules && rules->shadow && !rules->hovers && !shadowless;
-    if (stands) paint.sprite(rules->broad ? Sprite("spr_shadow_large") : Sprite("spr_npc_shadow"), 0, x - 1, y);
+    if (stands)
+        paint.sprite(rules->broad ? Sprite("spr_shadow_large") : Sprite("spr_npc_shadow"), 0, x - 1, y + rules->floats);
     draw_person(paint, *this, lifted - (sinks > 1 ? 2 - sinks : sinks));
     if (stands) ankle_deep(paint, x, y);
 }

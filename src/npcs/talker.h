@@ -31,6 +31,7 @@ struct Talker {
     Sequence script = {};   // rows of his own: {rows, &talk_course}
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;        // so is his shadow
+    int floats = 0;            // his shadow lies so far below him
     int flips = 0;             // looks to her side as in a mirror: his scale while she is to the right
     bool at_once = false;      // speaks in the frame of the press, without a course of his own
     void (*also)() = nullptr;  // what that does besides

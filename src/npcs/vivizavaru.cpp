@@ -75,7 +75,7 @@ constexpr Talker people[] = {
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
     {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{flags::robot_left, 0}}},
-     .idle = animated, .script = {robot, &talk_course}, .talks = {
+     .idle = animated, .script = {robot, &talk_course}, .floats = 1, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .talks = "796-797"},
