@@ -82,6 +82,8 @@ Picture draw_chaos_wave(const Sprite& s) {  // all nine, or one column
         else
             embers(d, at, 16, Ramp::violet, (s.frame - 9) / 3.0);
     }
+    if (s.frame > 7)  // whoever stands in it is seen again
+        for (Colour& c : d.picture.pixels) c = c ? glass(c) : c;
     return d.picture;
 }
 

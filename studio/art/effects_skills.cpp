@@ -164,7 +164,7 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
                          : which == 2 ? 32
                                       : -32,
                  y = which == 3 ? 18 : 0;
-    Drawing d = s.drawing();
+    Drawing d(s.width / 2, s.height / 2, {s.x / 2.0, s.y / 2.0});  // it is shown at half its size
     Drawing own = layer(d);
     for (int i = 0; i < 12; ++i) {
         const double a = 2 * pi * i / 12 + 0.3 * (1 - t), x = r * maths::cos(a), at = r * flatness * maths::sin(a);
@@ -180,7 +180,7 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
     outline(own.picture, glass(violet4));
     put(d, own.picture);
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
-    return d.picture;
+    return doubled(d.picture);
 }
 Picture draw_chain_prison(const Sprite& s) {  // four chains pull at one round the body; the face is free
     Drawing d = s.drawing();

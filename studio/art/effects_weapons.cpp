@@ -386,15 +386,20 @@ Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
     p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
     return p;
 }
-Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
+Picture draw_machine(const Sprite& s) {  // two blades, and on the hub two arrows: this way round it turns
     Drawing d = from_middle(s);
     const bool back = s.number() == 1;
-    const Colour c = back ? blue4 : red4;
-    const auto at = [&](const Shape& shape) {
-        return (back ? shape.mirrored() : shape).turned((back ? -1 : 1) * 22.5 * s.frame);
+    const Ramp ramp = back ? Ramp::blue : Ramp::red;
+    const auto both = [&](const Paint& look, const Shape& half) {
+        const Shape one = back ? half.mirrored() : half;
+        for (const double angle : {0, 180}) d.part(look, one.turned(angle));
     };
-    d.part(c, at((ellipse(0, 0, 12, 12) - ellipse(0, 0, 7.5, 7.5) - box(0, -14, 14, 0)) +
-                 polygon({{-2, -16}, {7, -9.5}, {-2, -3}})));
+    both(of(ramp, 3), polygon({{-4, -11}, {-4, -34}, {4, -41}, {4, -11}}));
+    both(inside(flat(of(ramp, 5))), polygon({{1, -12}, {1, -36}, {3, -38}, {3, -12}}));
+    both(edgeless(thin(of(ramp, 4), 0.35)), box(-4, -11, 4, 0));  // whoever is in the middle is seen
+    both(flat(of(ramp, 4)),
+         ellipse(0, 0, 12, 12) - ellipse(0, 0, 8.5, 8.5) - box(-14, 1, 14, 14) - box(0, -14, 14, 14));
+    both(flat(of(ramp, 5)), polygon({{-1, -16}, {8, -10}, {-1, -4}}));
     return d.finish();
 }
 Picture draw_wall_of_light(const Sprite& s) {
@@ -497,7 +502,7 @@ const Family weapons("weapons", {
                                     {"spr_*_heart", draw_heart},
                                     {"spr_wavy_bonus", draw_bonus_star},
                                     {"spr_bubble*", draw_soap},
-                                    {"spr_mecha_madness_*", draw_turn_sign},
+                                    {"spr_mecha_madness_*", draw_machine},
                                     {"spr_awall*", draw_wall_of_light},
                                     {"spr_drain", draw_drain},
                                     {"spr_eye", draw_eye_mark},

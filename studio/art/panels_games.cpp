@@ -132,15 +132,15 @@ Picture draw_power_bar(const Sprite& s) {
     }
     return p;
 }
-Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room above
+Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves room above, for a word and the time bar
     const Ramp ramp = s.says("necromia") ? Ramp::violet
                       : s.says("me")     ? Ramp::green
                       : s.says("clash")  ? Ramp::red
                                          : Ramp::blue;
     Picture p(s.width, s.height);
-    constexpr int slim = 18;  // whoever fights behind it is seen
     const bool high = s.height >= 40;
-    panel(p, 0, high ? 0 : (s.height - slim) / 2, s.width, high ? s.height : slim, ramp);
+    const int slim = high ? 22 : 18;  // whoever fights behind it is seen
+    panel(p, 0, high ? s.height - slim : (s.height - slim) / 2, s.width, slim, ramp);
     if (!high) {
         p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
         const bool fate = s.says("necromia");  // the skull waits on the left, and its part of the way is long
@@ -155,7 +155,7 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         return p;
     }
     const bool beast = s.says("me");
-    constexpr int top = 41;
+    constexpr int top = 43;
     if (s.says("bg")) {
         p.rect(19, top - 1, 102, 10, night1);
         p.rect(20, top, 100, 8, night3);
@@ -169,7 +169,7 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         p.dot(19 + at, top - 4, gold4);
         p.dot(21 + at, top - 4, gold4);
     }
-    middle(p, thing(beast ? Sign::claws : Sign::bolt, of(ramp, 4), 32, 0.9), 0, -7);
+    p.paste(thing(beast ? Sign::claws : Sign::bolt, of(ramp, 4), 14, 0.38), 3, top - 3);
     return p;
 }
 Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
@@ -232,8 +232,8 @@ Picture draw_clock(const Sprite& s) {
     const Picture face = dial(22, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
     p.paste(face, s.width / 2 - 11, 4);
     for (int i = 0; i < 3; ++i) {
-        p.rect(s.width / 2 - 46 + 33 * i, 28, 26, 26, night1);
-        p.rect(s.width / 2 - 45 + 33 * i, 29, 24, 24, night3);
+        p.rect(s.width / 2 - 43 + 30 * i, 28, 26, 26, night1);
+        p.rect(s.width / 2 - 42 + 30 * i, 29, 24, 24, night3);
     }
     return p;
 }

@@ -126,6 +126,12 @@ Script<> resonance_wave(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 
+struct Blast : Once {  // a mark on the floor at first, then flames before everybody
+    static constexpr double burns = 7;
+    void late() override {
+        if (frame >= burns) depth = -444;
+    }
+};
 // Whole columns burst, wave after wave. In the end it is the whole grid, and only a shield helps.
 Script<> ultimate_chaos(Attacker& t) {
     lift_seals();
@@ -146,13 +152,14 @@ Script<> ultimate_chaos(Attacker& t) {
             blast->rate = t.by(std::array{0.7, 0.8, 1.0});
         };
         if (pattern == whole_grid) {
-            burst("obj_ultimate_chaos", 1, {.live = {7, 9.999}});
+            burst("obj_ultimate_chaos", 1, {.live = {Blast::burns, 9.999}});
             sound("snd_comet");
         } else {
             for (int c = 0; c < 3; ++c)
-                if (panels & column(c)) burst("obj_ultimate_chaos_2", c, {.strikes = column(c), .live = from(7)});
+                if (panels & column(c))
+                    burst("obj_ultimate_chaos_2", c, {.strikes = column(c), .live = from(Blast::burns)});
         }
-        co_await until(blast, [](Instance& it) { return it.frame >= 7; });
+        co_await until(blast, [](Instance& it) { return it.frame >= Blast::burns; });
         sound("snd_explosion_2");
         co_await gone(blast);
         t.new_wave();
@@ -163,9 +170,10 @@ Script<> seal_of_chaos(Attacker& t) {
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t);
 }
-const Types types{row<Orb>("obj_bullet_saros2"),    row<Wall>("obj_bullet_saros_wall"), row<ChaosOrb>("obj_chaos_orb"),
-                  row<Pulse>("obj_radial_chaos"),   row<Pulse>("obj_radial_chaos_2"),   row<Once>("obj_ultimate_chaos"),
-                  row<Once>("obj_ultimate_chaos_2")};
+const Types types{row<Orb>("obj_bullet_saros2"),     row<Wall>("obj_bullet_saros_wall"),
+                  row<ChaosOrb>("obj_chaos_orb"),    row<Pulse>("obj_radial_chaos"),
+                  row<Pulse>("obj_radial_chaos_2"),  row<Blast>("obj_ultimate_chaos"),
+                  row<Blast>("obj_ultimate_chaos_2")};
 const Attacks rows{
     {.name = "quantum flurry",
      .power = {100, 125, 250},

@@ -95,7 +95,7 @@ Script<> cross_katana(Attacker& t) {
     co_await frames(60);
 }
 
-// A beam turns through the box, five times, one way and the other. When it rests, its hub shows where it turns next.
+// Its beam turns through the box, five times, one way and the other. When it rests, it shows where it turns next.
 struct Machine : Bullet {
     double spins = 0;  // degrees a frame
     int turn = 0, frames = 0, goal = 0, waits = 0;
@@ -104,7 +104,6 @@ struct Machine : Bullet {
         alpha = 0;
     }
     void start() override {
-        sprite = "spr_bullet_wall_left";
         rate = 0;
         angle = rng.real(0, 360);
         draw_goal();
@@ -138,6 +137,7 @@ struct Machine : Bullet {
                 spins = 0;
             } else if (++waits == stops) {
                 spins = 0;
+                sprite = clockwise() ? Sprite("spr_mecha_madness_1") : Sprite("spr_mecha_madness_2");
                 sound("snd_notice");
             } else if (waits == goes_on) {
                 ++turn;
@@ -150,12 +150,6 @@ struct Machine : Bullet {
             }
         }
         Bullet::step();
-    }
-    void draw(Painter& paint) const override {
-        constexpr Sprite ways[] = {"spr_mecha_madness_1", "spr_mecha_madness_2"};  // counter-clockwise, clockwise
-        const bool shows_next = spins == 0 && !harmless;
-        Bullet::draw(paint);
-        paint.sprite(ways[clockwise() != shows_next], 0, x, y, {.angle = shows_next ? 0 : angle, .alpha = alpha});
     }
 };
 Script<> mecha_madness(Attacker&) {

@@ -11,6 +11,8 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     {
         const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
+        constexpr double wide = 0.5, tight = 0.25;
+        chain->xscale = chain->yscale = wide;
         chain->alpha = 0.85;
         ring->alpha = 0.95;
         const int in_time = co_await ask(QuickButton{}, [&](const QuickButton&) {
@@ -24,8 +26,8 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
         co_await until(chain, [&](Instance& it) {
             it.angle += 6;
             ring->angle -= 6;
-            it.xscale = it.yscale = step_to(it.xscale, 0.5, 0.02);
-            return it.xscale == 0.5;
+            it.xscale = it.yscale = step_to(it.xscale, tight, 0.01);
+            return it.xscale == tight;
         });
     }
     burst("spr_triple_explosion", a.target());

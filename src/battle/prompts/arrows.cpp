@@ -76,7 +76,7 @@ void ArrowMemory::draw(Painter& paint) const {
     paint.sprite("spr_3button_timer", clock, 160, 90);
     for (int i = 0; i < 3; ++i) {
         const auto at = static_cast<std::size_t>(i);
-        const double x = 160 + 33 * (i - 1), y = 103;
+        const double x = 160 + 30 * (i - 1), y = 90;
         if (stage < 4 && i < stage) paint.sprite(large_picture(shown[at]), 0, x, y);
         if (stage == 4 && i < entered)
             paint.sprite(large_picture(pressed[at]), 0, x, y,

@@ -28,15 +28,14 @@ bool Mash::step() {
 void Mash::draw(Painter& paint) const {
     constexpr int press_fast = 10405;
     const Look look{.alpha = alpha};
-    paint.sprite("spr_infinity_slash_hud", 0, 160, 78, look);
-    paint.sprite("spr_infinity_slash_hud", 1, 160, 78,
+    paint.sprite("spr_infinity_slash_hud", 0, 160, 90, look);
+    paint.sprite("spr_infinity_slash_hud", 1, 160, 90,
                  {.xscale = 1 - static_cast<double>(frame) / lasts, .alpha = alpha});
-    paint.sprite("spr_bolt_ui_bg", 0, 160, 112, look);
-    paint.sprite("spr_bolt_bar", 1, 110, 131, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
-    paint.sprite(panel, 0, 160, 112, look);
-    if (alpha <= 0.8) return;
-    paint.text(text(press_fast), 160, 57, loud());
-    large_button(paint, Button::a, 160, 44);
+    if (alpha > 0.8) paint.text(text(press_fast), 160, 75, loud(Letters::battle_yellow, Side::centre, Side::centre));
+    paint.sprite("spr_bolt_ui_bg", 0, 160, 90, look);
+    paint.sprite("spr_bolt_bar", 1, 110, 111, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
+    paint.sprite(panel, 0, 160, 90, look);
+    if (alpha > 0.8) large_button(paint, Button::a, 160, 44);
 }
 
 bool Flurry::step() {
