@@ -8,7 +8,7 @@ constexpr Tiers<Sprite> sideways = "spr_dragon_side_idle";
 Script<> flamethrower(Attacker& t) {
     static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower";
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
-    constexpr Range burns{8, 12};
+    constexpr Range burns{8, 12.999};
     constexpr int bites = 65, over = 18;
     Enemy& wyrm = t.self();
     Clock clock{1};

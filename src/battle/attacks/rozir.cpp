@@ -24,16 +24,18 @@ constexpr std::array<std::array<int, 5>, 3> orders{{{0, 2, 1, 2, 0}, {2, 1, 0, 2
 constexpr std::array beats{60, 50, 40};
 constexpr Tiers<Sprite> swings{"spr_rozir_attack", "spr_rozir_attack", "spr_rozir_attack_zx"};
 
-// It spins up beside the grid, flies past the member and back.
+// It spins up beside the grid, flies past the member and back, and rests there until its spin is over.
 struct Saw : Instance {
-    enum { waits, leaves, returns } way = waits;
+    enum { waits, leaves, returns, rests } way = waits;
     double speed = 6;
+    bool spun = false;
     void start() override {
         speed = 6 + static_cast<double>(tier_now());
         sound("snd_notice");
     }
     void animation_end() override {
-        if (way == waits) pose("spr_holostar_buzzsaw", 0, 1);
+        if (sprite != "spr_holostar_buzzsaw") return pose("spr_holostar_buzzsaw", 0, 1);
+        spun = true;
     }
     void step() override {
         if (battle.enemy() < 0) return destroy(*this);
@@ -42,8 +44,11 @@ struct Saw : Instance {
             fly(leaves, -speed);
         else if (way == leaves && x <= left)
             fly(returns, speed);
-        else if (way == returns && x >= right)
-            destroy(*this);
+        else if (way == returns && x >= right) {
+            way = rests;
+            hspeed = 0;
+        }
+        if (way == rests && spun) destroy(*this);
     }
     void fly(decltype(way) where, double how) {
         way = where;

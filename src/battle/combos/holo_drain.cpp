@@ -25,6 +25,7 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
         co_await gone(claw.drop(drain));
     }
     claw.feed(20 * game.heroine().shields);
+    shake();
     co_await frames(114);
     blow.deal();
 }

@@ -148,9 +148,11 @@ Script<> dragons_call(Ally& a) {
     const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, over_everybody);
     Clock clock;
     co_await until([&] { return ++clock.now >= 100 || !dragon; });
-    sound("snd_fire");
-    shake();
-    show_all(amount);
+    if (dragon) {
+        sound("snd_fire");
+        shake();
+        show_all(amount);
+    }
     co_await gone(dragon);
     co_await frames(4);
     wound_all(amount);
