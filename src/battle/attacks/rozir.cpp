@@ -47,6 +47,8 @@ struct Saw : Instance {
         else if (way == returns && x >= right) {
             way = rests;
             hspeed = 0;
+            for (Hazard& one : battle.turn.hazards)
+                if (one.it == Handle(*this)) one.strikes = nowhere;
         }
         if (way == rests && spun) destroy(*this);
     }
