@@ -94,6 +94,12 @@ struct Scenery : Playthrough {
             if (!one->persistent && one->kind() != but && !one->is("obj_wall_base")) destroy(one);
         send_followers_away();
     }
+    bool undecorated = false;  // as on maps that place only whom the story names
+    void take_down_decorations() {
+        for (const Handle one : everything())
+            if (one->kind().text().starts_with("prop_") || one->is("obj_clock_hands") || one->is("obj_sunset_lane"))
+                destroy(one);
+    }
     static bool calm() { return game.mode == Mode::free && !runner->active() && !talking() && !in_battle(); }
     static bool at_the_title() { return exists("obj_game_reset"); }  // the story is over
     // Reads and fights until the player has had the game for a while.
@@ -115,6 +121,7 @@ struct Scenery : Playthrough {
             device::key('X', runner->saves.shown || exists("obj_credits") ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
+            if (undecorated) take_down_decorations();
             if (const std::string said = said_by_nobody(); !said.empty()) unseen = said;
             if (at_the_title()) return true;
             free = calm() ? free + 1 : 0;
@@ -183,14 +190,18 @@ constexpr PlacedOutcome placed_outcomes[] = {
     {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130}, {"cutscene_130_battle", 132}};
 // clang-format on
 
-void sweep(bool in_an_empty_room) {
+enum Rooms { ours, plain, empty };
+void sweep(Rooms how) {
     prepare_game(game_folder());
+    const bool in_an_empty_room = how == empty;
     for (const Trigger& rule : triggers()) {
         if (!scene(rule.scene)) continue;
         const RoomName there = rule.when.rooms.empty() ? RoomName("rm_15_vss_floor_1") : *rule.when.rooms.begin();
         for (const Reader reader : {hasty, sleepy}) {
             Scenery here;
             here.stand_at(there, arrival(there, rule.when), rule.when);
+            here.undecorated = how == plain;
+            if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty();
             if (rule.also && !rule.holds()) continue;  // it needs somebody even to begin
             const int alone = scenes_alone;
@@ -201,14 +212,14 @@ void sweep(bool in_an_empty_room) {
                               << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
+            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
+                << "scene " << rule.scene << " misses somebody in " << there.text();
             if (here.at_the_title()) {
                 EXPECT_EQ(game.story, 144);
                 continue;
             }
             EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
             EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
-            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
-                << "scene " << rule.scene << " misses somebody in " << there.text();
             const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
             if (known == std::end(outcomes) || (in_an_empty_room && known->calls)) continue;
             EXPECT_TRUE(known->story < 0 || game.story == known->story) << "after scene " << rule.scene;
@@ -224,6 +235,8 @@ void sweep(bool in_an_empty_room) {
         for (const Reader reader : {hasty, sleepy}) {
             Scenery here;
             here.stand_at(there, place, one->when);
+            here.undecorated = how == plain;
+            if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty(one->kind);
             const int alone = scenes_alone, story = game.story;
             auto* scene = static_cast<SceneHere*>(first(one->kind));
@@ -235,9 +248,9 @@ void sweep(bool in_an_empty_room) {
             EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
+            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
-            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
@@ -273,8 +286,9 @@ TEST(Scenes, TakeOverWhereSheArrives) {
             arrive(home_of(one->kind), place, one->when, one->kind.text());
 }
 
-TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }
-TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(true); }
+TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(ours); }
+TEST(Scenes, NeedNoDecorations) { sweep(plain); }
+TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(empty); }
 TEST(Scenes, WaitUntilNobodyIsDisguised) {
     prepare_game(game_folder());
     const Trigger& dragons = *std::ranges::find(triggers(), 39, &Trigger::scene);

@@ -55,6 +55,7 @@ struct Hands : Instance {
 constexpr The<Hands> hands = "obj_clock_hands";
 constexpr double before_the_dark = 99;
 void clock_wakes(Scene& s) {
+    if (!hands) return;
     hands->running = true;
     hands->depth = before_the_dark;
     s[rim] = create("obj_cutscene_actor", hands->x, hands->y, before_the_dark);
@@ -100,11 +101,11 @@ bool it_falls(Scene& s) {
         shake();
         clock_wakes(s);
     }
-    s[rim]->frame = s.wait / 4;  // gold runs round
+    if (s[rim]) s[rim]->frame = s.wait / 4;  // gold runs round
     return s.waited(40);
 }
 bool it_has_seen_her(Scene& s) {
-    hands->running = false;
+    if (hands) hands->running = false;
     s[chronos]->sprite = "spr_murk_chronos_idle";
     return scan_closes();
 }
@@ -112,7 +113,7 @@ bool it_wakes(Scene& s) {
     if (s.wait == 0) {
         silence();
         sound("snd_murk_noise_1");
-        hands->running = true;
+        if (hands) hands->running = true;
         s[chronos]->sprite = "spr_murk_chronos_attack_pose";
         shake();
     }

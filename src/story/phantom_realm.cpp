@@ -29,6 +29,7 @@ void lantern_listens(Scene& s) {  // it burns while she speaks, until her own vo
     if (s.clock < speaks || s.clock >= calls || s[light]) return;
     s[light] = create("obj_particle_on_npc", lantern->x, lantern->y, -9000);
     s[light]->pose("spr_lantern_wakes", 0, 1);
+    s[light]->visible = exists(lantern.kind);
 }
 
 bool gets_up() {

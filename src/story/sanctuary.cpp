@@ -143,6 +143,7 @@ bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, spe
 // The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
 constexpr Sprite scar = "spr_violet_scar";
 void light_of_the_gold() {
+    if (!gold_disc) return;
     night_falls(0x403060);
     light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
 }
@@ -194,9 +195,10 @@ struct Fist : Instance {
 };
 bool he_still_stands() {  // the gold comes back, under his feet first, and closes the scars
     const bool seen = whitened(0, 0.05);
-    gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 5.0);
-    each("obj_actor", [](Instance& it) {
-        if (it.sprite == scar) it.alpha = std::min(it.alpha, gold_disc->frame / 2);
+    if (gold_disc) gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 5.0);
+    const double open = gold_disc ? gold_disc->frame / 2 : runner->white;
+    each("obj_actor", [&](Instance& it) {
+        if (it.sprite == scar) it.alpha = std::min(it.alpha, open);
     });
     return seen;
 }

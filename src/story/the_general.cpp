@@ -59,12 +59,14 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
 constexpr The<> lift = "prop_lift_door_steel";
 enum { shadow };
 void lift_opens() {
+    if (!lift) return;
     constexpr double one_tone = 0.25;
     lift->frame = 1;
     dusk_falls();
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
 }
 void comes_out_of_the_light(Scene& s) {
+    if (!lift) return;
     saros->tint = 0x483038;
     s[shadow] = create("obj_particle", saros->x, saros->y, 101.2);
     s[shadow]->pose("spr_saros_long_shadow", 0, 0);

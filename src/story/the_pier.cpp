@@ -83,7 +83,8 @@ bool murk_follows(Scene& s) {
 void it_comes_down() {
     sound("snd_explosion");
     shake();
-    create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
+    if (smoke_in_the_west)
+        create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
     show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
 }
 // clang-format off
