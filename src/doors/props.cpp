@@ -190,7 +190,10 @@ struct LandingZone : Instance {
     }
 };
 struct FloorNumber : Instance {
-    void start() override { pose(sprite, setting("frame"), 0); }
+    void start() override {
+        constexpr RoomName first[] = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}, second = "rm_16_vss_floor_2";
+        pose(sprite, room() == second ? 2 : std::ranges::find(first, room()) != std::end(first) ? 1 : 3, 0);
+    }
 };
 struct LampPost : Instance {
     void start() override { depth = 200; }
