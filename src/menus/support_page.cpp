@@ -72,13 +72,14 @@ static void draw_chosen(Painter& paint, double y) {
 static void draw_words(Painter& paint, double y) {
     constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
     constexpr std::uint32_t wine = 0x482e79;
+    const double down = settings.language == english ? 0 : 1;  // room for accents and kana
     paint.sprite("spr_prompts", 1, 16, y + 100);
     paint.sprite("spr_prompts", 5, 16, y + 112);
     glyph(paint, Button::a, 4, y + 100);
     glyph(paint, Button::y, 4, y + 112);
-    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18, y + 101,
-          wine);
-    label(paint, level_up, 18, y + 113, wine);
+    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18,
+          y + 101 + down, wine);
+    label(paint, level_up, 18, y + 113 + down, wine);
     label(paint, 9723, 160, y + 10, ink::pale_teal, Side::centre);
     label(paint, 9724, 252, y + 49, ink::gold);
     label(paint, 9725, 252, y + 63, ink::gold);

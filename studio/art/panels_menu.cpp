@@ -649,7 +649,8 @@ Picture draw_database(const Sprite& s) {
     caption(p, 21, 104, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
     p.rect(151, 104, 15, 10, steel4);  // dark words stand here
-    p.rect(151, 114, 17, 51, steel4);
+    p.rect(151, 114, 18, 51, steel4);
+    p.rect(37, 169, 58, 10, steel4);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // the enemy's stage shows here
