@@ -65,14 +65,14 @@ static void draw_chosen(Painter& paint, double y) {
     label(paint, support_name(card), 137, y + 117, ink::gold);
     TextLook look = small(ink::white);
     look.separation = line_height() / look.yscale;
-    paint.text(support_text(card, level), 137, y + (settings.language == japanese ? 127 : 124), look);
+    paint.text(support_text(card, level), 137, y + 124 + (settings.language == japanese ? 3 : below_rim()), look);
     if (const int price = support_price(card, level); price > 0)
         label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
 }
 static void draw_words(Painter& paint, double y) {
     constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
     constexpr std::uint32_t wine = 0x482e79;
-    const double down = settings.language == english ? 0 : 1;  // room for accents and kana
+    const double down = iberian() ? 1 : 0;  // room for accents on the light plate
     paint.sprite("spr_prompts", 1, 16, y + 100);
     paint.sprite("spr_prompts", 5, 16, y + 112);
     glyph(paint, Button::a, 4, y + 100);
