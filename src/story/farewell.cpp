@@ -18,7 +18,8 @@ constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscen
                 dereze = "obj_npc_dereze_cutscene_down", viriv = "obj_npc_viriv_cutscene_down",
                 viruzo = "obj_npc_viruzo_cutscene_down", zivu = "obj_npc_zivu_cutscene_down",
                 vavor = "obj_npc_vavor_cutscene_down", revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi",
-                red_core = "obj_anticore_red_sunset", at_home = "obj_npc_zorar_cutscene_up";
+                dizo = "obj_npc_dizo_cutscene_down", red_core = "obj_anticore_red_sunset",
+                at_home = "obj_npc_zorar_cutscene_up";
 const KeepsHead he_kneels{big_one.kind};
 struct Lane : Instance {  // of light, from the sun to Zorar
     bool goes_out = false;
@@ -66,6 +67,7 @@ void the_smoke_clears() {
     hide(of_the_clash);
     view_from(299, 220);
     for (const auto& one : everybody) show({one.who});
+    dizo->depth = -dizo->y;
     show({"obj_anticore_sunset", big_one.kind});
     big_one->rate = 1;
     create("obj_homecoming", 0, 0);

@@ -669,6 +669,7 @@ Picture draw_stage(const Sprite& s) {
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(s.frame == 0 ? 0 : s.frame == 1 ? 9 : 15), 26, 1);
+    p.rect(37, 2, 51, 11, steel4);  // dark words stand here
     return p;
 }
 Picture draw_tier(const Sprite& s) {
