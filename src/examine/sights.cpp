@@ -33,7 +33,8 @@ Sights::Sights(Kind spot, std::span<const Sight> list, int usual) {
 }
 const Sight* sight(Kind spot, int event) {
     const auto& list = tables()[spot].list;
-    const auto at =
-        std::ranges::find_if(list, [&](const Sight& one) { return one.event == event && one.when.holds(); });
+    const auto at = std::ranges::find_if(list, [&](const Sight& one) {
+        return one.event == event && one.when.holds() && !(one.without && exists(one.without));
+    });
     return at == list.end() ? nullptr : &*at;
 }

@@ -12,6 +12,7 @@ struct Sight {
     Pages pages;
     Condition when = {};
     Few<Gift, 2> leaves = {};  // each time; a flag makes it once
+    Kind without = {};         // only while no such one is in the room
 };
 struct Sights {
     // Spots to which the map gives no number have this one.
