@@ -1,6 +1,7 @@
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "examine/sights.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "quests/giver.h"
@@ -182,6 +183,17 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         meet();
         EXPECT_EQ(owned(first), paid) << who << " pays twice";
     }
+}
+
+TEST(Traders, LeaveANoteWhileTheyAreAway) {
+    Playthrough run;
+    run.room("rm_vivizavaru_main", 592, 1056);
+    for (const int story : {12, 13, 14}) {
+        game.story = story;  // he comes once she enters anew
+        EXPECT_TRUE(sight("obj_interact", 237)) << story;
+    }
+    run.room("rm_vivizavaru_main", 592, 1056);
+    EXPECT_FALSE(sight("obj_interact", 237));
 }
 
 TEST(Codes, OfTheBoardsArePaidOnce) {
