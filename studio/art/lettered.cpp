@@ -76,7 +76,7 @@ Lines support(int) { return {{words(9686), 89, 7, green5, Side::centre}, {words(
 Lines whom(int) { return {{words(9719), 56, 45, steel5, Side::centre}}; }
 Lines pull(int frame) { return {{words(9707), 75, 9, frame ? gold5 : steel5, Side::centre, Face::battle}}; }
 Lines press_in_time(int) { return {{words(9704), 18, 4, steel5, Side::left, Face::text}}; }
-Lines charge(int) { return {{words(7795), 90, 4, gold5, Side::centre, Face::text, night1}}; }
+Lines charge(int) { return {{words(7795), 90, 5, gold5, Side::centre, Face::text, clear, night1}}; }
 Lines take_one(int) { return {{words(9692), 56, 13, steel5, Side::centre, Face::text}}; }
 Lines combo_name(int frame) { return {{words(10371 + frame), 144, 6, gold5, Side::centre, Face::battle}}; }
 Lines lesson(int frame) {

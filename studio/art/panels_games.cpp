@@ -84,18 +84,18 @@ Picture draw_full_meter(const Sprite& s) {
 }
 
 // ---- Dials and bars that run down ----
-Picture dial(int size, double done, Ramp ramp) {
+Picture dial(int size, double done, Ramp ramp, double inner = 0.62) {
     Picture p(size, size);
     const double r = size / 2.0 - 1;
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
             const double dx = x + 0.5 - size / 2.0, dy = y + 0.5 - size / 2.0, far = std::sqrt(dx * dx + dy * dy) / r;
-            if (far > 1 || far < 0.62) continue;
+            if (far > 1 || far < inner) continue;
             double turn = maths::atan2(dx, -dy) / (2 * pi);
             if (turn < 0) turn += 1;
             const double part = turn * 12 - int(turn * 12);
             const bool gap = part < 0.08 || part > 0.92;
-            if (far > 0.94 || far < 0.68 || gap)
+            if (far > 0.94 || far < inner + 0.06 || gap)
                 p.dot(x, y, night1);
             else
                 p.dot(x, y, turn < done ? night3 : of(ramp, far > 0.86 ? (dx + dy < 0 ? 5 : 3) : 4));
@@ -106,6 +106,7 @@ Picture draw_dial(const Sprite& s) {
     return dial(s.width, double(s.frame) / std::max(1, s.frames - 1),
                 s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold);
 }
+Picture draw_snare(const Sprite& s) { return dial(s.width, 0, Ramp::violet, 0.78); }  // round a chained enemy
 Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
     Picture p(s.width, s.height);
     if (s.frame == 0) {
@@ -788,7 +789,7 @@ const Family small_games("small games", {
                                             {"spr_battle_hud_slider", draw_knob},
                                             {"spr_button_timing_*", draw_ring_prompt},
                                             {"spr_nightingale_qte", draw_ring_prompt},
-                                            {"spr_rc_ui", draw_dial},
+                                            {"spr_rc_ui", draw_snare},
                                             {"vss_qte", draw_meter_frames},
                                             {"spr_3button_timer", draw_clock},
                                             {"spr_button_sequence", draw_sequence},

@@ -39,8 +39,9 @@ struct ShieldCue : Instance {  // raise it now, and with what
         if (battle.turn.guard != Guard::free) return;
         paint.instance(*this);
         const Fighter& member = battle.victim();
+        const SpriteInfo& look = info(sprite);
         if (member.stats().shields > 0 && member.body().shielding == 0 && !touch_screen())
-            large_button(paint, Button::b, x + 22, y, 0.75);
+            large_button(paint, Button::b, x + 22, y + look.height / 2.0 - look.y, 0.75);
     }
 };
 const Types types{row<Bubble>(bubble_type), row<ShieldCue>("obj_shield_prompt")};
