@@ -13,6 +13,7 @@
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
+#include "runtime/room.h"
 #include "support.h"
 
 namespace fs = std::filesystem;
@@ -191,14 +192,15 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
 }
 
 // A slip of the pen there would take somebody out of the game.
-TEST(Content, ConditionsOfTypesCanHold) {
+TEST(Content, ConditionsOfTypesAndMapsCanHold) {
     prepare_game(game_folder());
-    for (const Kind kind : Kind::all())
-        for (const std::string& words : {info(kind).when, info(kind).seen}) {
+    const auto check = [](Kind kind, const std::string& when, const std::string& seen) {
+        for (const std::string& words : {when, seen})
             EXPECT_TRUE(words == "never" || !conditions(words).empty()) << kind.text() << ": " << words;
-            for (const Condition& one : conditions(words))
-                for (const RoomName there : one.rooms) EXPECT_TRUE(there) << kind.text() << ": " << words;
-        }
+    };
+    for (const Kind kind : Kind::all()) check(kind, info(kind).when, info(kind).seen);
+    for (const RoomName room : RoomName::all())
+        for (const Placed& it : map_of(room).placed) check(it.kind, it.when, it.visible_when);
 }
 
 TEST(Content, LayersAndWhatLiesOnTheFloorHaveADepth) {
@@ -221,12 +223,20 @@ TEST(Content, LayersAndWhatLiesOnTheFloorHaveADepth) {
     }
 }
 
-TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
+TEST(Content, MapsAndTypesPlaceAndSetOnlyWhatThereIs) {
     prepare_game(game_folder());
     std::string code;
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src"))
         if (file.path().extension() == ".cpp") code += files::read(file.path());
     std::map<std::string, bool> read_by_code;
+    const auto check = [&](const std::string& who, const std::string& name, const std::string& value) {
+        const auto [at, is_new] = read_by_code.try_emplace(name);
+        if (is_new) at->second = code.find('"' + name + '"') != code.npos;
+        EXPECT_TRUE(at->second) << "nobody reads `" << name << "` of " << who;
+        EXPECT_TRUE(name != "targetRoom" || RoomName::find(value)) << who << " leads to " << value;
+    };
+    for (const Kind kind : Kind::all())
+        for (const auto& [name, value] : info(kind).settings) check(kind.text() + " in types.tsv", name, value);
     for (const RoomName room : RoomName::all()) {
         pugi::xml_document file;
         file.load_file((files::content() / "rooms" / (room.text() + ".tmx")).c_str());
@@ -247,9 +257,7 @@ TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
                     if (usual.depth && name == "depth") {
                         EXPECT_NE(*usual.depth, files::number(value)) << room.text() << ": " << type;
                     }
-                    const auto [at, is_new] = read_by_code.try_emplace(name);
-                    if (is_new) at->second = code.find('"' + name + '"') != code.npos;
-                    EXPECT_TRUE(at->second) << room.text() << ": nobody reads `" << name << "` of " << type;
+                    check(type + " in " + room.text(), name, value);
                 }
             }
         }

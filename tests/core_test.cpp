@@ -126,8 +126,12 @@ TEST(Conditions, InTheWordsOfMaps) {
             game = before;
         }
     }
-    EXPECT_FALSE(condition_holds("weather 3"));
-    EXPECT_NE(last_log().find("weather 3"), std::string::npos);
+    game.story = 0;
+    for (const std::string slip : {"weather 3", "story", "story x", "story -", "story 0 -9", "flag 13", "flag x 0",
+                                   "story 0, flag 13 O", "room nowhere"}) {
+        EXPECT_FALSE(condition_holds(slip)) << slip;
+        EXPECT_NE(last_log().find(": " + slip), std::string::npos) << slip;
+    }
 }
 
 TEST(Tables, ASecondRegistrationStopsTheGameAtItsStart) {

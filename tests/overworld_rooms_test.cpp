@@ -111,7 +111,6 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// Who moves a cat on the map moves what it has to say, too.
 // Other maps have people and things in the same places, and no word about when they are seen.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     for (const RoomName room : rooms())
@@ -120,6 +119,8 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
             EXPECT_TRUE(it.visible && setting(it, "visible_when").empty()) << it.kind.text() << " in " << room.text();
         }
 }
+
+// Who moves a cat on the map moves what it has to say, too.
 TEST(AllRooms, EveryCatAnswers) {
     int cats = 0;
     for (const RoomName room : rooms())

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <sstream>
 
 #include "core/state.h"
@@ -35,43 +36,48 @@ void Condition::make_true() const {
 }
 
 // "3", "90-99", "115-" (at least), "-60" (at most)
-static Range range(const std::string& words) {
+static std::optional<Range> range(const std::string& words) {
     const auto dash = words.find('-');
+    const std::string low = words.substr(0, dash), high = dash == words.npos ? low : words.substr(dash + 1);
+    if (low.empty() && high.empty()) return {};
     Range read;
-    if (dash != 0) read.low = files::number(words.substr(0, dash));
-    if (dash == words.npos) read.high = read.low;
-    if (dash != words.npos && dash + 1 < words.size()) read.high = files::number(words.substr(dash + 1));
-    return read;
+    if (!low.empty()) read.low = files::number(low, NAN);
+    if (!high.empty()) read.high = files::number(high, NAN);
+    return std::isnan(read.low) || std::isnan(read.high) ? std::nullopt : std::optional(read);
 }
 static std::vector<Condition> read(const std::string& words) {
     if (words == "never") return {};
     std::vector<Condition> all(1);
     if (words == "always") return all;
+    const auto slip = [&] {
+        log_once("a condition that nobody understands: " + words);
+        return std::vector<Condition>{};
+    };
     std::istringstream parts(words);
     for (std::string part; std::getline(parts, part, ',');) {
         std::istringstream in(part);
-        std::string what, values;
+        std::string what, values, more;
         int number = 0;
         in >> what;
         if (what == "flag") in >> number;
-        in >> values;
-        if ((what != "story" && what != "flag" && what != "room") || values.empty()) {
-            log_once("a condition that nobody understands: " + words);
-            return {};
-        }
-        std::vector<Condition> more;
+        if ((what != "story" && what != "flag" && what != "room") || !(in >> values) || in >> more) return slip();
+        std::vector<Condition> next;
         std::istringstream options(values);
-        for (std::string one; std::getline(options, one, '/');)
-            for (Condition next : all) {
+        for (std::string one; std::getline(options, one, '/');) {
+            const RoomName there = RoomName::find(one);
+            const std::optional<Range> in_range = range(one);
+            if (what == "room" ? !there : !in_range) return slip();
+            for (Condition so : all) {
                 if (what == "story")
-                    next.story = range(one);
+                    so.story = *in_range;
                 else if (what == "room")
-                    next.rooms.add(RoomName::find(one));
+                    so.rooms.add(there);
                 else
-                    next.flags.add({number, range(one)});
-                more.push_back(next);
+                    so.flags.add({number, *in_range});
+                next.push_back(so);
             }
-        all = std::move(more);
+        }
+        all = std::move(next);
     }
     return all;
 }

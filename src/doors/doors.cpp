@@ -45,7 +45,7 @@ struct Closing {
     RoomName from, to;
     Condition when;
     int text = 900001;  // 0: there is no door at all
-    double x = 0;       // this very door
+    double x = 0;       // only the door that leads to this x
 };
 constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }

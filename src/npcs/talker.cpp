@@ -61,7 +61,6 @@ void Townsperson::start() {
     rules = *at;
     if (!rules->is_there()) return destroy(*this);
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
-    frame = setting("frame", frame);
     for (const Move& to : rules->moved)
         if (to.when.holds()) {
             x = to.x;

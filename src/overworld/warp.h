@@ -25,7 +25,7 @@ struct Warp {
 };
 // False, and nothing happens, when somebody else already leaves the room in this frame.
 bool warp(const Warp& to);
-// Where a warp of the map leads: its room, x, y, facing and value.
+// Where a warp of the map leads: its targetRoom, targetX, targetY, directionface and value.
 Warp warp_of(const Instance& door);
 void give_width(Instance& door);  // that of a doorway, where the map has a bare point
 // To where she came from, by the very step that brought her in: such a door is a wall until she lets go or turns.

@@ -79,12 +79,8 @@ constexpr Row try_it[] = {
 constexpr Sequence trying = try_it;
 
 struct Gate : Answerer {
-    void start() override { go_if_open(); }
     void step() override {
         Answerer::step();
-        go_if_open();
-    }
-    void go_if_open() {
         if (flag(gate_open) != 1) return;
         destroy_all(gate_picture);
         destroy(*this);

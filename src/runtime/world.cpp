@@ -496,11 +496,9 @@ double Instance::setting(std::string_view name, double otherwise) const {
 }
 const std::string& Instance::words(std::string_view name) const {
     static const std::string none;
-    if (placed_)
-        if (const auto at = placed_->settings.find(name); at != placed_->settings.end()) return at->second;
-    const Properties& usual = info(kind_).settings;
-    const auto at = usual.find(name);
-    return at == usual.end() ? none : at->second;
+    const Properties& own = placed_ ? placed_->settings : info(kind_).settings;  // the map's have the type's in them
+    const auto at = own.find(name);
+    return at == own.end() ? none : at->second;
 }
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
 

@@ -375,8 +375,5 @@ const PlacedScenes here(scenes);
 struct RedCore : Instance {
     void step() override { depth = heroine->depth - 1; }
 };
-struct Hour : Instance {
-    void start() override { pose(sprite, setting("frame"), 0); }
-};
-const Types types{row<RedCore>(red_core.kind), row<Hands>(hands.kind), row<Hour>("prop_floor_clock_number")};
+const Types types{row<RedCore>(red_core.kind), row<Hands>(hands.kind)};
 }

@@ -136,9 +136,6 @@ struct Site : Instance {
                 visible = open;
                 break;
             case loot:
-                depth = -4000;
-                visible = open;
-                break;
             case mark: depth = -4000; visible = open;
         }
     }
