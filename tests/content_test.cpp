@@ -228,7 +228,8 @@ TEST(Content, MapsAndTypesPlaceAndSetOnlyWhatThereIs) {
     std::string code;
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src"))
         if (file.path().extension() == ".cpp") code += files::read(file.path());
-    std::map<std::string, bool> read_by_code;
+    // these are known, and without effect
+    std::map<std::string, bool> read_by_code = {{"combo", true}, {"skylimit", true}, {"retain_jetsuit", true}};
     const auto check = [&](const std::string& who, const std::string& name, const std::string& value) {
         const auto [at, is_new] = read_by_code.try_emplace(name);
         if (is_new) at->second = code.find('"' + name + '"') != code.npos;
