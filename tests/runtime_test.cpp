@@ -383,6 +383,8 @@ TEST(Content, DamagedItGetsAStandIn) {
         EXPECT_EQ(ends(types, paint), 1) << "without its types there is no game";
     put("sprites/catalogue.tsv", "");
     EXPECT_EQ(ends("name\nobj_wall_base\n", [] { return true; }), 1) << "nor without its pictures";
+    const Sprite torn_off = Sprite::known(std::string("spr_") + "torn_off");
+    EXPECT_GT(info(torn_off).frames, 30) << "a fight would wait for its later pictures";
 }
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {

@@ -126,7 +126,7 @@ void load_catalogues(Kind wall) {
         row.resize(8);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
-        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid,
+        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::known(row[2]), solid,
                                row[4].empty() ? std::nullopt : std::optional(files::number(row[4])), row[5], row[6],
                                read_settings(row[7])};
         if (row[2].empty() || Sprite::find(row[2])) continue;
@@ -146,7 +146,11 @@ void load_catalogues(Kind wall) {
             }
     }
 }
-const SpriteInfo& info(Sprite sprite) { return at(sprites, sprite); }
+const SpriteInfo& info(Sprite sprite) {
+    // Not in a torn catalogue: whoever waits for one of its pictures, or for the last, still goes on.
+    static const SpriteInfo lost{.frames = 60, .speed = 1, .box = {0, 0, 16, 16}};
+    return sprite && !sprite.index() ? lost : at(sprites, sprite);
+}
 const SoundInfo& info(SoundName sound) { return at(sounds, sound); }
 const TypeInfo& info(Kind kind) { return at(types, kind); }
 bool is_a(Kind kind, Kind ancestor) {
