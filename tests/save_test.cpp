@@ -242,6 +242,42 @@ TEST(Save, OneBadCharacterCostsOneValue) {
         }
 }
 
+TEST(Save, AnImpossibleNumberCountsAsNone) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string whole = contents(driver, "savedata.sav");
+    const auto change = [&](const std::string& key, const std::string& line) {
+        std::string text = whole;
+        const std::size_t from = text.find("\n" + key + "=") + 1;
+        text.replace(from, text.find('\n', from) - from, line);
+        std::ofstream(driver.storage() / "savedata.sav") << text;
+        return text;
+    };
+    constexpr struct {
+        int flag;
+        const char* value;
+        double then = 0;
+    } cases[] = {{3, "7"},     {183, "-1"},  {183, "4", 4},  {228, "1"},        {283, "3"},
+                 {500, "1e9"}, {531, "0.5"}, {535, "99999"}, {545, "32", 32},   {545, "33"},
+                 {577, "2"},   {668, "-1"},  {600, "-1"},    {600, "7.5", 7.5}, {36, "1.5", 1.5}};
+    for (const auto& one : cases) {
+        const std::string key = "Event" + std::to_string(one.flag);
+        change(key, key + "=" + one.value);
+        ASSERT_TRUE(load_game(1));
+        EXPECT_EQ(flag(one.flag), one.then) << key << '=' << one.value;
+    }
+    ASSERT_TRUE(save_game(1));
+    EXPECT_FALSE(storage::exists("savedata.sav.damaged")) << "nothing was wrong with the last one";
+    int copies = 0;
+    for (const auto& [key, line] :
+         {std::pair{"Event535", "Event535=99999"}, {"Event6", "Evemt6=1"}, {"Room", "Room=66"}}) {
+        const std::string harmed = change(key, line);
+        ASSERT_TRUE(load_game(1) && save_game(1));
+        const std::string number = ++copies > 1 ? std::to_string(copies) : "";
+        EXPECT_EQ(contents(driver, ("savedata.sav.damaged" + number).c_str()), harmed) << line;
+    }
+}
+
 TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     Played driver;
     ASSERT_TRUE(save_game(1));
@@ -260,6 +296,18 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
         driver.frames(60);
         ASSERT_EQ(room(), RoomName("rm_24_copernicus"));
         EXPECT_NO_THROW(driver.go("obj_kyrogate_3")) << one.key << '=' << one.value;
+    }
+    constexpr struct {
+        int story;
+        RoomName there;
+    } stories[] = {{20, "rm_vivizavaru_main"}, {31, "rm_13_vss_east_dock"}, {84, "rm_33_magnesia"}};
+    for (const auto& [story, there] : stories) {
+        game.story = story;
+        game.room_number = 66;  // no door leads out of it
+        ASSERT_TRUE(save_game(1));
+        start_game(1);
+        driver.frames(2);
+        EXPECT_EQ(room(), there) << "the story can go on from there";
     }
 }
 
@@ -333,6 +381,13 @@ TEST(Save, AForbiddenFileIsNeitherDamagedNorOverwritten) {
     };
     EXPECT_EQ(apart(refused), 0);
     fs::permissions(driver.storage() / "savedata.sav", fs::perms{0644});
+    fs::permissions(driver.storage(), fs::perms{});
+    const auto all_locked = [] {
+        if (::geteuid() == 0 && ::setuid(65534) != 0) return false;
+        return look_at(1).state == Slot::barred && look_at(3).state == Slot::barred && has_file(3);
+    };
+    EXPECT_EQ(apart(all_locked), 0) << "a shut folder is not an empty one";
+    fs::permissions(driver.storage(), fs::perms{0755});
     EXPECT_EQ(contents(driver, "savedata.sav"), before);
 }
 

@@ -198,8 +198,8 @@ void put_on_or_off(int cell) {
     on = on == 0;
     const double spirit = on == 1 ? 100 : -100, life = on == 1 ? 200 : -200;
     for (Member& one : game.party) {
-        if (cell == items::spirit_ring) one.sp = one.sp_max += spirit;
-        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max += life);
+        if (cell == items::spirit_ring) one.sp = one.sp_max = std::max(1.0, one.sp_max + spirit);
+        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max = std::max(1.0, one.hp_max + life));
     }
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 
 // The progress flags that more than one file reads, by what they mean: flag(flags::trail) == 2.
 // A flag of a single file is named there. Quests and missions: 0 never heard of, 1 taken, 2 done. Only the coach's is
@@ -60,8 +61,9 @@ enum {
     tactics_worn = 259,
     thorn_worn = 262,
     crimson_worn = 263,
-    bandits = 283,        // a mission of the board
-    turns_left = 288,     // of a battle, or a chain of them, that must be won in time
+    bandits = 283,     // a mission of the board
+    turns_left = 288,  // of a battle, or a chain of them, that must be won in time
+    bandits_beaten = 291,
     lost_crates = 294,    // a mission
     ranch_hunt = 295,     // a mission
     crates_wanted = 296,  // he has told her of them: lost_crates
@@ -124,4 +126,6 @@ enum {
     play_minutes = 777,
     play_hours = 778,
 };
+// What the game never writes becomes 0. Returns one such flag, 0: there was none.
+int mend(std::span<double> all);
 }

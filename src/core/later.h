@@ -36,7 +36,8 @@ struct Later {
     bool (*scene_due)();                   // somebody takes over when the heroine has arrived
     bool (*bars_hidden)();
     // overworld
-    void (*gather_party)();  // every frame of an arrival
+    void (*gather_party)();          // every frame of an arrival
+    bool (*can_begin)(double room);  // a saved game can go on in the room of that number
     // networks
     bool (*arena_sealed)();
     bool (*diver_held)();  // by words, a beam or an ending

@@ -5,6 +5,7 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/flags.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/affinity.h"
@@ -17,6 +18,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 #include "save/slots.h"
+#include "travel/world_map.h"
 
 namespace {
 // ---- what a loaded game still needs
@@ -42,6 +44,9 @@ void give_key_items_back() {
 }
 
 void settle() {
+    // What was played to its end is over, also if a damaged file has lost its flag.
+    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
+    if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0) {
         flag(hearts_flag(Heart::red)) += 100;
         flag(thanks_for_panels) = 1;
@@ -78,7 +83,11 @@ void start_game(int slot) {
                             Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})
         if (!exists(kind)) create(kind, 0, 0)->persistent = true;
 
-    const Spot there = saved_spot(game.room_number, game.x, game.y);
+    Spot there = saved_spot(game.room_number, game.x, game.y);
+    // If nobody can begin there: no pod leaves the first town in every part of the story.
+    if (!later.can_begin(game.room_number) && game.story > story::chronos_beaten)
+        if (const std::vector<NextStop> stops = next_stops(); !stops.empty())
+            there = {stops.front().room, stops.front().x, stops.front().y};
     go_to(there.room);
     game.camera_speed = 1;
     heroine->visible = true;

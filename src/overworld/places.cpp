@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/labels.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "overworld/affinity.h"
 #include "runtime/paint.h"
@@ -105,13 +106,21 @@ constexpr Place places[] = {
     {"rm_93_sealed_chamber", 93, "Sealed Chamber", 12, 12, 12, 11064, Heart::none},
     {"titlescreen", 0, "", 16, 0, -1, 0, Heart::none},
 };
-// Nobody wakes up inside a network, a scene or a game of skill.
-constexpr bool can_begin(const Place& place) {
-    constexpr RoomName never[] = {"rm_12_network_1", "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
-                                  "rm_51_network_5", "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",
-                                  "rm_66_vss_space", "rm_86_wavy_waters", "rm_world_map"};
-    return place.number > 0 && std::ranges::find(never, place.room) == std::end(never);
+// Nobody wakes up inside a network, a scene or a game of skill: no door leads out of them.
+const Place* begins_in(double number) {
+    constexpr RoomName never[] = {"rm_12_network_1",  "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
+                                  "rm_51_network_5",  "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",
+                                  "rm_66_vss_space",  "rm_86_wavy_waters", "rm_world_map",    "rm_70_sunset",
+                                  "rm_23_underwater", "rm_65_tavi_ruins_9"};
+    const auto at = std::ranges::find_if(places, [&](const Place& place) {
+        return place.number > 0 && place.number == number && std::ranges::find(never, place.room) == std::end(never);
+    });
+    return at == std::end(places) ? nullptr : at;
 }
+const bool ready = [] {
+    later.can_begin = [](double number) { return begins_in(number) != nullptr; };
+    return true;
+}();
 
 struct Site {
     int picture, name;
@@ -147,10 +156,8 @@ Sprite badge_of(Heart town) {
 }
 
 Spot saved_spot(double number, double x, double y) {
-    const auto at =
-        std::ranges::find_if(places, [&](const Place& place) { return place.number == number && can_begin(place); });
-    if (at == std::end(places) || !std::isfinite(x) || !std::isfinite(y))
-        return {"rm_vivizavaru_main", Game::first_x, Game::first_y};
+    const Place* const at = begins_in(number);
+    if (!at || !std::isfinite(x) || !std::isfinite(y)) return {"rm_vivizavaru_main", Game::first_x, Game::first_y};
     const Map& map = map_of(at->room);
     return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }

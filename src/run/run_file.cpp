@@ -13,6 +13,8 @@
 #include <stdexcept>
 #include <vector>
 
+#include "core/flags.h"
+#include "core/state.h"
 #include "run/driver.h"
 #include "run/errands.h"
 #include "run/restless.h"
@@ -255,6 +257,8 @@ std::string play_run_file(const std::string& file) {
                 continue;
             }
             obey(driver, command, line);
+            if (const int lost = flags::mend(game.flag))
+                throw std::logic_error("no saved game would keep flag " + std::to_string(lost) + ": core/flags.cpp");
             if (restless && command == "expect") restless->rest(*driver, i);
         } catch (const std::exception& problem) {
             if (live) {

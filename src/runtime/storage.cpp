@@ -74,7 +74,7 @@ void storage::use(const fs::path& folder) {
 }
 bool storage::exists(const std::string& name) {
     std::error_code error;
-    return fs::is_regular_file(place / name, error);
+    return fs::is_regular_file(place / name, error) || error == std::errc::permission_denied;  // nobody may look
 }
 
 Ini storage::read(const std::string& name, const std::string& section) {

@@ -25,7 +25,7 @@ struct Ini {
 namespace storage {
 std::filesystem::path of_player(const std::string& game);  // where the saved games of this account lie
 void use(const std::filesystem::path& folder);
-bool exists(const std::string& name);
+bool exists(const std::string& name);  // also if nobody may look whether it does
 Ini read(const std::string& name, const std::string& section);
 // False: told in the log, the old file still stands. What cannot be read whole, or is said to be damaged, is kept
 // beside it as "name.damaged", "name.damaged2" ...

@@ -17,6 +17,8 @@ void SlotScreen::open(Purpose why) {
     saved = chosen = 0;
     told_ = nothing;
     for (int slot = 1; slot <= save_slots; ++slot) slots_[slot - 1] = look_at(slot);
+    const auto barred = [](const Slot& one) { return one.state == Slot::barred; };
+    if (purpose == load && std::ranges::all_of(slots_, barred)) told_ = locked;
     const auto used = [&](int slot) { return slots_[slot - 1].state == Slot::used; };
     for (int slot = 1; purpose == load && !used(cursor) && slot <= save_slots; ++slot)
         if (used(slot)) cursor = slot;
@@ -77,7 +79,7 @@ int chapter_name(int story) {
 }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
 constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003,
-              other_game = 910006;
+              other_game = 910006, not_opened = 910008;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
@@ -112,7 +114,10 @@ void SlotScreen::draw(Painter& paint) const {
     const int height = asks ? 44 : 32;
     paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);
     for (const int edge : {70, 69 + height}) paint.rectangle(34, edge, 252, 1, ink::red);
-    const std::string words = text(!asks ? not_saved : broken ? overwrite_it : other_game);
+    const std::string words = text(told_ == locked ? not_opened
+                                   : !asks         ? not_saved
+                                   : broken        ? overwrite_it
+                                                   : other_game);
     const auto end = words.find('\n');
     label(paint, words.substr(0, end), 160, 78, ink::white, Side::centre);
     label(paint, words.substr(end + 1), 160, 89, ink::white, Side::centre);

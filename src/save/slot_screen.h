@@ -21,5 +21,5 @@ struct SlotScreen {
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
-    enum { nothing, overwrite, failed } told_ = nothing;
+    enum { nothing, overwrite, failed, locked } told_ = nothing;
 };

@@ -5,6 +5,8 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/flags.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -57,8 +59,8 @@ void go_through(Game& it, Each value) {
     value("dogtalk", it.dog_talks, amount);
     value("lucky", it.reserved[2], Bounds{});
     value("reverse_tile_activate", it.tiles_reversed, yes_no);
-    list("Event", 1, std::span(it.flag).subspan(1), {});
-    list("item", 1, std::span(it.pickup).subspan(1), {});
+    list("Event", 1, std::span(it.flag).subspan(1), amount);
+    list("item", 1, std::span(it.pickup).subspan(1), amount);
     list("bbs", 1, std::span(it.posts_read).subspan(1), yes_no);
     value("stats_bytes", it.bytes, amount);
     value("stats_skill_points", it.skill_points, amount);
@@ -95,6 +97,17 @@ bool whole(const Ini& ini) {
     return ini.state == Ini::fine && ini.has("story") && at_least("stats_zorar_level", 1) &&
            at_least("stats_zorar_hp_max", 1) && at_least("slot_zorar", 1) && at_least("global.support_skill29", -1e300);
 }
+
+// False: something was missing or impossible.
+bool take_from(const Ini& ini, Game& it) {
+    bool unharmed = later.can_begin(ini.get("Room"));
+    go_through(it, [&](const std::string& key, auto& place, const Bounds& may) {
+        place = static_cast<std::remove_reference_t<decltype(place)>>(
+            std::clamp(ini.get(key, may.otherwise), may.low, may.high));
+        unharmed &= ini.has(key) && static_cast<double>(place) == ini.get(key);
+    });
+    return flags::mend(it.flag) == 0 && unharmed;
+}
 }
 
 Slot look_at(int slot) {
@@ -124,7 +137,8 @@ bool save_game(int slot) {
         ini.add(key, static_cast<double>(place));
     });
     const char* const name = file_of(slot).name;
-    if (!storage::write(name, ini, look_at(slot).state == Slot::damaged)) return false;
+    Game there;
+    if (!storage::write(name, ini, has_file(slot) && !take_from(read(slot), there))) return false;
     game.own_slots[slot - 1] = storage::stamp(name);
     for (const std::string& line :
          {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
@@ -136,10 +150,7 @@ bool save_game(int slot) {
 bool read_game(int slot) {
     const Ini ini = read(slot);
     if (!whole(ini)) return false;
-    go_through(game, [&](const std::string& key, auto& place, const Bounds& may) {
-        place = static_cast<std::remove_reference_t<decltype(place)>>(
-            std::clamp(ini.get(key, may.otherwise), may.low, may.high));
-    });
+    take_from(ini, game);
     game.own_slots = {};
     game.own_slots[slot - 1] = storage::stamp(file_of(slot).name);
     for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number),

@@ -16,7 +16,7 @@
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
 using namespace foes;
-constexpr int beaten = 291;
+using flags::bandits_beaten;
 constexpr double in_range = 216;
 struct Gang {
     Kind leader, others[2];
@@ -107,9 +107,9 @@ constexpr Row the_key[] = {
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits",
      .plan = {.enemies = {bandit_leader, bandit, bandit}, .turns = 10, .after = &endings::only_her},
-     .ending = {.flag = beaten}, .script = {first_mission, &spot_course},
+     .ending = {.flag = bandits_beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress},
+     .begins = Begins::on_touch, .when = {.flags = {{bandits_beaten, 0}}}, .first = dress},
     {.kind = "obj_murk_spot_bandits_2",
      .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .turns = 5}, .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},

@@ -206,8 +206,10 @@ std::vector<NextStop> next_stops() {
     for (const auto& [when, rooms, find, also] : journey)
         for (const RoomName room : rooms)
             if (when.holds() && (find == 0 || game.pickup[find] == 0) && (!also || also()) &&
-                !std::ranges::count(all, room, &NextStop::room))
-                all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
+                !std::ranges::count(all, room, &NextStop::room)) {
+                const SiteRow& site = *std::ranges::find(sites, room, &SiteRow::room);
+                all.push_back({room, site.place, site.x, site.y});
+            }
     return all;
 }
 Kind site_of(RoomName room) {

@@ -40,7 +40,8 @@ struct Nearest {
 Nearest nearest_site(double x, double y);
 struct NextStop {
     RoomName room;
-    int place;  // as the map's cursor counts them
+    int place;    // as the map's cursor counts them
+    double x, y;  // where one lands there
 };
 std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
 Kind site_of(RoomName room);         // where one lands there; none: not now

@@ -1,5 +1,4 @@
 #include "battle/attacks/dodge_box.h"
-#include "core/flags.h"
 #include "runtime/random.h"
 
 namespace {
@@ -44,8 +43,7 @@ Script<> firestrike(Attacker& t) {
 struct Fireball : Instance {
     void start() override {
         constexpr Tiers<Sprite> looks = "spr_fireball";
-        const auto difficulty = static_cast<std::size_t>(flag(flags::difficulty));
-        sprite = looks[game.mode == Mode::battle ? tier_now() : difficulty];
+        sprite = looks[game.mode == Mode::battle ? tier_now() : difficulty_tier()];
     }
     void step() override { angle += 2; }
 };
