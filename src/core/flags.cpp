@@ -18,7 +18,7 @@ constexpr Limit limits[] = {
     {283, 283, 2}, {291, 291, 1}, {294, 295, 2}, {296, 299, 1}, {301, 305, 1}, {485, 485, 2},  // missions
     {570, 574, 1}, {576, 577, 1},  // the ruins, the invasion
     {228, 228, 0},  // shuts the pause menu
-    {250, 250, 7}, {260, 261, 1}, {321, 321, 1},  // what she wears
+    {220, 220, 1}, {250, 250, 7}, {260, 261, 1}, {321, 321, 1},  // what she wears
     {500, 500, 2}, {641, 647, 59}, {668, 668, 3},  // difficulty, best times, his form
 };
 // clang-format on
