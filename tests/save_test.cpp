@@ -311,6 +311,16 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     }
 }
 
+TEST(Save, ALostFlagDoesNotShutHerInBehindTheGate) {
+    Playthrough driver;
+    driver.room("rm_54_tavi_ruins_1", 1006, 170);
+    game.story = 112;
+    ASSERT_TRUE(save_game(1));  // without the flag of the open gate
+    start_game(1);
+    driver.frames(60);
+    EXPECT_NO_THROW(driver.go("obj_tavi_ruins_entrance2"));
+}
+
 // Also in the narrow gaps behind some stations.
 TEST(Save, BesideAStationSheStaysWhereSheWas) {
     Playthrough driver;

@@ -17,7 +17,7 @@
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {
-constexpr int gate_open = 570;
+constexpr int gate_open = 570, beyond_it = 112;  // a point of the story
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 struct GemRow {
@@ -81,6 +81,7 @@ constexpr Sequence trying = try_it;
 struct Gate : Answerer {
     void step() override {
         Answerer::step();
+        if (game.story >= beyond_it) flag(gate_open) = 1;  // nobody can call it from behind
         if (flag(gate_open) != 1) return;
         destroy_all(gate_picture);
         destroy(*this);
