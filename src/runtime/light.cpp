@@ -122,3 +122,15 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
         multiply(to, line[aside].part);
     }
 }
+
+void LightMap::lie_on_tiles(std::uint32_t* from, int width, double strength) const {
+    const int share = static_cast<int>(strength * 128);
+    for (int row = 0; row < rows; ++row, from += width)
+        for (int i = 0; i < columns; ++i) {
+            auto* to = reinterpret_cast<std::uint8_t*>(from + i);
+            for (int part = 0; part < 3; ++part) {
+                const int lit = to[part] * (128 + (at_[row][i].part[part] - 128) * share / 128) / 128;
+                to[part] = static_cast<std::uint8_t>(std::min<int>(lit, to[3]));
+            }
+        }
+}

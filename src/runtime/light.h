@@ -25,6 +25,7 @@ class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
     void lie_on(std::uint32_t* picture, double x, double y, double strength) const;
+    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // a pixel for each of the game
 
   private:
     static constexpr int columns = 321, rows = 181;  // the view may begin within a pixel

@@ -200,7 +200,7 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
+void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light) {
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
@@ -208,8 +208,15 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
     constexpr int more = 2;  // the view may begin within a pixel
     ground->cover(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), width / zoom + more,
                   height / zoom + more);
+    std::vector<std::uint32_t> pixels;
+    if (light > 0) {
+        pixels = ground->pixels;
+        const int aside = static_cast<int>(std::floor(x)) - ground->left,
+                  down = static_cast<int>(std::floor(y)) - ground->top;
+        light_->lie_on_tiles(&pixels[down * Ground::width + aside], Ground::width, light);
+    }
     pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, Ground::width, Ground::height,
-                                                       ground->pixels.data(), Ground::width * 4);
+                                                       (light > 0 ? pixels : ground->pixels).data(), Ground::width * 4);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);
     transform.matrix[0][2] = pixman_double_to_fixed(std::floor((x - ground->left) * zoom + 0.5) / zoom);

@@ -50,7 +50,8 @@ class Painter {
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
     void within(const Box& part, const std::function<void()>& what);  // nothing that `what` paints leaves it
-    void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);  // one over the other
+    // One over the other; `light` = how much of the room's they alone get, in front of others that it does not darken.
+    void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
     // Gets the light of the room ready; `light` lays it over all that was painted so far.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);

@@ -359,15 +359,17 @@ struct World {
         painter.begin(view);
         if (!light.veils.empty()) painter.light_room(light, *map, there);
         std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
+        double lit = 0;           // bridges over people are as dark as the rest of the ground
         for (std::size_t i = 0; i < pieces.size(); ++i) {
             const auto& [depth, age, it, tiles, strength] = pieces[i];
             if (it) it->draw(painter);
             if (strength > 0) painter.light(strength);
+            lit += strength;
             if (!tiles) continue;
             ground.push_back(static_cast<int>(index_of(*tiles)));
             const LayerState* next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
             if (next && next->x == tiles->x && next->y == tiles->y) continue;
-            painter.tiles(*map, ground, tiles->x, tiles->y);
+            painter.tiles(*map, ground, tiles->x, tiles->y, std::min(lit, 1.0));
             ground.clear();
         }
         for (const Piece& piece : pieces)
