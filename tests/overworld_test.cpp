@@ -12,6 +12,7 @@
 #include "overworld/places.h"
 #include "overworld/suit.h"
 #include "runtime/device.h"
+#include "runtime/paint.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
 #include "support.h"
@@ -384,6 +385,21 @@ TEST(Rooms, AreLitByStoryFightOrScene) {
     light_up("spr_light_cell", heroine->x, heroine->y, 0.6);
     run.frames(120);
     EXPECT_TRUE(room_light().veils.empty()) << "this scene brings its own";
+}
+
+TEST(Rooms, ABridgeIsAsLightOverHerAsUnderHer) {
+    Walk run("rm_88_forsaken_trail_2", 1032, 760);
+    Painter painter;
+    const auto beside_her = [&](int on_bridges) {
+        flag(670) = on_bridges;
+        run.frames(1);
+        draw_frame(painter);
+        const int x = static_cast<int>(1016 - view.x) * Painter::zoom,
+                  y = static_cast<int>(784 - view.y) * Painter::zoom;
+        return painter.pixels()[y * Painter::width + x] & 0xffffff;
+    };
+    const std::uint32_t under_her = beside_her(1), over_her = beside_her(0);
+    for (const int part : {0, 8, 16}) EXPECT_NEAR(under_her >> part & 255, over_her >> part & 255, 3);
 }
 
 TEST(Rooms, TheCorridorsAreDarkFromTheFirstWordAfterTheLampsWentOut) {
