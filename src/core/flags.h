@@ -105,6 +105,7 @@ enum {
     beach = 508,        // how far the stories after the story are
     corporation = 509,
     trail = 510,
+    ruins_open = 570,          // their gate
     first_gem = 571,           // of the ruins, four of them
     lower_group_beaten = 576,  // in the invasion
     upper_group_beaten = 577,  // in the invasion

@@ -17,7 +17,6 @@
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {
-constexpr int gate_open = 570, beyond_it = 112;  // a point of the story
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 struct GemRow {
@@ -73,7 +72,7 @@ constexpr Row try_it[] = {
     say(105, "5550 spr_dot"),
     once(110, [] { sound("snd_emphasis_effect"); }),
     hold(115, faded_away, [] { destroy_all(gate_picture); }),
-    once(120, [](Scene& s) { grant(sword); flag(gate_open) = 1; set_free(s); }),
+    once(120, [](Scene& s) { grant(sword); flag(flags::ruins_open) = 1; set_free(s); }),
 };
 // clang-format on
 constexpr Sequence trying = try_it;
@@ -81,8 +80,7 @@ constexpr Sequence trying = try_it;
 struct Gate : Answerer {
     void step() override {
         Answerer::step();
-        if (game.story >= beyond_it) flag(gate_open) = 1;  // nobody can call it from behind
-        if (flag(gate_open) != 1) return;
+        if (flag(flags::ruins_open) != 1) return;
         destroy_all(gate_picture);
         destroy(*this);
     }

@@ -30,7 +30,7 @@ struct Hovercraft : Instance {
         if (game.story > 17) return destroy(*this);
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1)
             pose("spr_hovercraft_mondralpanel", 0, 0);
-        if (game.story < 5 || game.story > story::core_stolen) return;
+        if (game.story > story::core_stolen) return;
         create("obj_effect_smoke", x + 36, y - 30);
         create("obj_effect_smoke", x - 18, y - 44);
     }
