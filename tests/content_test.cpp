@@ -14,6 +14,7 @@
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
+#include "settings_list.h"
 #include "support.h"
 
 namespace fs = std::filesystem;
@@ -225,15 +226,9 @@ TEST(Content, LayersAndWhatLiesOnTheFloorHaveADepth) {
 
 TEST(Content, MapsAndTypesPlaceAndSetOnlyWhatThereIs) {
     prepare_game(game_folder());
-    std::string code;
-    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src"))
-        if (file.path().extension() == ".cpp") code += files::read(file.path());
-    // these are known, and without effect
-    std::map<std::string, bool> read_by_code = {{"combo", true}, {"skylimit", true}, {"retain_jetsuit", true}};
     const auto check = [&](const std::string& who, const std::string& name, const std::string& value) {
-        const auto [at, is_new] = read_by_code.try_emplace(name);
-        if (is_new) at->second = code.find('"' + name + '"') != code.npos;
-        EXPECT_TRUE(at->second) << "nobody reads `" << name << "` of " << who;
+        EXPECT_TRUE(std::ranges::binary_search(names::settings_of_objects, name))
+            << "nobody reads `" << name << "` of " << who;
         EXPECT_TRUE(name != "targetRoom" || RoomName::find(value)) << who << " leads to " << value;
     };
     for (const Kind kind : Kind::all())

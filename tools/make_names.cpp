@@ -1,4 +1,5 @@
-// Looks up every name of the game that the code writes, and writes the header that compilers need to do the rest:
+// Looks up every name of the game that the code writes, and writes the header that compilers need to do the rest, and
+// beside it settings_list.h: which properties of a map somebody reads.
 //   make_names SOURCE_FOLDER HEADER
 #include <algorithm>
 #include <filesystem>
@@ -66,6 +67,43 @@ std::string header(const std::vector<List>& lists, bool& good) {
     return out.str();
 }
 
+// What the code asks for so: setting("event").
+std::set<std::string> asked_for(const fs::path& source, const std::vector<std::string>& ways) {
+    std::set<std::string> names;
+    for (const auto& entry : fs::recursive_directory_iterator(source)) {
+        if (entry.path().extension() != ".cpp") continue;
+        std::ostringstream in;
+        in << std::ifstream(entry.path()).rdbuf();
+        const std::string code = in.str();
+        for (const std::string& way : ways)
+            for (std::size_t at = code.find(way); at != code.npos; at = code.find(way, at)) {
+                at += way.size();
+                names.insert(code.substr(at, code.find('"', at) - at));
+            }
+    }
+    return names;
+}
+std::string settings_header(const fs::path& source) {
+    std::ostringstream out;
+    out << "#pragma once\n#include <string_view>\nnamespace names {\n";
+    const auto list = [&](const char* name, const std::set<std::string>& settings) {
+        out << "constexpr std::string_view " << name << "[] = {";
+        for (const auto& one : settings) out << '"' << one << "\", ";
+        out << "};\n";
+    };
+    list("settings_of_objects", asked_for(source, {"setting(\"", "words(\""}));
+    list("settings_of_maps", asked_for(source, {"property(\"", "properties(\""}));
+    out << "}\n";
+    return out.str();
+}
+void write_if_new(const fs::path& target, const std::string& text) {
+    std::ostringstream before;
+    before << std::ifstream(target).rdbuf();
+    if (before.str() == text) return;
+    fs::create_directories(target.parent_path());
+    std::ofstream(target) << text;
+}
+
 // Every word in quotation marks that begins like a name is one; a piece that ends with "_" is put together later.
 bool check(const fs::path& file, const std::vector<List>& lists) {
     bool good = true;
@@ -102,13 +140,8 @@ int main(int count, char** arguments) {
         {"Sounds", {"snd_", "mus_", "bva_", "nva_"}, first_column(content / "sounds" / "catalogue.tsv")},
         {"Rooms", {"rm_"}, maps(content / "rooms")}};
     bool good = true;
-    const std::string text = header(lists, good);
-    std::ostringstream before;
-    before << std::ifstream(target).rdbuf();
-    if (before.str() != text) {
-        fs::create_directories(target.parent_path());
-        std::ofstream(target) << text;
-    }
+    write_if_new(target, header(lists, good));
+    write_if_new(target.parent_path() / "settings_list.h", settings_header(source / "src"));
     for (const char* folder : {"src", "tests", "bench"})
         for (const auto& entry : fs::recursive_directory_iterator(source / folder))
             if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h")

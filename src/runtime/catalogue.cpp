@@ -114,8 +114,14 @@ void load_catalogues(Kind wall) {
                                             files::number(row[4]), row[5] == "1"};
     }
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error))
-        if (entry.path().extension() == ".tmx") RoomName::add(entry.path().stem().string());
+    for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error)) {
+        const auto& file = entry.path();
+        constexpr std::string_view beside[] = {".md", ".tsv", ".tsx", ".tx", ".tiled-project", ".tiled-session"};
+        if (file.extension() == ".tmx")
+            RoomName::add(file.stem().string());
+        else if (std::ranges::find(beside, file.extension()) == std::end(beside))
+            log_once(file.string() + " is no room: only maps saved as .tmx are");
+    }
     const auto rows = needed("types.tsv");
     for (const auto& row : rows) add(types, row[0], Kind());
     if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))

@@ -69,17 +69,18 @@ void Ground::put(const Tile& it, const Cell& cell) {
     constexpr std::uint32_t missing = 0xff26263e;
     const int size = map->tile, picture = picture_of(it, cell.index);
     pixman_image_t* sheet = it.set ? tile_sheet(it.set->picture) : nullptr;
-    const int from_x = it.set ? picture % it.set->columns * size : 0;
-    const int from_y = it.set ? picture / it.set->columns * size : 0;
+    const int from_x = it.set ? it.set->margin + picture % it.set->columns * it.set->step_x : 0;
+    const int from_y = it.set ? it.set->margin + picture / it.set->columns * it.set->step_y : 0;
     const bool there =
         sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
     for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
         for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
             int x = it.mirrored ? size - 1 - u : u, y = it.upside_down ? size - 1 - v : v;
             if (it.turned) std::swap(x, y);
-            const std::uint32_t ink =
+            std::uint32_t ink =
                 there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x]
                       : missing;
+            if (there && ink == it.set->clear) ink = 0;
             std::uint32_t& below = pixels[(cell.y + v) * width + cell.x + u];
             const std::uint32_t through = 255 - (ink >> 24);
             if (through == 0 || below == 0)

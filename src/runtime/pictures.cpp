@@ -87,7 +87,7 @@ Strip read_sheet(const std::string& name) {
     const auto file = files::find("tiles/" + name);
     Strip sheet;
     sheet.whole = Image(file.empty() ? nullptr : load_png(file.string()));
-    if (!sheet.whole.it) log_once("cannot read the tiles " + name);
+    if (!sheet.whole.it && !name.empty()) log_once("cannot read the tiles " + name);
     return sheet;
 }
 

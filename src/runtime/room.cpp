@@ -1,104 +1,117 @@
 #include "runtime/room.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 #include <memory>
-#include <pugixml.hpp>
-#include <sstream>
 
-#include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/map_file.h"
+
+using namespace map_file;
+namespace fs = std::filesystem;
 
 namespace {
-void read_settings(pugi::xml_node node, Properties& into) {
-    for (const auto property : node.child("properties").children("property")) {
-        const std::string value =
-            property.attribute("value") ? property.attribute("value").value() : property.text().get();
-        into[property.attribute("name").value()] = value == "true" ? "1" : value == "false" ? "0" : value;
+// A layer of the file, with what the groups around it say.
+struct Layer {
+    pugi::xml_node node;
+    double x = 0, y = 0;
+    bool shown = true;
+    std::vector<Cells> cells = {};
+
+    bool tiles() const { return node.name() == std::string_view("layer"); }
+};
+constexpr std::string_view marks = "Marks";  // a layer of notes for whoever draws the map
+struct Corner {
+    int x = 0, y = 0;
+};
+
+void find_layers(pugi::xml_node parent, const Layer& around, const fs::path& file, std::vector<Layer>& into) {
+    static constexpr const char* usual[][2] = {
+        {"opacity", "1"}, {"tintcolor", ""}, {"parallaxx", "1"}, {"parallaxy", "1"}, {"mode", "normal"}};
+    for (const auto node : parent.children()) {
+        const std::string_view what = node.name();
+        if (what == "imagelayer") ignore(file, "a picture as a layer is not shown", named(node));
+        if (what != "layer" && what != "objectgroup" && what != "group") continue;
+        for (const auto& [name, value] : usual)
+            if (node.attribute(name).as_string(value) != std::string_view(value))
+                ignore(file, "nobody reads `" + std::string(name) + "` of a layer", named(node));
+        const Layer layer{.node = node,
+                          .x = around.x + number(node.attribute("offsetx")),
+                          .y = around.y + number(node.attribute("offsety")),
+                          .shown = around.shown && node.attribute("visible").as_bool(true)};
+        if (what == "group") {
+            for (const auto& [name, value] : settings_of(node)) nobody_reads(name, file, named(node));
+            find_layers(node, layer, file, into);
+        } else {
+            into.push_back(layer);
+        }
     }
 }
-double number(pugi::xml_node node, const char* name) {
-    constexpr double far = 1e6;
-    return std::clamp(files::number(node.attribute(name).value()), -far, far);
+// An endless map is as large as what is drawn, or as it says itself. It may begin further left or up than 0, 0.
+Corner find_grid(Map& map, const std::vector<Layer>& layers) {
+    constexpr int none = std::numeric_limits<int>::min();
+    Corner first, end{none, none};
+    for (const Layer& layer : layers)
+        for (const Cells& piece : layer.cells)
+            for (int i = 0; i < static_cast<int>(piece.tiles.size()); ++i) {
+                if (piece.tiles[i] == 0) continue;
+                const int x = piece.x + i % piece.width, y = piece.y + i / piece.width;
+                first = {std::min(first.x, x), std::min(first.y, y)};
+                end = {std::max(end.x, x + 1), std::max(end.y, y + 1)};
+            }
+    if (end.x == none) return first;
+    const auto cells = [&](const std::string& own, int drawn) {
+        return std::max(drawn, static_cast<int>(std::ceil(std::min(files::number(own), 1e6) / map.tile)));
+    };
+    map.columns = cells(map.property("width"), end.x - first.x);
+    map.rows = cells(map.property("height"), end.y - first.y);
+    return first;
 }
-std::vector<std::uint32_t> read_tiles(const char* text, std::size_t count) {
-    std::vector<std::uint32_t> tiles(count, 0);
-    for (auto& tile : tiles) {
-        while (*text && (*text < '0' || *text > '9')) ++text;
-        while (*text >= '0' && *text <= '9') tile = tile * 10 + static_cast<std::uint32_t>(*text++ - '0');
-    }
+std::vector<std::uint32_t> put_together(std::vector<Cells>& pieces, const Map& map, Corner first) {
+    const auto whole = [&](const Cells& one) {
+        return one.x == first.x && one.y == first.y && one.width == map.columns && one.height == map.rows;
+    };
+    if (pieces.size() == 1 && whole(pieces[0])) return std::move(pieces[0].tiles);
+    std::vector<std::uint32_t> tiles(std::size_t(map.columns) * std::size_t(map.rows));
+    for (const Cells& piece : pieces)
+        for (int i = 0; i < static_cast<int>(piece.tiles.size()); ++i) {
+            const int x = piece.x + i % piece.width - first.x, y = piece.y + i / piece.width - first.y;
+            if (piece.tiles[i] != 0 && x >= 0 && y >= 0 && x < map.columns && y < map.rows)
+                tiles[std::size_t(y) * std::size_t(map.columns) + std::size_t(x)] = piece.tiles[i];
+        }
     return tiles;
 }
-void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder) {
-    TileSet set;
-    set.first = std::max(1u, node.attribute("firstgid").as_uint(1));
-    pugi::xml_document outside;
-    if (const std::string source = node.attribute("source").value(); !source.empty()) {
-        if (!outside.load_file((folder / source).c_str())) return log_once("cannot read " + (folder / source).string());
-        node = outside.child("tileset");
-    }
-    Properties settings;
-    read_settings(node, settings);
-    map.settings.merge(settings);  // the map's own come first
-    set.columns = std::clamp(node.attribute("columns").as_int(1), 1, 1 << 12);
-    set.count = std::clamp(node.attribute("tilecount").as_int(), 0, 1 << 16);
-    set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
-    for (const auto tile : node.children("tile"))
-        for (const auto step : tile.child("animation").children("frame")) {
-            const int milliseconds = std::clamp(step.attribute("duration").as_int(), 17, 60'000);
-            set.moving[tile.attribute("id").as_int()].push_back(
-                {std::clamp(step.attribute("tileid").as_int(), 0, std::max(0, set.count - 1)),
-                 milliseconds * 60 / 1000});
-        }
-    map.sets.push_back(set);
-}
+// What layers.tsv does not know lies over the layer before it, as in the editor: also over its people.
 double depth_of_tiles(const std::string& layer, const Map& map) {
     static const auto known = files::table(files::content() / "rooms/layers.tsv");
-    for (const auto& row : known)
-        if (row[0] == layer && row.size() > 1) return files::number(row[1]);
-    return 10000 - double(map.layers.size());
+    const auto depth_of = [](std::string_view name, double otherwise) {
+        for (const auto& row : known)
+            if (row[0] == name && row.size() > 1) return files::number(row[1]);
+        return otherwise;
+    };
+    double over = 10000;
+    for (const MapLayer& one : map.layers)
+        if (one.name != marks) over = one.by_height ? depth_of("Front", -9000) : one.depth - 1;
+    return depth_of(layer, over);
 }
-MapLayer read_layer(pugi::xml_node node, const Map& map) {
-    const bool tiles = std::string_view(node.name()) == "layer";
-    Properties settings;
-    read_settings(node, settings);
+MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
+    Properties settings = settings_of(from.node);
+    const auto take = [&](const char* name) {
+        auto own = settings.extract(name);
+        return own ? own.mapped() : std::string();
+    };
     MapLayer layer;
-    layer.name = node.attribute("name").value();
-    layer.shown = node.attribute("visible").as_bool(true);
-    layer.x = number(node, "offsetx");
-    layer.y = number(node, "offsety");
-    layer.depth = files::number(settings["depth"], tiles ? depth_of_tiles(layer.name, map) : 0);
-    layer.by_height = settings["depth"].empty() && !tiles;
-    layer.active = settings["active"] != "0";
-    if (tiles)
-        layer.tiles = read_tiles(node.child("data").text().get(), std::size_t(map.columns) * std::size_t(map.rows));
+    layer.name = from.node.attribute("name").value();
+    layer.shown = from.shown;
+    const std::string depth = take("depth");
+    layer.depth = files::number(depth, from.tiles() ? depth_of_tiles(layer.name, map) : 0);
+    layer.by_height = depth.empty() && !from.tiles();
+    layer.active = take("active") != "0";
+    if (layer.name != marks)
+        for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
-}
-Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
-    Placed one;
-    one.kind = kind;
-    one.visible = object.attribute("visible").as_bool(true);
-    read_settings(object, one.settings);
-    const auto setting = [&](const char* name) {
-        const auto at = one.settings.find(name);
-        return at == one.settings.end() ? std::string{} : at->second;
-    };
-    const TypeInfo& type = info(kind);
-    one.settings.insert(type.settings.begin(), type.settings.end());  // the map's own stay
-    const auto own = [&](const char* name, const std::string& otherwise) {
-        const std::string words = setting(name);
-        return words.empty() ? otherwise : words;
-    };
-    one.when = own("when", type.when);
-    one.visible_when = own("visible_when", type.seen);
-    if (!type.seen.empty() && setting("visible_when").empty()) one.visible = true;  // ticked or not
-    one.removed_with = Kind::find(setting("removed_with"));
-    one.width = object.child("point") ? 0 : number(object, "width");
-    one.height = object.child("point") ? 0 : number(object, "height");
-    one.x = number(object, "x") + one.width / 2;
-    one.y = number(object, "y") + one.height / 2;
-    one.depth = files::number(setting("depth"), type.depth.value_or(layer.by_height ? -one.y : layer.depth));
-    return one;
 }
 // By the plan that all tile sets share: surfaces first, and those to walk on before the others.
 void find_floor(Map& map) {
@@ -109,44 +122,93 @@ void find_floor(Map& map) {
             if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
                 map.floor[i] = tile.index < walked;
 }
-bool read_map(const std::filesystem::path& file, Map& map) {
+// What its tile layers show of the tile sets, and cannot.
+void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
+    std::vector<bool> used(sets.size());
+    for (const MapLayer& layer : map.layers)
+        for (const std::uint32_t number : layer.tiles) {
+            if (number == 0) continue;
+            const Tile tile = tile_of(map, number);
+            if (!tile.set) {
+                ignore(file, "a tile is in no tile set", layer.name);
+                continue;
+            }
+            const auto index = static_cast<std::size_t>(tile.set - map.sets.data());
+            used[index] = true;
+            if (sets[index].speaking.contains(tile.index))
+                ignore(file, "types, properties and shapes of tiles do nothing in a layer of tiles", layer.name);
+        }
+    for (std::size_t i = 0; i < sets.size(); ++i) {
+        if (!used[i]) continue;
+        const auto& node = sets[i].node;
+        if (map.sets[i].picture.empty())
+            ignore(file, "tiles are dark whose set has no picture of its own in the folder tiles", named(node));
+        else if (node.attribute("tilewidth").as_int(map.tile) != map.tile ||
+                 node.attribute("tileheight").as_int(map.tile) != map.tile)
+            ignore(file, "tiles are cut that are not as large as a cell", named(node));
+        if (node.child("tileoffset")) ignore(file, "nobody reads the offset of a tile set", named(node));
+    }
+}
+bool read_map(const fs::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
     const auto root = document.child("map");
+    constexpr int most = 2000;
     map.tile = std::clamp(root.attribute("tilewidth").as_int(16), 1, 256);
-    map.columns = std::clamp(root.attribute("width").as_int(), 0, 2000);
-    map.rows = std::clamp(root.attribute("height").as_int(), 0, 2000);
+    map.columns = std::clamp(root.attribute("width").as_int(), 0, most);
+    map.rows = std::clamp(root.attribute("height").as_int(), 0, most);
     if (map.columns == 0 || map.rows == 0) return false;
-    map.width = map.columns * map.tile;
-    map.height = map.rows * map.tile;
-    read_settings(root, map.settings);
-    const auto size = [&](const char* name, int grid) {  // the last row and column of the grid may stand out
-        const double own = files::number(map.settings[name], grid);
-        return own > 0 && own <= grid ? static_cast<int>(own) : grid;
+    if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
+        ignore(file, "only orthogonal maps are read", root.attribute("orientation").value());
+    if (root.attribute("backgroundcolor"))
+        ignore(file, "nobody reads the colour behind a map", root.attribute("backgroundcolor").value());
+    map.settings = settings_of(root);
+    check_settings(map.settings, Of::map, file, "the map");
+    std::vector<Layer> layers;
+    find_layers(root, {}, file, layers);
+    const bool endless = root.attribute("infinite").as_bool();
+    for (Layer& layer : layers)
+        if (layer.tiles())
+            layer.cells = read_cells(layer.node, endless ? 0 : map.columns, endless ? 0 : map.rows, file);
+    const Corner first = endless ? find_grid(map, layers) : Corner{};
+    if (std::max({map.columns, map.rows, root.attribute("width").as_int(), root.attribute("height").as_int()}) > most)
+        ignore(file, "a room ends after so many cells", std::to_string(most));
+    map.columns = std::min(map.columns, most);
+    map.rows = std::min(map.rows, most);
+    const auto size = [&](const std::string& own, int grid) {  // the last row and column of the grid may stand out
+        const double pixels = files::number(own, grid);
+        return pixels > 0 && pixels <= grid ? static_cast<int>(pixels) : grid;
     };
-    map.width = size("width", map.width);
-    map.height = size("height", map.height);
-    for (const auto node : root.children()) {
-        const std::string what = node.name();
-        if (what == "tileset") read_set(node, map, file.parent_path());
-        if (what != "layer" && what != "objectgroup") continue;
-        const int index = static_cast<int>(map.layers.size());
-        const MapLayer& layer = map.layers.emplace_back(read_layer(node, map));
-        if (layer.name == "Marks") continue;  // notes for whoever draws the map
-        for (const auto object : node.children("object")) {
-            const std::string type =
-                object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
-            if (const Kind kind = Kind::find(type))
-                map.placed.emplace_back(read_object(object, kind, layer)).layer = index;
-            else
-                log_once(file.filename().string() + ": no such type: " + type);
-        }
+    map.width = size(map.property("width"), map.columns * map.tile);
+    map.height = size(map.property("height"), map.rows * map.tile);
+
+    std::vector<SetFile> sets;
+    for (const auto node : root.children("tileset")) {
+        const SetFile& one = sets.emplace_back(read_set(node, file));
+        Properties settings = settings_of(one.node);
+        check_settings(settings, Of::map, one.file, named(one.node));
+        map.settings.merge(settings);  // the map's own come first
+        map.sets.push_back(one.set);
     }
-    for (const MapLayer& layer : map.layers)
-        for (const std::uint32_t number : layer.tiles)
-            if (number != 0 && !tile_of(map, number).set)
-                log_once(file.filename().string() + " has a tile that is in no tile set");
+    Objects objects(file, sets);
+    for (Layer& from : layers) {
+        MapLayer layer = read_layer(from, map, file);
+        if (from.tiles()) {
+            layer.x = from.x;
+            layer.y = from.y;
+            layer.tiles = put_together(from.cells, map, first);
+        } else if (layer.name != marks) {
+            for (const auto object : from.node.children("object"))
+                if (auto one = objects.read(object, layer, from.x - first.x * map.tile, from.y - first.y * map.tile)) {
+                    one->layer = static_cast<int>(map.layers.size());
+                    map.placed.push_back(std::move(*one));
+                }
+        }
+        map.layers.push_back(std::move(layer));
+    }
+    check_tiles(map, sets, file);
     find_floor(map);
+    tell_ignored();
     return true;
 }
 }
@@ -163,6 +225,18 @@ Tile tile_of(const Map& map, std::uint32_t number) {
         }
     if (tile.set && tile.index >= tile.set->count) tile.set = nullptr;
     return tile;
+}
+
+const std::string& Map::property(std::string_view name) const {
+    static const std::string none;
+    const auto at = settings.find(name);
+    return at == settings.end() ? none : at->second;
+}
+Properties Map::properties(std::string_view beginning) const {
+    const auto first = settings.lower_bound(beginning);
+    auto last = first;
+    while (last != settings.end() && last->first.starts_with(beginning)) ++last;
+    return {first, last};
 }
 
 const Map& map_of(RoomName room) {

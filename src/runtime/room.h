@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "runtime/catalogue.h"
@@ -29,7 +30,9 @@ struct TileSet {
     };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
+    int margin = 0, step_x = 16, step_y = 16;  // in the picture: before the first tile; from one to the next
     std::string picture;
+    std::uint32_t clear = 0;                  // this colour of the picture is not there
     std::map<int, std::vector<Step>> moving;  // tiles that show several pictures in turn
 };
 struct Map {
@@ -39,6 +42,9 @@ struct Map {
     std::vector<TileSet> sets;
     std::vector<Placed> placed;
     std::vector<bool> floor;  // for each tile: one can walk there, so shadows fall there
+
+    const std::string& property(std::string_view name) const;  // its own or its tile set's; empty if neither has it
+    Properties properties(std::string_view beginning) const;   // all whose names begin so
 };
 // What a number in a layer stands for.
 struct Tile {

@@ -554,8 +554,7 @@ void go_to(RoomName room) {
     for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
     for (const Placed& one : next.placed)
         if (one.visible) read_ahead(info(one.kind).sprite);
-    if (const auto more = next.settings.find("ahead"); more != next.settings.end())
-        read_ahead(Sprite::find(more->second));
+    read_ahead(Sprite::find(next.property("ahead")));
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }

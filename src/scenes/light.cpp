@@ -19,21 +19,16 @@ std::uint32_t mixed(std::uint32_t a, std::uint32_t b, double share) {
 }
 // As the room's map or its tiles say: `light` is its colour, `light story 117-121` that of those days.
 Light as_written() {
-    const auto& settings = map_of(room()).settings;
-    constexpr std::string_view only = "light ";
-    for (auto at = settings.lower_bound(only); at != settings.end() && at->first.starts_with(only); ++at)
-        if (condition_holds(at->first.substr(only.size()))) return {.colour = files::colour(at->second)};
-    Light light;
-    if (const auto at = settings.find("light"); at != settings.end()) light.colour = files::colour(at->second);
-    if (const auto at = settings.find("shadows"); at != settings.end()) light.shadows = files::number(at->second);
+    const Map& map = map_of(room());
+    for (const auto& [name, colour] : map.properties("light "))
+        if (condition_holds(name.substr(name.find(' ') + 1))) return {.colour = files::colour(colour)};
+    Light light{.colour = files::colour(map.property("light")), .shadows = files::number(map.property("shadows"))};
     if (light.shadows > 0) light.lamps = 0;  // in the sun no lamp is seen
     return light;
 }
 std::uint32_t ground_of_fight() {
     constexpr std::uint32_t anywhere = 0x585858;
-    const auto& settings = map_of(room()).settings;
-    const auto at = settings.find("fight");
-    return at == settings.end() ? anywhere : files::colour(at->second);
+    return files::colour(map_of(room()).property("fight"), anywhere);
 }
 }
 

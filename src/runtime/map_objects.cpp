@@ -1,0 +1,126 @@
+#include <algorithm>
+
+#include "runtime/catalogue.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/map_file.h"
+
+using namespace map_file;
+
+namespace {
+// What an object leaves unsaid stands in its template, and at last in its tile.
+struct Object {
+    pugi::xml_node own, pattern, tile, set;
+
+    pugi::xml_attribute operator[](const char* name) const {
+        return (own.attribute(name) ? own : pattern).attribute(name);
+    }
+    bool has(const char* child) const { return own.child(child) || pattern.child(child); }
+    std::string type() const {
+        for (const auto node : {own, pattern})
+            if (std::string type = type_of(node); !type.empty()) return type;
+        return type_of(tile);
+    }
+};
+
+void find_tile(Object& object, const std::vector<SetFile>& sets) {
+    const std::uint32_t number = object["gid"].as_uint() & 0x0fffffff;
+    const SetFile* from = nullptr;
+    for (const SetFile& one : sets)
+        if (number >= one.set.first) from = &one;
+    if (!from) return;
+    const std::string index = std::to_string(number - from->set.first);
+    object.set = from->node;
+    object.tile = from->node.find_child_by_attribute("tile", "id", index.c_str());
+}
+// From a corner of the editor's picture to the origin. What has that in its middle, like a wall, covers the picture;
+// all others stand on its lower edge, at their own size: true if the picture has been given another one.
+bool stand(Placed& one, const Object& object, Sprite sprite) {
+    const std::string corner = object.set.attribute("objectalignment").as_string("unspecified");
+    const auto share = [&](const char* none, const char* all, double usual) {
+        return corner == "unspecified"            ? usual
+               : corner.find(none) != corner.npos ? 0
+               : corner.find(all) != corner.npos  ? 1
+                                                  : 0.5;
+    };
+    one.x += one.width * (0.5 - share("left", "right", 0));
+    one.y += one.height * (0.5 - share("top", "bottom", 1));
+    const std::uint32_t number = object["gid"].as_uint();
+    const bool mirrored = number & 0x80000000, upside_down = number & 0x40000000;
+    if (mirrored) one.settings.emplace("xscale", "-1");
+    if (upside_down) one.settings.emplace("yscale", "-1");
+    const SpriteInfo& look = info(sprite);
+    const double aside = look.x - look.width / 2.0, below = look.y - look.height / 2.0;
+    if (!sprite || (aside == 0 && below == 0)) return false;
+    one.x += mirrored ? -aside : aside;
+    one.y += (one.height - look.height) / 2 + (upside_down ? -below : below);
+    const auto image = object.tile.child("image");
+    const int width = image ? image.attribute("width").as_int() : object.set.attribute("tilewidth").as_int();
+    const int height = image ? image.attribute("height").as_int() : object.set.attribute("tileheight").as_int();
+    const bool resized = one.width != width || one.height != height;
+    one.width = one.height = 0;
+    return resized;
+}
+}
+
+std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, double x, double y) {
+    Object object{.own = node, .pattern = {}, .tile = {}, .set = {}};
+    const std::vector<SetFile>* sets = &sets_;
+    std::filesystem::path pattern_file;
+    if (const std::string source = node.attribute("template").value(); !source.empty()) {
+        pattern_file = file_.parent_path() / source;
+        const auto [at, fresh] = templates_.try_emplace(source);
+        Template& pattern = at->second;
+        if (fresh && !pattern.file.load_file(pattern_file.c_str())) log_once("cannot read " + pattern_file.string());
+        const auto root = pattern.file.child("template");
+        if (fresh && root.child("tileset")) pattern.sets.push_back(read_set(root.child("tileset"), pattern_file));
+        object.pattern = root.child("object");
+        if (!node.attribute("gid")) sets = &pattern.sets;
+    }
+    find_tile(object, *sets);
+
+    const std::string type = object.type(), id = std::string("object ") + node.attribute("id").value();
+    const Kind kind = Kind::find(type);
+    if (!kind) {
+        ignore(file_, type.empty() ? "nobody is there without a type" : "no such type: " + type, id);
+        return {};
+    }
+    const std::string whose = type + ", " + id;
+    for (const char* shape : {"ellipse", "capsule", "polygon", "polyline", "text"})
+        if (object.has(shape)) ignore(file_, "only points and rectangles are read, no " + std::string(shape), whose);
+    if (number(object["rotation"]) != 0)
+        ignore(file_, "nobody reads the editor's own rotation, but a property `rotation`", whose);
+
+    Placed one;
+    one.kind = kind;
+    one.visible = object["visible"].as_bool(true);
+    one.settings = settings_of(node);
+    check_settings(one.settings, Of::object, file_, whose);
+    Properties usual = settings_of(object.pattern);
+    check_settings(usual, Of::object, pattern_file, type);
+    one.settings.merge(usual);
+    usual = settings_of(object.tile);  // checked with its set
+    one.settings.merge(usual);
+    const TypeInfo& about = info(kind);
+    one.settings.insert(about.settings.begin(), about.settings.end());  // the map's own stay
+    const auto setting = [&](const char* name, const std::string& otherwise = "") {
+        const auto at = one.settings.find(name);
+        return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
+    };
+    one.when = setting("when", about.when);
+    one.visible_when = setting("visible_when", about.seen);
+    if (!about.seen.empty() && setting("visible_when").empty()) one.visible = true;  // ticked or not
+    one.removed_with = Kind::find(setting("removed_with"));
+    one.width = object.has("point") ? 0 : number(object["width"]);
+    one.height = object.has("point") ? 0 : number(object["height"]);
+    one.x = x + number(object["x"]);
+    one.y = y + number(object["y"]);
+    if (object["gid"]) {
+        if (stand(one, object, about.sprite)) ignore(file_, "the size of a figure is its own", whose);
+    } else {
+        one.x += one.width / 2;
+        one.y += one.height / 2;
+    }
+    one.depth = files::number(setting("depth"), about.depth.value_or(layer.by_height ? -one.y : layer.depth));
+    return one;
+}

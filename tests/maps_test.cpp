@@ -1,0 +1,158 @@
+// Maps as the Tiled editor saves them: tests/maps is a content folder with some.
+#include <algorithm>
+#include <iostream>
+
+#include "runtime/catalogue.h"
+#include "runtime/files.h"
+#include "runtime/ground.h"
+#include "runtime/room.h"
+#include "support.h"
+
+namespace {
+// What was logged meanwhile.
+std::string log_of(const auto& act) {
+    std::ostringstream log;
+    std::streambuf* const terminal = std::cerr.rdbuf(log.rdbuf());
+    act();
+    std::cerr.rdbuf(terminal);
+    return log.str();
+}
+void use(const std::filesystem::path& folder) {
+    prepare_game(game_folder());
+    files::look_in(folder, files::content());
+    load_catalogues("obj_wall_base");
+}
+const Map& map_named(const std::string& name) { return map_of(RoomName::find(name)); }
+
+bool drawn_in_the_editor() {
+    const std::string log = log_of([] { use(game_folder() / "tests/maps"), map_named("drawn"); });
+    EXPECT_EQ(log.find("drawn"), log.npos) << log;
+    const Map& map = map_named("drawn");
+
+    struct Want {
+        const char* type;
+        double x, y, width, depth;
+        const char* property;
+        const char* value;
+    };
+    constexpr double left = 100, foot = 110;  // as the layers and groups lie
+    const Want wanted[] = {
+        {"prop_crate", left + 12, foot - 6, 0, -(foot - 6), "", ""},
+        {"prop_cairn", left + 28 - 12, foot - 6, 0, 5, "xscale", "-1"},  // mirrored; the depth is its tile's
+        {"obj_wall", left + 16, foot - 8, 32, -(foot - 8), "", ""},
+        {"prop_crate", left + 12, foot - 6, 0, 7, "value", "1"},
+        {"prop_crate", left + 12, foot - 6, 0, 8, "value", "1"},
+        {"door_warp", left + 16, foot + 8, 32, -(foot + 8), "", ""},
+        {"door_warp", left, foot, 0, -foot, "when", "story 1,\nflag 2 0"},
+    };
+    EXPECT_EQ(map.placed.size(), std::size(wanted));
+    for (std::size_t i = 0; i < std::min(map.placed.size(), std::size(wanted)); ++i) {
+        const Placed& it = map.placed[i];
+        const Want& want = wanted[i];
+        EXPECT_EQ(it.kind.text(), want.type);
+        EXPECT_EQ(std::tuple(it.x, it.y, it.width, it.depth), std::tuple(want.x, want.y, want.width, want.depth)) << i;
+        const auto at = it.settings.find(want.property);
+        EXPECT_EQ(at == it.settings.end() ? "" : at->second, want.value) << i;
+        EXPECT_FALSE(map.layers[it.layer].shown) << "their group is hidden";
+    }
+
+    const auto depth = [&](std::size_t i) { return map.layers[i].depth; };
+    EXPECT_TRUE(depth(0) > depth(1) && depth(1) > 0) << "moss lies over the ground";
+    EXPECT_LT(depth(3), -1000) << "leaves hang over people";
+    EXPECT_EQ(std::pair(map.layers[1].x, map.layers[1].y), std::pair(0.0, 8.0));
+
+    Ground ground(map, {0, 1});
+    ground.cover(0, 0, 64, 48);
+    const auto pixel = [&](int x, int y) { return ground.pixels[(y - ground.top) * Ground::width + x - ground.left]; };
+    EXPECT_EQ(pixel(0, 0), 0xffc80000);
+    EXPECT_EQ(pixel(15, 15), 0xffc80000);
+    EXPECT_EQ(pixel(16, 16), 0xffc80000) << "there the moss has a hole";
+    EXPECT_EQ(pixel(31, 31), 0xff0000c8);
+    return !::testing::Test::HasFailure();
+}
+
+bool told_what_is_ignored() {
+    const std::string log = log_of([] { use(game_folder() / "tests/maps"), map_named("ignored"); });
+    const char* lines[] = {
+        "other.tmj is no room",
+        "`targetX`: the map",
+        "orthogonal maps are read: isometric",
+        "colour behind a map: #ff00ff",
+        "imagelayer `Sky`",
+        "`opacity` of a layer: group `All`",
+        "`tintcolor` of a layer: layer `Ground`",
+        "`parallaxx` of a layer: layer `Ground`",
+        "`dephth`: layer `Ground`",
+        "cannot read all tiles (base64 zlib): layer `Torn`",
+        "in no tile set: Lost",
+        "as large as a cell: tileset `large`",
+        "offset of a tile set: tileset `large`",
+        "in the folder tiles: tileset `things` and 1 more",
+        "do nothing in a layer of tiles: Ground",
+        "`solid`: tile 1",
+        "no polygon: obj_wall, object 1",
+        "no polyline: obj_wall, object 2",
+        "no ellipse: obj_wall, object 3",
+        "own rotation, but a property `rotation`: obj_wall, object 4",
+        "`targetx`: door_warp, object 5 and 1 more",
+        "size of a figure is its own: prop_crate, object 7",
+        "without a type: object 8",
+        "no such type: nobody: object 9",
+    };
+    for (const char* line : lines) EXPECT_NE(log.find(line), log.npos) << line << " is missing in\n" << log;
+    EXPECT_EQ(std::ranges::count(log, '\n'), std::ssize(lines)) << log;
+    return !::testing::Test::HasFailure();
+}
+
+// The same six tiles.
+bool the_same_in_each_way() {
+    const std::pair<const char*, const char*> ways[] = {
+        {"encoding='csv'", "1,2147483650,0,\n0,1,2"},
+        {"encoding='base64'", "\n AQAAAAIAAIAAAAAAAAAAAAEAAAACAAAA\n "},
+        {"encoding='base64' compression='zlib'", "eNpjZGBgYGJgaGCAAkYInwEACOgAhw=="},
+        {"encoding='base64' compression='gzip'", "H4sIAAAAAAACA2NkYGBgYmBoYIACRgifAQB22gU0GAAAAA=="},
+        {"encoding='base64' compression='zstd'", "KLUv/QRYwQAAAQAAAAIAAIAAAAAAAAAAAAEAAAACAAAAP/sysg=="},
+        {"", "<tile gid='1'/><tile gid='2147483650'/><tile/><tile gid='0'/><tile gid='1'/><tile gid='2'/>"},
+        {"encoding='csv'",  // further left and up than 0, 0
+         "<chunk x='-3' y='-1' width='2' height='2'>0,1,0,0</chunk>"
+         "<chunk x='-1' y='-1' width='2' height='2'>2147483650,0,1,2</chunk>"}};
+    const std::filesystem::path rooms = std::filesystem::path(Driver().storage()) / "rooms";
+    std::filesystem::create_directories(rooms);
+    for (std::size_t i = 0; i < std::size(ways); ++i) {
+        const bool endless = i + 1 == std::size(ways);
+        std::ofstream(rooms / ("way" + std::to_string(i) + ".tmx"))
+            << "<map width='3' height='2' tilewidth='16' tileheight='16' infinite='" << endless
+            << "'><tileset firstgid='1' tilecount='2'/><layer name='Ground'><data " << ways[i].first << '>'
+            << ways[i].second << "</data></layer><objectgroup><object type='obj_wall' x='" << (endless ? -32 : 0)
+            << "' y='" << (endless ? -16 : 0) << "'/></objectgroup></map>";
+    }
+    use(rooms.parent_path());
+    for (std::size_t i = 0; i < std::size(ways); ++i) {
+        const Map& map = map_named("way" + std::to_string(i));
+        const std::vector<std::uint32_t> tiles{1, 2147483650, 0, 0, 1, 2};
+        EXPECT_EQ(map.layers.at(0).tiles, tiles) << ways[i].second;
+        EXPECT_EQ(std::pair(map.width, map.height), std::pair(48, 32)) << ways[i].second;
+        EXPECT_EQ(std::pair(map.placed.at(0).x, map.placed.at(0).y), std::pair(0.0, 0.0)) << ways[i].second;
+    }
+    return !::testing::Test::HasFailure();
+}
+
+bool quiet() {
+    prepare_game(game_folder());
+    const std::string log = log_of([] {
+        for (const RoomName room : RoomName::all()) map_of(room);
+    });
+    std::cerr << log;
+    return log.empty();
+}
+}
+
+TEST(Maps, AreReadAsTheEditorShowsThem) { EXPECT_EQ(apart(drawn_in_the_editor), 0); }
+TEST(Maps, TellWhatTheGameIgnores) { EXPECT_EQ(apart(told_what_is_ignored), 0); }
+TEST(Maps, AreTheSameHoweverTheyAreSaved) { EXPECT_EQ(apart(the_same_in_each_way), 0); }
+
+// In a process of its own, where no map has been read yet.
+TEST(Maps, OfTheGameUseNothingThatIsIgnored) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(std::exit(quiet() ? 0 : 1), ::testing::ExitedWithCode(0), "");
+}
