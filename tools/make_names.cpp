@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "runtime/files.h"
 #include "runtime/name_hash.h"
 
 namespace fs = std::filesystem;
@@ -24,11 +25,7 @@ struct List {
 
 std::set<std::string> first_column(const fs::path& file) {
     std::set<std::string> names;
-    std::ifstream in(file);
-    std::string line;
-    std::getline(in, line);
-    while (std::getline(in, line))
-        if (!line.empty() && line[0] != '#') names.insert(line.substr(0, line.find('\t')));
+    for (const auto& row : files::table(file)) names.insert(row[0]);
     return names;
 }
 std::set<std::string> maps(const fs::path& folder) {

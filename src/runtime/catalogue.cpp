@@ -88,6 +88,19 @@ static Properties read_settings(const std::string& words) {
     }
     return settings;
 }
+static void name_unread_pictures() {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(files::content() / "sprites", error)) {
+        const fs::path& file = entry.path();
+        const std::string name = file.stem().string();
+        if (name.starts_with('.') || name == "README" || name == "catalogue") continue;
+        if (!Sprite::find(name))
+            log_once(file.string() + " is not read: catalogue.tsv has no such name");
+        else if (file.extension() != ".png" && !fs::exists(file.parent_path() / (name + ".png"), error))
+            log_once(file.string() + " is not read: pictures end in .png");  // beside one, it may be what it came from
+    }
+}
 void load_catalogues(Kind wall) {
     for (auto& row : needed("sprites/catalogue.tsv")) {
         row.resize(13);
@@ -105,6 +118,7 @@ void load_catalogues(Kind wall) {
                      : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
+    name_unread_pictures();
     for (auto& row : needed("sounds/catalogue.tsv")) {
         row.resize(6);
         const auto group = row[1] == "music"   ? SoundGroup::music

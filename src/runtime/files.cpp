@@ -1,10 +1,13 @@
 #include "runtime/files.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <fstream>
 #include <sstream>
+#include <string_view>
+#include <utility>
 
 #include "runtime/log.h"
 
@@ -38,19 +41,89 @@ bool files::write(const fs::path& file, const std::string& bytes) {
     if (out) fs::rename(beside, file, error);
     return out && !error;
 }
+
+namespace {
+// What is wrong with a file: one line, however much it is.
+class Faults {
+  public:
+    explicit Faults(fs::path file) : file_(std::move(file)) {}
+    ~Faults() {
+        const std::string others = count_ > 1 ? "; and " + std::to_string(count_ - 1) + " more" : "";
+        if (count_) log_once(file_.string() + " has " + first_ + others);
+    }
+    Faults(const Faults&) = delete;
+    void add(const std::string& what) {
+        if (count_++ == 0) first_ = what;
+    }
+
+  private:
+    fs::path file_;
+    std::string first_;
+    int count_ = 0;
+};
+// Where it stops being UTF-8.
+std::size_t other_letters(std::string_view text) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto lead = static_cast<unsigned char>(text[i]);
+        if (lead < 0x80) continue;
+        const int length = std::countl_one(lead);
+        if (length == 1 || length > 4) return i;
+        for (int more = length - 1; more > 0; --more)
+            if (++i == text.size() || (text[i] & 0xc0) != 0x80) return i - 1;
+    }
+    return text.npos;
+}
+void replace(std::string& text, std::string_view from, std::string_view to) {
+    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
+}
+std::vector<std::string> read_lines(const fs::path& file, Faults& faults) {
+    std::vector<std::string> lines;
+    std::string all = files::read(file);
+    if (all.empty()) faults.add("nothing to read");
+    const char end = all.find('\n') == all.npos ? '\r' : '\n';
+    if (const auto at = other_letters(all); at != all.npos)
+        faults.add("letters that are not UTF-8, first in line " +
+                   std::to_string(1 + std::count(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(at), end)));
+    replace(all, "\u00a0", " ");
+    for (std::size_t from = all.starts_with("\ufeff") ? 3 : 0, to; from < all.size(); from = to + 1) {
+        to = std::min(all.find(end, from), all.size());
+        std::string& line = lines.emplace_back(all, from, to - from);
+        if (line.ends_with('\r')) line.pop_back();
+    }
+    return lines;
+}
+// 0,25
+bool has_decimal_comma(const std::string& cell) {
+    const auto comma = cell.find(',');
+    return comma != cell.npos && std::isfinite(files::number(cell.substr(0, comma), NAN)) &&
+           std::isfinite(files::number(cell.substr(comma + 1), NAN));
+}
+}
+
+std::vector<std::string> files::lines(const fs::path& file) {
+    Faults faults(file);
+    return read_lines(file, faults);
+}
 std::vector<std::vector<std::string>> files::table(const fs::path& file) {
     std::vector<std::vector<std::string>> rows;
-    std::istringstream in(read(file));
-    std::string line;
-    if (!std::getline(in, line)) log("cannot read " + file.string());
-    while (std::getline(in, line)) {
-        if (!line.empty() && line.back() == '\r') line.pop_back();
-        if (line.empty() || line[0] == '#') continue;
-        auto& row = rows.emplace_back();
+    Faults faults(file);
+    bool head = true;
+    for (const std::string& line : read_lines(file, faults)) {
+        if (std::exchange(head, false)) continue;
+        std::vector<std::string> row;
         for (std::size_t from = 0, to; from <= line.size(); from = to + 1) {
             to = std::min(line.find('\t', from), line.size());
-            row.push_back(line.substr(from, to - from));
+            std::string& cell = row.emplace_back(line, from, to - from);
+            if (cell.size() > 1 && cell.starts_with('"') && cell.ends_with('"')) {  // a spreadsheet wrote it
+                cell = cell.substr(1, cell.size() - 2);
+                replace(cell, "\"\"", "\"");
+            }
+            if (has_decimal_comma(cell)) faults.add("a comma instead of a point in " + cell + " of " + row[0]);
         }
+        if (row[0].empty() || row[0][0] == '#') continue;
+        if (row.size() == 1 && row[0].find_first_of(",;") != line.npos) faults.add("no tabs in " + line.substr(0, 40));
+        rows.push_back(std::move(row));
     }
     return rows;
 }
@@ -59,28 +132,27 @@ std::map<int, std::string> files::texts(const std::string& language) {
     std::vector<fs::path> files;
     std::error_code error;
     for (const auto& entry : fs::directory_iterator(content() / "texts" / language, error))
-        if (entry.path().extension() == ".txt") files.push_back(entry.path());
+        if (entry.path().extension() == ".txt")
+            files.push_back(entry.path());
+        else if (!entry.path().filename().string().starts_with('.'))
+            log_once(entry.path().string() + " is not read: texts end in .txt");
     std::sort(files.begin(), files.end());
     if (files.empty()) log("no texts in texts/" + language);
     for (const auto& file : files) {
-        const std::string all = read(file);
-        std::string faulty = all.empty() ? "nothing" : "";
-        for (std::size_t from = 0, to; from < all.size(); from = to + 1) {
-            to = std::min(all.find('\n', from), all.size());
-            std::string line = all.substr(from, to - from);
-            if (!line.empty() && line.back() == '\r') line.pop_back();
+        Faults faults(file);
+        for (std::string& line : read_lines(file, faults)) {
             if (line.empty() || line[0] == '#') continue;
             const auto tab = line.find('\t');
             const double id = tab == line.npos ? -1 : number(line.substr(0, tab), -1);
             if (!(id >= 0 && id < 1e9)) {
-                if (faulty.empty()) faulty = "a line without a number: " + line.substr(0, 40);
+                faults.add("a line without a number: " + line.substr(0, 40));
                 continue;
             }
-            std::string words = line.substr(tab + 1);
-            for (std::size_t at = 0; (at = words.find("\\n", at)) != words.npos; ++at) words.replace(at, 2, "\n");
-            texts[static_cast<int>(id)] = std::move(words);
+            if (line.find("\"\"") != line.npos) faults.add("quotes doubled by a spreadsheet in " + line.substr(0, tab));
+            line.erase(0, tab + 1);
+            replace(line, "\\n", "\n");
+            texts[static_cast<int>(id)] = std::move(line);
         }
-        if (!faulty.empty()) log(file.string() + " has " + faulty);
     }
     return texts;
 }

@@ -12,6 +12,8 @@ std::filesystem::path find(const std::string& name);                      // emp
 std::string read(const std::filesystem::path& file);                      // empty if it cannot be read
 bool write(const std::filesystem::path& file, const std::string& bytes);  // beside, then renamed: whole or not at all
 
+// Of a text, as any editor saves it; what cannot be read in these three is told in one line for each file.
+std::vector<std::string> lines(const std::filesystem::path& file);
 // The rows of a tab-separated catalogue, without its head line and comments.
 std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
 std::map<int, std::string> texts(const std::string& language);                      // by their numbers

@@ -221,6 +221,15 @@ void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
         }
     }
 }
+// Two bytes a pixel, grey and how dense: the library takes them for colours.
+void paint_by_grey(SDL_Surface& from, pixman_image_t* image) {
+    for (int y = 0; y < from.h; ++y) {
+        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
+        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
+        for (int x = 0; x < from.w; ++x, source += 2)
+            target[x] = premultiplied(source[0], source[0], source[0], source[1]);
+    }
+}
 void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
     const auto convert = [](std::uint32_t p) { return premultiplied(p & 255, p >> 8 & 255, p >> 16 & 255, p >> 24); };
     for (int y = 0; y < from.h; ++y) {
@@ -259,13 +268,14 @@ pixman_image_t* load_png(const std::string& file) {
     if (!whole_png(bytes)) return nullptr;
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     const bool numbered = surface && surface->format->format == SDL_PIXELFORMAT_INDEX8;
-    if (surface && !numbered && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
+    const bool grey = surface && surface->format->BytesPerPixel == 2;
+    if (surface && !numbered && !grey && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
         SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));
         SDL_FreeSurface(read);
     }
     if (!surface) return nullptr;
     pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
-    if (image) numbered ? paint_by_number(*surface, image) : paint_by_colour(*surface, image);
+    if (image) (numbered ? paint_by_number : grey ? paint_by_grey : paint_by_colour)(*surface, image);
     SDL_FreeSurface(surface);
     return image;
 }

@@ -1,5 +1,3 @@
-#include <sstream>
-
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/later.h"
@@ -18,9 +16,8 @@ struct Line {
 const std::vector<Line>& lines() {
     static const std::vector<Line> all = [] {
         std::vector<Line> read;
-        std::istringstream file(files::read(files::content() / "credits.txt"));
         double below = -20;
-        for (std::string words; std::getline(file, words);) {
+        for (const std::string& words : files::lines(files::content() / "credits.txt")) {
             const bool heading = words.starts_with('*');
             read.push_back({words, below += heading ? 20 : 10, heading});
         }

@@ -34,22 +34,19 @@ struct Row {
 
 // Columns: name frames width height x y, then speed and mask, which are no matter of the picture.
 std::vector<Row> read_catalogue(const fs::path& path) {
-    std::ifstream in(path);
-    if (!in) throw std::runtime_error("cannot read " + path.string());
     std::vector<Row> rows;
-    std::string line;
-    std::getline(in, line);
-    for (int number = 2; std::getline(in, line); ++number) {
-        if (line.empty() || line[0] == '#') continue;
-        std::istringstream fields(line);
-        Sprite s;
-        if (!(fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) || s.frames < 1 || s.frames > 1000 ||
-            s.width < 1 || s.height < 1 || s.width > 8192 || s.height > 8192 || s.name.find('/') != std::string::npos)
-            throw std::runtime_error(path.string() + ":" + std::to_string(number) + ": not a sprite: " + line);
+    for (auto& row : files::table(path)) {
+        row.resize(6);
+        const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
+        const Sprite s{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
+        if (s.frames < 1 || s.frames > 1000 || s.width < 1 || s.height < 1 || s.width > 8192 || s.height > 8192 ||
+            s.name.find('/') != std::string::npos)
+            throw std::runtime_error(path.string() + ": not a sprite: " + s.name);
         std::ostringstream key;
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y;
         rows.push_back({s, key.str()});
     }
+    if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());
     return rows;
 }
 

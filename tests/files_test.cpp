@@ -1,0 +1,96 @@
+#include "runtime/files.h"
+
+#include "runtime/catalogue.h"
+#include "runtime/log.h"
+#include "runtime/pictures.h"
+#include "support.h"
+
+namespace {
+void put(const std::filesystem::path& file, const std::string& bytes) {
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << bytes;
+}
+bool told(const std::string& what) { return last_log().find(what) != std::string::npos; }
+}
+
+// As editors and spreadsheets save them. What cannot be read is named together with its file.
+TEST(Files, AreReadAsOthersWriteThem) {
+    Stage stage;
+    const struct {
+        std::string bytes;
+        std::map<int, std::string> read;
+        const char* told;
+    } texts[] = {
+        {"\ufeff1\tSi\u00f3n\r\n# no\r\n\r\n2\ta\\nb\r\n", {{1, "Si\u00f3n"}, {2, "a\nb"}}, nullptr},
+        {"1\tone\r2\ttwo\u00a0words\r", {{1, "one"}, {2, "two words"}}, nullptr},
+        {"1\t\"Hello,\" she said.", {{1, "\"Hello,\" she said."}}, nullptr},
+        {"1\tone\n2\tSi\xf3n\n", {{1, "one"}, {2, "Si\xf3n"}}, "UTF-8, first in line 2"},
+        {"1\t\"Say \"\"friend\"\".\"\n", {{1, "\"Say \"\"friend\"\".\""}}, "doubled by a spreadsheet in 1"},
+    };
+    const struct {
+        std::string bytes;
+        std::vector<std::vector<std::string>> read;
+        const char* told;
+    } tables[] = {
+        {"\ufeffname\tsettings\r\n\"one\"\t\"x 1, y \"\"2\"\"\"\r\n\"# a, b\"\t\r\n\t\r\n",
+         {{"one", "x 1, y \"2\""}},
+         nullptr},
+        {"name\tspeed\rone\t0.25\rtwo\t1", {{"one", "0.25"}, {"two", "1"}}, nullptr},
+        {"name\tspeed\none\t0,25\ntwo\t0,5\n", {{"one", "0,25"}, {"two", "0,5"}}, "0,25 of one; and 1 more"},
+        {"name;speed\none;0.25\n", {{"one;0.25"}}, "no tabs in one;0.25"},
+    };
+    int number = 0;
+    const auto check = [&](const auto& one, const std::string& file, const auto& read) {
+        const std::filesystem::path folder = stage.storage() / std::to_string(++number);
+        put(folder / file, one.bytes);
+        files::look_in(folder, folder);
+        log("nothing");
+        EXPECT_EQ(read(folder / file), one.read) << one.bytes;
+        EXPECT_TRUE(one.told ? told(file) && told(one.told) : last_log() == "nothing") << last_log();
+    };
+    for (const auto& one : texts) check(one, "texts/en/a.txt", [](const auto&) { return files::texts("en"); });
+    for (const auto& one : tables) check(one, "a.tsv", files::table);
+    files::look_in(game_folder() / "content", game_folder() / "made");
+}
+
+TEST(Files, OfPicturesThatNobodyReadsAreNamed) {
+    Stage stage;
+    for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
+    put(stage.storage() / "sprites/catalogue.tsv", "name\nspr_zorar_up\n");
+    const struct {
+        const char *file, *told;
+    } cases[] = {{"spr_zorar_up.PNG", "end in .png"},
+                 {"spr_zorar_up.webp", "end in .png"},
+                 {"nobody.png", "no such name"},
+                 {"spr_zorar_up.png", nullptr},
+                 {"spr_zorar_up.psd", nullptr}};  // it lies beside the picture
+    for (const auto& one : cases) {
+        const auto file = stage.storage() / "sprites" / one.file;
+        put(file, "");
+        const int code = apart([&] {
+            files::look_in(stage.storage(), stage.storage());
+            log("nothing");
+            load_catalogues();
+            return one.told ? told(one.file) && told(one.told) : last_log() == "nothing";
+        });
+        EXPECT_EQ(code, 0) << one.file;
+        if (one.told) std::filesystem::remove(file);
+    }
+}
+
+// Optimisers save so whatever is grey and has clear pixels: here a clear one and a light one.
+TEST(Files, OfGreyPicturesMayHaveAClearTone) {
+    Stage stage;
+    const unsigned char bytes[] = {0x89, 'P',  'N',  'G',  '\r', '\n', 0x1a, '\n', 0,    0,    0,    13,   'I',  'H',
+                                   'D',  'R',  0,    0,    0,    2,    0,    0,    0,    1,    8,    0,    0,    0,
+                                   0,    0xd1, 0x49, 0x20, 0x56, 0,    0,    0,    2,    't',  'R',  'N',  'S',  0,
+                                   7,    0xe8, 0xf7, 0x58, 0x9b, 0,    0,    0,    11,   'I',  'D',  'A',  'T',  0x78,
+                                   0xda, 0x63, 0x60, 0x3f, 0x01, 0,    0,    0xd9, 0,    0xd0, 0x44, 0x02, 0x55, 0xdb,
+                                   0,    0,    0,    0,    'I',  'E',  'N',  'D',  0xae, 0x42, 0x60, 0x82};
+    put(stage.storage() / "grey.png", {std::begin(bytes), std::end(bytes)});
+    pixman_image_t* image = load_png(stage.storage() / "grey.png");
+    ASSERT_TRUE(image);
+    EXPECT_EQ(pixman_image_get_data(image)[0], 0u);
+    EXPECT_EQ(pixman_image_get_data(image)[1], 0xffc8c8c8u);
+    pixman_image_unref(image);
+}
