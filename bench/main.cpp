@@ -37,6 +37,15 @@ static double slowness() {
     return std::max(1.0, best / there);
 }
 
+// Debian 12 and 13 have versions of the library that name it differently.
+template <class Run>
+static const std::string& problem(const Run& run) {
+    if constexpr (requires { run.skip_message; })
+        return run.skip_message;
+    else
+        return run.error_message;
+}
+
 // The best times beside their limits. Only a slower program fails, not a slower machine or a busy neighbour.
 class Times : public benchmark::BenchmarkReporter {
   public:
@@ -49,9 +58,9 @@ class Times : public benchmark::BenchmarkReporter {
         if (runs.empty() || runs.front().run_type == Run::RT_Aggregate) return;
         const Run& best = *std::ranges::min_element(runs, {}, [](const Run& run) { return run.GetAdjustedRealTime(); });
         const char* name = best.run_name.function_name.c_str();
-        if (best.error_occurred) {
+        if (!problem(best).empty()) {
             good = false;
-            std::printf("%s: %s\n", name, best.error_message.c_str());
+            std::printf("%s: %s\n", name, problem(best).c_str());
             return;
         }
         std::printf("%9.1f %s  %s", best.GetAdjustedRealTime(), benchmark::GetTimeUnitString(best.time_unit), name);

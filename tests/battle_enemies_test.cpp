@@ -6,6 +6,7 @@
 #include <regex>
 #include <set>
 #include <sstream>
+#include <tuple>
 
 #include "battle/attacks/dodge_box.h"
 #include "battle/enemies/encounters.h"

@@ -1,8 +1,10 @@
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 #include <thread>
 

@@ -1,4 +1,5 @@
 #include <set>
+#include <tuple>
 
 #include "core/flags.h"
 #include "core/fonts.h"

@@ -7,8 +7,10 @@
 #include <map>
 #include <mutex>
 #include <sstream>
+#include <stdexcept>
 #include <thread>
 
+#include "../progress.h"
 #include "panels.h"
 #include "places.h"
 #include "registry.h"
@@ -114,7 +116,9 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         for (const auto& [number, words] : files::texts("en")) texts += words;
     std::mutex lock;
     int painted = 0, faults = 0;
+    Progress progress("Painting its pictures", double(rows.size()));
     on_all_cores(rows.size(), [&](std::size_t k) {
+        progress.add(1);
         const Sprite& sprite = rows[k].sprite;
         const fs::path own = content / "sprites" / (sprite.name + ".png"),
                        made = out / "sprites" / (sprite.name + ".png");

@@ -1,5 +1,7 @@
 #include "panels.h"
 
+#include <algorithm>
+
 #include "fighters.h"
 #include "people.h"
 

@@ -1,4 +1,6 @@
 // The battle's panels: whose turn it is, commands, meters, the strip below, lists that slide in.
+#include <algorithm>
+
 #include "icons.h"
 #include "panels.h"
 

@@ -1,4 +1,6 @@
 // The pause menu's pages, options, save slots, shops, boards and the text box.
+#include <algorithm>
+
 #include "icons.h"
 #include "letters.h"
 #include "panels.h"

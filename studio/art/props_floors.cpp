@@ -1,4 +1,6 @@
 // Flat drawings in the floor: rings, emblems, marks, cracks, light. No outline: one walks over them.
+#include <array>
+
 #include "props.h"
 
 #include "runtime/maths.h"

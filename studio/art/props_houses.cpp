@@ -1,4 +1,6 @@
 // Houses and what belongs to them: roofs in the town's colour, plaster, doors, signs, stalls, fountains.
+#include <algorithm>
+
 #include "props.h"
 
 namespace {

@@ -1,4 +1,6 @@
 // Gardens, streets and wild places: lamps, trees, rocks, fences, crystals, statues.
+#include <algorithm>
+
 #include "props.h"
 
 namespace {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "props.h"
 
 void front(Drawing& d, double x, double y, int width, int height, Colour c) {

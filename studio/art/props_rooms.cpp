@@ -1,4 +1,6 @@
 // Furniture: kitchens, bedrooms, studies, laboratories' tables.
+#include <algorithm>
+
 #include "props.h"
 
 namespace {

@@ -1,4 +1,6 @@
 // What hangs on walls: pictures, boards, screens, pipes' neighbours, murals, curtains, lamps.
+#include <algorithm>
+
 #include "props.h"
 
 namespace {

@@ -1,4 +1,6 @@
 // What no family has claimed yet: a plain drawing, chosen by the words of its name.
+#include <algorithm>
+
 #include "registry.h"
 
 namespace {

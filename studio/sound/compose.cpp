@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -10,6 +11,7 @@
 #include <mutex>
 #include <thread>
 
+#include "../progress.h"
 #include "runtime/files.h"
 #include "sounds.h"
 
@@ -83,13 +85,18 @@ int main(int count, char** words) try {
     }
     std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first: all cores end together
 
+    double seconds = 0;
+    for (const Entry& entry : wanted) seconds += entry.seconds;
+    Progress progress("Composing its music", seconds);
     std::atomic<std::size_t> next = 0;
     std::mutex lock;
     std::vector<std::thread> threads;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         threads.emplace_back([&] {
             for (std::size_t k; (k = next++) < wanted.size();) {
-                if (write(out / (wanted[k].name + ".ogg"), make(wanted[k]))) continue;
+                const bool written = write(out / (wanted[k].name + ".ogg"), make(wanted[k]));
+                progress.add(wanted[k].seconds);
+                if (written) continue;
                 std::lock_guard guard(lock);
                 std::cerr << "cannot write " << wanted[k].name << ".ogg\n";
                 after.erase(wanted[k].name);
