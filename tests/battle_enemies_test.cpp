@@ -789,9 +789,6 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
 TEST(TestSpawner, FightsAsOftenAsOneLikes) {
     Walk walk;
     walk.set("party", "2");
-    create("obj_murk_spot_qa_test", heroine->x, heroine->y);
-    walk.frames(2);
-    EXPECT_FALSE(exists("obj_murk_spot_qa_test")) << "the story is not over";
     game.story = 144;
     flag(flags::beach) = 99;  // after the holidays
     for (int round = 0; round < 2; ++round) {
@@ -817,4 +814,8 @@ TEST(TestSpawner, FightsAsOftenAsOneLikes) {
     for (int i = 0; i < 900 && game.mode != Mode::free; ++i) walk.frames();
     EXPECT_GE(heroine->y, 885) << "she walks away from it";
     EXPECT_EQ(walk.astray(), "");
+    for (game.story = 143; game.story <= 144; ++game.story) {
+        enter_now("rm_vivizavaru_main");
+        EXPECT_EQ(exists("obj_murk_spot_qa_test"), game.story == 144) << "it comes after the story";
+    }
 }

@@ -12,6 +12,7 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "npcs/talker.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
@@ -173,6 +174,41 @@ std::string room_of_types() {
     }
     return there;
 }
+// One map has everybody who has a time of his own, and says `always`. Tells who is missing at another time.
+std::string missing_people() {
+    Playthrough run;
+    std::set<Kind> people, called;
+    std::set<int> flags;
+    std::string objects;
+    for (const Talker* one : talkers()) {
+        if (info(one->kind).when.empty()) continue;
+        people.insert(one->kind);
+        for (const Condition& when : conditions(info(one->kind).when))
+            for (const FlagIs& it : when.flags) flags.insert(it.number);
+        objects += "<object type='" + one->kind.text() +
+                   "'><point/><properties><property name='when' value='always'/></properties></object>";
+    }
+    const RoomName there = "rm_66_vss_space";
+    fs::create_directories(run.storage() / "rooms");
+    std::ofstream(run.storage() / "rooms" / (there.text() + ".tmx"))
+        << "<map width='20' height='20'><objectgroup>" + objects + "</objectgroup></map>";
+    files::look_in(run.storage(), game_folder() / "content");
+    std::string missing;
+    for (const int story : {0, 73, 93, 115, 120, 144})
+        for (const int value : {0, 1, 2}) {
+            run.room(there.text(), 160, 90);
+            game.story = story;
+            for (const int number : flags) flag(number) = value;
+            run.room(there.text(), 160, 90);
+            run.frames(2);  // some leave as soon as their time is over
+            for (const Kind one : people)
+                if (!condition_holds(info(one).when))
+                    exists(one) ? void(called.insert(one)) : void(missing += one.text() + ' ');
+        }
+    for (const Kind one : people)
+        if (!called.contains(one)) missing += one.text() + " (never tried) ";
+    return people.size() < 50 ? "nearly everybody" : missing;
+}
 }
 
 // The last row would win, and nobody would know why a change of the first shows nothing.
@@ -280,4 +316,14 @@ TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
     EXPECT_EXIT((std::cerr << room_of_types(), std::exit(0)), ::testing::ExitedWithCode(0),
                 "obj_heavenly_nebula 1 reach 5, obj_heavenly_nebula 2 reach 7, obj_fb 3 hidden, obj_fb 4, "
                 "obj_rozir_ko 5, obj_rozir_ko 6 hidden, obj_anticore_red 8, obj_cs_motherson 9$");
+}
+
+TEST(Content, AMapsOwnTimeWinsForEverybody) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto ends = [] {
+        const std::string missing = missing_people();
+        std::cerr << missing;
+        std::exit(missing.empty() ? 0 : 1);
+    };
+    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
 }

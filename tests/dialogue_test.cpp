@@ -115,6 +115,7 @@ struct Meeting : Playthrough {
         if (const auto& seen = conditions(info(who).seen); !seen.empty()) seen[0].make_true();
         when.make_true();
         if (game.story == 50 || game.story == 51) game.story = 52;  // whose scenes begin by themselves
+        if (game.story == 117) game.story = 120;
         Driver::room(there.text(), x, y + 6);
         frames(2);
         each(who, [&](Instance& it) {
@@ -178,8 +179,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
             for (const Placed& it : map_of(there).placed) {
                 if (it.kind != one->kind) continue;
                 for (const Speech& talk : one->talks) {
-                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when);
-                    if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
+                    Meeting here(one->kind, there, it.x, it.y, conditions(it.when).front(), talk.when);
                     const std::string who = one->kind.text() + " in " + there.text();
                     here.press("A");
                     for (int i = 0; i < 90 && !talking(); ++i) here.frames(1);  // a room may still come into view

@@ -468,7 +468,6 @@ TEST(Pickups, EachIsTakenOnce) {
             game.mode = Mode::free;
             game.walk_layer = 1;
             if (rules != known.end()) {
-                rules->second->there.make_true();
                 rules->second->open.make_true();
                 game.walk_layer = rules->second->lies != Thing::lower_level;
             }

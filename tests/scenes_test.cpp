@@ -41,6 +41,13 @@ Vec arrival(RoomName there, const Condition& when) {
     }
     return at;
 }
+Condition time_of(const PlacedScene& one) {
+    const Condition& of_type = conditions(info(one.kind).when).front();
+    Condition when = one.when;
+    if (when.story.any()) when.story = of_type.story;
+    for (const FlagIs& more : of_type.flags) when.flags.add(more);
+    return when;
+}
 RoomName home_of(Kind scene, Vec* place = nullptr) {
     for (const RoomName room : RoomName::all())
         for (const Placed& it : map_of(room).placed)
@@ -230,11 +237,12 @@ void sweep(Rooms how) {
     }
     for (const PlacedScene* one : placed_scenes()) {
         Vec place;
+        const Condition when = time_of(*one);
         const RoomName there = home_of(one->kind, &place);
         if (!there) continue;  // somebody makes it while playing
         for (const Reader reader : {hasty, sleepy}) {
             Scenery here;
-            here.stand_at(there, place, one->when);
+            here.stand_at(there, place, when);
             here.undecorated = how == plain;
             if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty(one->kind);
@@ -254,7 +262,7 @@ void sweep(Rooms how) {
             const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
-            EXPECT_TRUE(one->begins == Begins::when_called || !one->when.holds() || game.story != story)
+            EXPECT_TRUE(one->begins == Begins::when_called || !when.holds() || game.story != story)
                 << one->kind.text() << " would begin again";
         }
     }
@@ -283,7 +291,7 @@ TEST(Scenes, TakeOverWhereSheArrives) {
                    "scene " + std::to_string(rule.scene));
     for (const PlacedScene* one : placed_scenes())
         if (Vec place; one->begins == Begins::by_itself && home_of(one->kind, &place))
-            arrive(home_of(one->kind), place, one->when, one->kind.text());
+            arrive(home_of(one->kind), place, time_of(*one), one->kind.text());
 }
 
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(ours); }

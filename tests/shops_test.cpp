@@ -15,7 +15,6 @@ struct Counter : Stage {
     Trader* trader;
     explicit Counter(const Shop& shop) {
         create("obj_char_player", 100, 116);
-        shop.who.there.make_true();
         trader = &create_as<Trader>(shop.who.kind, 100, 100);
         frames(2);
         game.mode = Mode::free;
@@ -145,7 +144,6 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         const std::string who = one->who.kind.text();
         Stage run;
         create("obj_char_player", 100, 116);
-        one->who.there.make_true();
         one->met.make_true();
         for (int combo = 111; combo <= 140; ++combo) flag(combo) = 2;
         const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;  // by a first find, a fight

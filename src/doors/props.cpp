@@ -23,24 +23,19 @@ struct Blocks {
 struct Solid {
     Kind kind;
     Blocks box = {};  // comes back when somebody takes it away
-    bool (*there)() = nullptr;
     double (*depth)(const Instance&) = [](const Instance& it) { return -it.y; };
     bool animated = false;
 };
-constexpr int safe_taken = 28;
 constexpr Solid solids[] = {
     {"obj_antimatter_container", {"obj_npc_collision"}},
     {.kind = "obj_lcd",
      .box = {"obj_npc_collision"},
      .depth = [](const Instance& it) { return game.story == story::invasion ? 0 : -it.y; }},
-    {.kind = "obj_cargo_safe",
-     .box = {"obj_wall_base", 0, 3, 3},
-     .there = [] { return flag(safe_taken) != 1; },
-     .animated = true},
+    {.kind = "obj_cargo_safe", .box = {"obj_wall_base", 0, 3, 3}, .animated = true},
     {"obj_crate_1", {"obj_wall_base", 0, 2.5, 1}},
     {"obj_crate_2", {"obj_wall_base", -12, 1.5, 2.5}},
     {"obj_base_bookshelf"},
-    {.kind = "obj_base_prop", .there = [] { return game.story != story::off_to_the_general; }},
+    {"obj_base_prop"},
     {"obj_c_fence1"},
 };
 struct SolidThing : Answerer {
@@ -50,7 +45,6 @@ struct SolidThing : Answerer {
         for (const Solid& one : solids)
             if (is(one.kind)) rules = &one;
         if (!rules->animated) rate = 0;
-        if (rules->there && !rules->there()) destroy(*this);
     }
     void step() override {
         Answerer::step();
@@ -126,7 +120,6 @@ struct Drone : Instance {
         depth = -6995;
         path = rng.whole(1, 4);
         leg = rng.one_of({800, 900, 1000});
-        if (game.story == story::sunset) destroy(*this);
     }
     void turn(int first, int second) {
         path = rng.one_of({first, second});

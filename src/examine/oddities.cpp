@@ -1,17 +1,13 @@
-#include "core/flags.h"
 #include "items/things.h"
 
 // Things to look at that are of their own kind.
 namespace {
-constexpr Thing seen(Kind kind, Talks talks, Condition there = {}) {
-    return {.kind = kind, .there = there, .lies = Thing::flat, .talks = talks};
-}
-constexpr Condition outbreak = {.flags = {{flags::relays_back, 0}}};
+constexpr Thing seen(Kind kind, Talks talks) { return {.kind = kind, .lies = Thing::flat, .talks = talks}; }
 // clang-format off
 constexpr Thing things_to_see[] = {
-    seen("obj_interact_fallen_soldiers", "3326", outbreak),
-    seen("obj_interact_fallen_soldiers2", "3320, 3321 zorar_yell", outbreak),
-    seen("obj_interact_fallen_soldiers3", "3322, 3323 viriv_hmph, 3324-3325 spr_dot", outbreak),
+    seen("obj_interact_fallen_soldiers", "3326"),
+    seen("obj_interact_fallen_soldiers2", "3320, 3321 zorar_yell"),
+    seen("obj_interact_fallen_soldiers3", "3322, 3323 viriv_hmph, 3324-3325 spr_dot"),
     seen("obj_interact_prison_soldiers", {
         {{.story = from(127)}, "8559 viriv_shook, 8560 viriv_goof, 8561 zorar_curious, 8562 viriv_goof"},
         {{.story = above(60)}, "4304"}}),

@@ -155,10 +155,8 @@ constexpr Thing others[] = {
      .gives = {.gifts = {skill(his::excalibur)}, .sound = "snd_quenby_item_obtained",
                .words = "7218, 8412 dereze_happy, 8413-8414 dereze_shy, 8415 zorar_happy, 8416 viriv_happy, "
                         "8417 dereze_happy"}},
-    {.kind = "obj_496_keystone_1", .flag = first_keystone, .there = {.flags = {{keystone, above(0)}}},
-     .gives = one_keystone, .talks = both_keystones},
-    {.kind = "obj_497_keystone_2", .flag = second_keystone, .there = {.flags = {{keystone_quest, above(0)}}},
-     .gives = one_keystone, .talks = both_keystones},
+    {.kind = "obj_496_keystone_1", .flag = first_keystone, .gives = one_keystone, .talks = both_keystones},
+    {.kind = "obj_497_keystone_2", .flag = second_keystone, .gives = one_keystone, .talks = both_keystones},
     {.kind = "obj_815_lost_cargo", .pickup = 815,
      .gives = {.gifts = {item(crate)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
@@ -172,12 +170,10 @@ constexpr Thing others[] = {
      .also = [] { destroy_all("coach_gift"); }},
     {.kind = "piton_cairn", .lies = flat,
      .gives = {.gifts = {sets(greeting_left)}, .sound = "snd_link", .words = "941101"}},
-    {.kind = "obj_867_mondral_camellia", .pickup = 867, .there = {.flags = {{flower_quest, above(0)}}},
+    {.kind = "obj_867_mondral_camellia", .pickup = 867,
      .gives = {.sound = "snd_quenby_item_obtained", .words = "8097"}},
-    {.kind = "obj_868_night_phlox", .pickup = 868, .there = {.flags = {{flower_quest, above(0)}}},
-     .gives = {.sound = "snd_quenby_item_obtained", .words = "8098"}},
-    {.kind = "obj_869_harmonia_coral", .pickup = 869, .there = {.flags = {{flower_quest, above(0)}}},
-     .gives = {.sound = "snd_quenby_item_obtained", .words = "8099"}},
+    {.kind = "obj_868_night_phlox", .pickup = 868, .gives = {.sound = "snd_quenby_item_obtained", .words = "8098"}},
+    {.kind = "obj_869_harmonia_coral", .pickup = 869, .gives = {.sound = "snd_quenby_item_obtained", .words = "8099"}},
 };
 // clang-format on
 const Lots here(money), more(items), taught(skills), asked_for(wanted);

@@ -31,7 +31,7 @@ struct Lying : Answerer {
         if (it->still) rate = 0;
         if (it->lies == Thing::solid || it->lies == Thing::upper_level) depth = 500;
         if (it->lies == Thing::lower_level) depth = -1115;
-        if (it->taken() == 1 || !it->there.holds() || std::ranges::any_of(it->until, has)) destroy(*this);
+        if (it->taken() == 1 || std::ranges::any_of(it->until, has)) destroy(*this);
     }
     void step() override {
         Answerer::step();

@@ -16,8 +16,7 @@ struct Thing {
     enum Lies : unsigned char { solid, standing, flat, upper_level, lower_level, bridge };
     Kind kind = {};
     int pickup = 0, flag = 0;  // set when it is taken: one of the two
-    Condition there = {};      // when the room is entered
-    Few<Gift, 1> until = {};   // and she has not got this
+    Few<Gift, 1> until = {};   // it is there until she has got this
     Lies lies = solid;
     bool still = false;
     Condition open = {};  // until this holds, it only says

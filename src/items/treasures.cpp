@@ -52,8 +52,6 @@ struct CheesecakeBar : Treasure {
     const Sequence& story() const override;
     void start() override {
         cake = std::ranges::find(cakes, kind(), &Cake::kind);
-        if (cake->needs == 1 ? flag(flags::cake_quest) == 0 : flag(flags::cakes_found) < cake->needs)
-            return destroy(*this);
         Treasure::start();
     }
     void find() {

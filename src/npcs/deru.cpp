@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -47,9 +46,7 @@ constexpr Row gifts[] = {
 constexpr Talker everywhere[] = {
     {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
     {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
-    {.kind = "obj_echo_vss", .away = {{.story = {story::invasion, 121}}}, .leaves = true, .idle = animated,
-     .script = gifts,
-     .hovers = true, .flips = -1},
+    {.kind = "obj_echo_vss", .leaves = true, .idle = animated, .script = gifts, .hovers = true, .flips = -1},
     {.kind = "obj_echo_silica", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
     {.kind = "obj_echo_tycho", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
 };

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
@@ -80,10 +79,7 @@ constexpr Row petting[] = {
     once(20, [](Scene& s) { dog(s).calm_down(); }),
 };
 constexpr Talker here[] = {
-    {.kind = "obj_npc_vivizavaru_30", .there = {.story = above(story::moleculoid_beaten)},
-     .away = {{.story = story::rift_open}},
-     .leaves = true,
-     .script = petting, .turns = false}};
+    {.kind = "obj_npc_vivizavaru_30", .leaves = true, .script = petting, .turns = false}};
 // clang-format on
 const Talkers dogs(here, row<Dog>({}));
 }

@@ -26,11 +26,6 @@ Talkers::Talkers(std::span<const Talker> list, TypeRow own) {
         Types{own};
     }
 }
-bool Talker::is_there() const {
-    const auto holds = [](const Condition& one) { return one.holds(); };
-    return (there.holds() || std::any_of(or_there.begin(), or_there.end(), holds)) &&
-           std::none_of(away.begin(), away.end(), holds);
-}
 
 void speaks(Scene& talk) { talk.owner.as<Townsperson>()->speak(); }
 void rests(Scene& talk) { talk.owner.as<Townsperson>()->rest(); }
@@ -59,7 +54,6 @@ void Townsperson::start() {
     const auto at = std::ranges::find_if(all_talkers(), [&](const Talker* one) { return is(one->kind); });
     if (at == all_talkers().end()) return;
     rules = *at;
-    if (!rules->is_there()) return destroy(*this);
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
     for (const Move& to : rules->moved)
         if (to.when.holds()) {
@@ -74,7 +68,7 @@ void Townsperson::start() {
 void Townsperson::step() {
     depth = -y;
     if (!rules) return;
-    if (rules->leaves && !scene.running() && !rules->is_there()) return leave();
+    if (rules->leaves && !scene.running() && !when_holds()) return leave();
     if (rules->solid && visible) stand_solid(*this, body);
     if (!scene.running()) idle();
     if (asked && rules->solid) stay_in_sight();

@@ -1,29 +1,25 @@
 #pragma once
-#include "core/chapters.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did.
+// Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did. When he is
+// there stands in content/types.tsv.
 //   constexpr Talker people[] = {
 //       {.kind = "obj_ks_npc_pryce", .face = "mug_npc_119", .idle = animated, .talks = "8913"},
-//       {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)}, .told = 21,
+//       {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .told = 21,
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
 constexpr int as_placed = -1, as_he_is = -2;
-inline constexpr Condition station_attacked = {.story = story::invasion};
 struct Move {
     Condition when = {};
     double x = 0, y = 0, frame = 0;
 };
 struct Talker {
     Kind kind;
-    Sprite face = {};                 // his portrait, until the pages say otherwise
-    Condition there = {};             // he exists only if this holds when the room is entered
-    Few<Condition, 2> or_there = {};  // or one of these
-    Few<Condition, 3> away = {};      // and none of these: {station_attacked}
-    bool leaves = false;              // as soon as that is over, in her sight; else at the next entry
-    Few<Move, 1> moved = {};          // stands there then, wherever the map has him
+    Sprite face = {};         // his portrait, until the pages say otherwise
+    bool leaves = false;      // as soon as his time is over, in her sight; else at the next entry
+    Few<Move, 1> moved = {};  // stands there then, wherever the map has him
     Idle idle = still;
     int told = 0;           // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk
@@ -36,8 +32,6 @@ struct Talker {
     bool at_once = false;      // speaks in the frame of the press, without a course of his own
     void (*also)() = nullptr;  // what that does besides
     Talks talks = {};
-
-    bool is_there() const;
 };
 struct Townsperson;
 struct Talkers {

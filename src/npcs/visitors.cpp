@@ -1,6 +1,5 @@
 #include "battle/combos/list.h"
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -100,23 +99,19 @@ constexpr Talker people[] = {
         {{}, "9219-9224, 9091, 9092 zorar_curious, 9093-9098 zorar_sad, 9107-9109 zorar_curious, 9110 zorar_sad, "
              "9101 own, 9102 zorar_mug, 9103 own, 9225 zorar_curious, 9226-9228 own, 9114-9118, 9229-9230 zorar_mug, "
              "9231 zorar_curious, 9232 own"}}},
-    {.kind = "obj_ks_npc_rozir_soldier", .there = {.story = story::the_end},
+    {.kind = "obj_ks_npc_rozir_soldier",
      .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
 
     // He wants to see ten sights, and gets to nearly all.
-    {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .there = {.flags = {{vennicks_talks, 0}}},
-     .idle = looks_around, .script = {vennick<1>, &talk_course},
+    {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .idle = looks_around, .script = {vennick<1>, &talk_course},
      .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
     {.kind = "obj_ks_npc_vennick_2", .face = "mug_npc_134",
-     .there = {.story = from(story::second_morning), .flags = {{vennicks_talks, 1}}},
      .idle = animated, .script = {vennick<2>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9146, 9147 zorar_curious, 9148-9150 own, 9151 zorar_happy, 9152-9154 own, 9155 viriv_heh"},
     {.kind = "obj_ks_npc_vennick_3", .face = "mug_npc_134",
-     .there = {.story = from(80), .flags = {{vennicks_talks, 2}}},
      .idle = animated, .script = {vennick<3>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
     {.kind = "obj_ks_npc_vennick_4", .face = "mug_npc_134",
-     .there = {.story = from(story::invaded), .flags = {{vennicks_talks, 3}}},
      .idle = animated, .solid = false, .turns = false, .shadow = false, .talks = "9169-9176"},
 };
 constexpr Talker in_a_suit[] = {

@@ -69,20 +69,17 @@ constexpr Row red_soldier[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)},
-     .told = remembered_her, .rests = 1, .talks = {
+    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .told = remembered_her, .rests = 1, .talks = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
-    {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{flags::robot_left, 0}}},
-     .idle = animated, .script = {robot, &talk_course}, .floats = 1, .talks = {
+    {.kind = "obj_npc_vivizavaru_2", .idle = animated, .script = {robot, &talk_course}, .floats = 1, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .talks = "796-797"},
     {.kind = "obj_npc_vivizavaru_4", .face = blue, .turns = false, .hovers = true, .talks = "801"},
     {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = "13014-13015"},
-    {.kind = "obj_npc_vivizavaru_6", .face = green, .there = {.story = up_to(5)},
-     .rests_as = "spr_soldier_green_down", .talks = {
+    {.kind = "obj_npc_vivizavaru_6", .face = green, .rests_as = "spr_soldier_green_down", .talks = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = "876-882"},
     {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = "840"},
@@ -100,8 +97,7 @@ constexpr Talker people[] = {
         {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, "
                                      "866-867 zorar_happy, 868 own"},
         {{}, "875"}}},
-    {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1,
-     .talks = "1415-1419"},
+    {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .rests = 1, .talks = "1415-1419"},
     {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = "13011-13012"},
     {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_158", .talks = {
         {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
@@ -119,7 +115,7 @@ constexpr Talker people[] = {
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
-    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{flags::viriv_quest, above(0)}}},
+    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106",
      .idle = looks_around, .told = flags::engineer_asked, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on

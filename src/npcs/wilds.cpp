@@ -10,7 +10,6 @@
 // Whom one meets between the towns, and where soldiers stand.
 namespace {
 using namespace flags;
-constexpr Condition invasion_begins = {.story = {117, story::invaded}}, invasion = {.story = story::invasion};
 
 // clang-format off
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
@@ -33,29 +32,24 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_loot_1", .face = "mug_npc_109", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
     {.kind = "obj_npc_loot_2", .face = "mug_npc_107", .rests = 3, .talks = "8532"},
     {.kind = "obj_npc_loot_3", .face = "mug_npc_108", .rests = 1, .talks = "8533-8535"},
-    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .there = {.flags = {{vault_talk, 0}}}, .rests_as = "spr_dizo_up",
+    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .rests_as = "spr_dizo_up",
      .talks = "8526-8527 zorar_curious, 8528-8529 own, 8530 zorar_curious"},
-    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .there = {.flags = {{vault_talk, 0}}},
-     .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
-    {.kind = "obj_npc_invasion_1", .face = blue, .there = invasion, .or_there = {invasion_begins},
-     .rests = as_he_is, .turns = false, .talks = "6266-6267"},
-    {.kind = "obj_npc_invasion_2", .face = red, .there = invasion, .or_there = {invasion_begins},
-     .idle = animated, .turns = false, .talks = "7128-7129"},
-    {.kind = "obj_npc_invasion_3", .face = green, .there = invasion, .or_there = {invasion_begins},
-     .idle = animated, .turns = false, .talks = "7132-7135"},
+    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
+    {.kind = "obj_npc_invasion_1", .face = blue, .rests = as_he_is, .turns = false, .talks = "6266-6267"},
+    {.kind = "obj_npc_invasion_2", .face = red, .idle = animated, .turns = false, .talks = "7128-7129"},
+    {.kind = "obj_npc_invasion_3", .face = green, .idle = animated, .turns = false, .talks = "7132-7135"},
     {.kind = "obj_guard_1", .face = "mug_npc_68", .idle = looks_around, .talks = "9023-9024"},
     {.kind = "obj_guard_2", .idle = looks_around, .talks = "9025-9026"},
     {.kind = "obj_veltrix_npc_47", .face = "mug_npc_58", .idle = looks_around,
      .talks = "10158, 10159 viriv_mug, 10160 viriv_sad, 10161 viriv_wink"},
-    {.kind = "obj_moleculoid_ex_npc", .there = invasion, .or_there = {invasion_begins}, .idle = animated,
+    {.kind = "obj_moleculoid_ex_npc", .idle = animated,
      .script = {fire, &late_course}, .shadow = false, .flips = -1, .talks = "7131"},
-    {.kind = "obj_avirell_ex_npc", .there = invasion, .or_there = {invasion_begins}, .idle = animated,
+    {.kind = "obj_avirell_ex_npc", .idle = animated,
      .script = {growl, &late_course}, .shadow = false, .flips = -1, .talks = "2806"},
-    {.kind = "obj_grimrock_ex_npc", .there = invasion, .or_there = {invasion_begins}, .idle = animated,
+    {.kind = "obj_grimrock_ex_npc", .idle = animated,
      .script = {rumble, &late_course}, .shadow = false, .flips = -1, .talks = "7130"},
     {.kind = "obj_vss_tree", .rests = as_he_is, .turns = false, .shadow = false, .talks = "1996-1999"},
-    {.kind = "obj_npc_kit", .there = {.flags = {{credits_seen, 1}}}, .rests = 3,
-     .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
+    {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .face = red, .at_once = true, .talks = "388"},
     {.kind = "obj_npc_bathroom_guy", .face = "mug_npc_20", .rests = 2,
@@ -67,8 +61,7 @@ constexpr Talker people[] = {
 constexpr Talker changing[] = {
     {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
      .talks = "3665"},
-    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .away = {{.story = from(story::core_stolen)}},
-     .leaves = true, .at_once = true, .talks = "389-390"},
+    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .leaves = true, .at_once = true, .talks = "389-390"},
     {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .at_once = true,
      .talks = {
         {{.story = below(story::moleculoid_beaten)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{},

@@ -1,6 +1,5 @@
 #include "battle/combos/list.h"
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
@@ -34,17 +33,14 @@ constexpr Giver people[] = {
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
      .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .words = "3308"},
      .also = [] { learn_combo(combos::holo_drain); }},
-    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(story::copernicus_safe)},
-             .script = {wins_her_heart, &giver_course}},
+    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .script = {wins_her_heart, &giver_course}},
      .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
      .reminder = "3439-3440",
      .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
      .gives = {{gift::item(items::skill_booster)}}},
-    {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101",
-             .there = {.flags = {{cakes_found, from(4)}}}},
-     .quest = cake_quest,
+    {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101"}, .quest = cake_quest,
      .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
      .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",

@@ -16,10 +16,6 @@ constexpr Kind sign = "obj_nexus_indicator";
 constexpr The<> hidden_one = "obj_ks_npc_quorvin";
 
 struct Sign : Answerer {
-    void start() override {
-        visible = false;
-        if (flag(hourglass_found) == 1) destroy(*this);
-    }
     void step() override {
         depth = -y;
         if (visible) stand_solid(*this, body);
@@ -35,10 +31,7 @@ struct Sign : Answerer {
 struct Hourglass : Answerer {
     int left = 0;  // frames; 0: it stands still
 
-    void start() override {
-        rate = 0;
-        if (flag(hourglass_found) == 1) destroy(*this);
-    }
+    void start() override { rate = 0; }
     void step() override {
         depth = -y;
         if (flag(hourglass_found) == 1) return leave();

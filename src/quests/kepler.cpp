@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "battle/combos/list.h"
-#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "quests/giver.h"
@@ -11,7 +10,6 @@
 // What the people of the ranch ask for, and three ducks who walked out.
 namespace {
 using namespace flags;
-constexpr Condition invasion{.story = story::before_the_ruins};
 bool twenty_combos() {
     recount();
     return records.combos >= 20;
@@ -28,9 +26,7 @@ constexpr Giver people[] = {
      .thanks = "8220-8224", .after = "8226-8231",
      .gives = {.gifts = {gift::item(items::gumdrop), gift::astrotech(200), gift::hearts(Heart::yellow, 10)},
                .words = "8176"}},
-    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug", .away = {invasion}},
-     .quest = zivus_quest,
-     .proven = twenty_combos,
+    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug"}, .quest = zivus_quest, .proven = twenty_combos,
      .offer = "8232 zorar_mug, 8233-8234 own, 8235-8236 zorar_curious, 8237-8238 own, 8239 zivu_shy, 8240 zorar_mug, "
               "8241-8242 zivu_shy, 8243-8246 own, 8247 zorar_happy",
      .reminder = "8243-8246, 8247 zorar_happy",
@@ -46,35 +42,23 @@ const Givers here(people);
 
 // ---- the ducks: each stands somewhere, and at home once she has said good day
 
-struct Duck {
-    Kind away, home;
-    int found;
-};
-constexpr Duck ducks[] = {{"obj_npc_kepler_duck", "obj_npc_kepler_duck_4", first_duck},
-                          {"obj_npc_kepler_duck_2", "obj_npc_kepler_duck_5", first_duck + 1},
-                          {"obj_npc_kepler_duck_3", "obj_npc_kepler_duck_6", first_duck + 2}};
+constexpr Kind ducks[] = {"obj_npc_kepler_duck", "obj_npc_kepler_duck_2", "obj_npc_kepler_duck_3"};
 // clang-format off
 constexpr Row good_day[] = {
     say(5, "8173-8174 spr_dot, 8175 viriv_happy"),
     fade(10, 1, 0.05, [](Scene& s) { s.owner->visible = false; }),
     fade(15, 0, 0.05, [](Scene& s) {
-        flag(std::ranges::find(ducks, s.owner->kind(), &Duck::away)->found) = 1;
+        flag(first_duck + static_cast<int>(std::ranges::find(ducks, s.owner->kind()) - ducks)) = 1;
         s.owner.as<Townsperson>()->leave();
     }),
 };
-// clang-format on
-constexpr Condition not_found(const Duck& one) { return {.flags = {{duck_quest, above(0)}, {one.found, 0}}}; }
-constexpr Condition is_home(const Duck& one) { return {.flags = {{one.found, 1}}}; }
-// clang-format off
 constexpr Talker birds[] = {
-    {.kind = ducks[0].away, .there = not_found(ducks[0]), .idle = animated, .script = good_day, .flips = 1},
-    {.kind = ducks[1].away, .there = not_found(ducks[1]), .idle = animated, .script = good_day, .flips = 1},
-    {.kind = ducks[2].away, .there = not_found(ducks[2]), .idle = animated, .script = good_day, .flips = 1},
-    {.kind = ducks[0].home, .there = is_home(ducks[0]), .idle = animated, .shadow = false, .flips = 1,
-     .talks = "8173"},
-    {.kind = ducks[1].home, .there = is_home(ducks[1]), .idle = animated, .shadow = false, .flips = 1,
-     .talks = "8173"},
-    {.kind = ducks[2].home, .there = is_home(ducks[2]), .idle = animated, .flips = 1, .talks = "8173"},
+    {.kind = ducks[0], .idle = animated, .script = good_day, .flips = 1},
+    {.kind = ducks[1], .idle = animated, .script = good_day, .flips = 1},
+    {.kind = ducks[2], .idle = animated, .script = good_day, .flips = 1},
+    {.kind = "obj_npc_kepler_duck_4", .idle = animated, .shadow = false, .flips = 1, .talks = "8173"},
+    {.kind = "obj_npc_kepler_duck_5", .idle = animated, .shadow = false, .flips = 1, .talks = "8173"},
+    {.kind = "obj_npc_kepler_duck_6", .idle = animated, .flips = 1, .talks = "8173"},
 };
 // clang-format on
 const Talkers flock(birds);

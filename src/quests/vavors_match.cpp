@@ -65,7 +65,7 @@ constexpr Row one_against_one[] = {
 constexpr Ambush fights[] = {
     {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {foes::vavor}, .after = &endings::vavor_in_town},
      .script = {one_against_one, &spot_course}, .figures = {"obj_npc_vavor_sidequest_battle"},
-     .begins = Begins::on_touch, .when = {.flags = {{vavors_match, 1}}}}};
+     .begins = Begins::on_touch}};
 // clang-format on
 const Ambushes here(fights);
 }

@@ -51,10 +51,6 @@ void land_suit() {
     turn(heroine->arrival_facing);
 }
 
-void remove(std::initializer_list<Kind> kinds) {
-    for (const Kind kind : kinds) destroy_all(kind);
-}
-
 // The station flies without its core that night. The corridors are dark before the talk there is over.
 void station_at_night() {
     const int dark_from = room() == "rm_20_vss_floor_3_corridors" ? story::home_again : story::core_switched_off;
@@ -84,11 +80,7 @@ constexpr Entry entries[] = {
      }},
     {"rm_15_vss_floor_1", station_at_night},
     {"rm_17_vss_floor_3_main", station_at_night},
-    {"rm_20_vss_floor_3_corridors",
-     [] {
-         remove({"obj_cutsc_ch3_1"});
-         station_at_night();
-     }},
+    {"rm_20_vss_floor_3_corridors", station_at_night},
     {"rm_21_vss_floor_3_rooms", station_at_night},
     {"rm_24_copernicus",
      [] {
@@ -97,12 +89,6 @@ constexpr Entry entries[] = {
              create("obj_copernicus_dusk", 0, 0);
              power_fails();
          }
-         if (game.story < story::slayer_beaten) return;
-         for (const Handle one : everything())  // the ceremony is over
-             if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);
-         remove({"obj_npc_saros_cutscene_2", "obj_npc_rozir_cutscene_2", "obj_soldier_jet_cutscene",
-                 "obj_soldier_jet_cutscene_2"});
-         remove({"obj_holo_tech", "obj_chain_prison"});
      }},
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
@@ -135,10 +121,6 @@ constexpr Entry entries[] = {
     {"rm_39_prison",
      [] {
          if (game.story <= 70 && !exists("obj_prison_dereze")) create("obj_prison_dereze", 1560, 1112);
-     }},
-    {"rm_44_silica",
-     [] {
-         if (flag(flags::mine_open) == 1) remove({"obj_obstacle_3"});
      }},
     {"rm_85_summers_cove",
      [] {

@@ -55,6 +55,7 @@ struct Instance {
     // Settings that the map gives to this very instance.
     double setting(std::string_view name, double otherwise = 0) const;
     const std::string& words(std::string_view name) const;
+    bool when_holds() const;  // as when the room was entered; always for whom nobody placed
 
   private:
     friend struct World;

@@ -23,6 +23,7 @@ std::map<Kind, TypeRow>& code() {  // by type; filled before the catalogues are 
     static std::map<Kind, TypeRow> rows;
     return rows;
 }
+bool holds(const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); }
 constexpr int no_layer = 0xffff;
 struct LayerState {
     std::string name;
@@ -288,7 +289,6 @@ struct World {
                 set_active(*slot.it, true);
             }
         if (hooks.room_begins) hooks.room_begins();
-        const auto holds = [](const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); };
         for (const Placed& placed : map->placed) {
             if (!holds(placed.when)) continue;
             if (behaviour(placed.kind).persistent && family(placed.kind).alive > 0) continue;
@@ -502,6 +502,7 @@ const std::string& Instance::words(std::string_view name) const {
     const auto at = own.find(name);
     return at == own.end() ? none : at->second;
 }
+bool Instance::when_holds() const { return !placed_ || holds(placed_->when); }
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
 
 // ---- touch

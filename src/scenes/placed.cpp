@@ -42,7 +42,7 @@ void SceneHere::begin() {
 }
 void SceneHere::step() {
     if (!scene.running()) {
-        if (!rules || rules->begins != Begins::by_itself || !rules->when.holds()) return;
+        if (!rules || rules->begins != Begins::by_itself || !when_holds() || !rules->when.holds()) return;
         begin();
     }
     if (game.mode != Mode::battle) game.mode = Mode::frozen;
@@ -50,7 +50,7 @@ void SceneHere::step() {
     scene.step(rules->gestures);
 }
 void SceneHere::contact(Instance&) {
-    if (scene.running() || game.mode != Mode::free) return;
+    if (scene.running() || game.mode != Mode::free || !when_holds()) return;
     for (const PlacedScene* one : all_scenes())  // a place may have one at several times
         if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) {
             rules = one;

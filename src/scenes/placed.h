@@ -12,7 +12,7 @@ enum class Begins { by_itself, on_touch, when_called };
 struct PlacedScene {
     Kind kind;
     Sequence script;
-    Condition when = {};
+    Condition when = {};  // besides that of its type or map
     Begins begins = Begins::when_called;
     int story = -1;   // the story goes on to this as soon as it begins; -1: as before
     Act first = {};   // once, when it begins

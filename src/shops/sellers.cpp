@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -28,9 +27,7 @@ constexpr Seller sellers[] = {
     {.who = {.kind = "obj_npc_link_buster_plus", .face = "mug_npc_71", .rests = as_he_is},
      .goods = support_skill(cards::buster_plus), .price = bytes(5000), .owned = "4361",
      .offer = "4353-4359, 3767>4360 | 3768>3769, 4360 end, 3769 end", .bought = "4362", .poor = "770"},
-    {.who = {.kind = "obj_npc_shady_merchant_copernicus", .face = "mug_npc_54",
-     .there = {.story = from(story::copernicus_safe)},
-             .rests = as_he_is},
+    {.who = {.kind = "obj_npc_shady_merchant_copernicus", .face = "mug_npc_54", .rests = as_he_is},
      .goods = item(barrier_ring), .price = skill_points(40), .owned = "3252",
      .offer = "3253-3255, 3256>3258 | 3257>3263 | 758>3267, 3258-3262>#3, 3263-3264, 766>3265 | 767>3267, "
               "3265-3266 end, 3267 end",
@@ -133,9 +130,7 @@ constexpr Row tailor[] = {
     passing(15, [](Scene& s) { s.owner->frame = 0; s.end(); }),
 };
 constexpr Talker tailors[] = {
-    {.kind = "obj_npc_veltrix_16_jetsuit_merchant", .away = {{.story = below(story::copernicus_safe),
-     .rooms = {"rm_24_copernicus"}}},
-     .script = tailor}};
+    {.kind = "obj_npc_veltrix_16_jetsuit_merchant", .script = tailor}};
 // clang-format on
 const Talkers more(tailors);
 const bool listed = [] {

@@ -109,11 +109,11 @@ constexpr Ambush fights[] = {
      .plan = {.enemies = {bandit_leader, bandit, bandit}, .turns = 10, .after = &endings::only_her},
      .ending = {.flag = bandits_beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{bandits_beaten, 0}}}, .first = dress},
+     .begins = Begins::on_touch, .first = dress},
     {.kind = "obj_murk_spot_bandits_2",
      .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .turns = 5}, .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress},
+     .begins = Begins::on_touch, .first = dress},
 };
 // clang-format on
 const Ambushes here(fights);

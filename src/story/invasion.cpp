@@ -42,7 +42,7 @@ constexpr Row the_bed[] = {
     hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = 116}); }),
 };
 constexpr PlacedScene bed[] = {
-    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .when = {.story = 116}, .begins = Begins::on_touch, .story = 117}};
+    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = 117}};
 // clang-format on
 const PlacedScenes bed_here(bed);
 

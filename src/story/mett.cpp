@@ -27,7 +27,6 @@ struct Hovercraft : Instance {
     int bob = 0;
     void start() override {
         depth = 500;
-        if (game.story > 17) return destroy(*this);
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1)
             pose("spr_hovercraft_mondralpanel", 0, 0);
         if (game.story > story::core_stolen) return;
@@ -188,7 +187,7 @@ constexpr Row lift_off[] = {
     ends(760, {.objective = 12}),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_mett", .face = "mug_npc_8", .there = {.story = up_to(17)}, .talks = "306-307"},
+    {.kind = "obj_mett", .face = "mug_npc_8", .talks = "306-307"},
 };
 // clang-format on
 constexpr Sequence meeting{first_meeting}, launch{lift_off};

@@ -57,9 +57,7 @@ constexpr Row course[] = {
     }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_9", .face = "dizo_mug",
-     .there = {.story = up_to(17), .flags = {{flags::ship_can_fly, 0}}},
-     .script = course},
+    {.kind = "obj_npc_vivizavaru_9", .face = "dizo_mug", .script = course},
 };
 // clang-format on
 const Talkers here(people);

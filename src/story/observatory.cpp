@@ -252,7 +252,7 @@ constexpr Row the_masked_man[] = {
     hold(1470, [](Scene& s) { return under_black(s, to_the_cafe); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = story::relays_up},
+    {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man,
      .begins = Begins::on_touch, .first = fall_silent,
      .always = power_bursts,
      .gestures = they_talk, .figure = "spr_murkslayer_down",

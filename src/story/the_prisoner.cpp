@@ -159,7 +159,7 @@ constexpr Row asleep[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{flags::new_room_seen, 1}}},
+    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.flags = {{flags::new_room_seen, 1}}},
      .begins = Begins::on_touch, .story = story::second_morning}};
 // clang-format on
 const PlacedScenes placed_here(scenes);

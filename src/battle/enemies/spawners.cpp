@@ -143,9 +143,6 @@ constexpr Sequence tests{for_testers, &common};
 struct TestSpawner : Spawner {
     int entry = 0;
 
-    void start() override {
-        if (game.story < story::the_end) destroy(*this);
-    }
     const Sequence& script() const override { return tests; }
     BattlePlan fight() const override { return {.enemies = entries[entry].enemies, .boss = entries[entry].boss}; }
     double clear() const override { return 885; }
