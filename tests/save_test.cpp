@@ -44,6 +44,7 @@ struct Played : Playthrough {
         game.pickup[1000] = game.pickup[1] = 1;
         flag(1000) = 7;
         flag(flags::first_fight) = 1.5;
+        flag(flags::relays_back) = 1;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;
         game.skill_level[1][19] = 3;
@@ -258,9 +259,9 @@ TEST(Save, AnImpossibleNumberCountsAsNone) {
         int flag;
         const char* value;
         double then = 0;
-    } cases[] = {{3, "7"},     {183, "-1"},  {183, "4", 4},     {220, "7"},      {228, "1"},  {283, "3"},
-                 {500, "1e9"}, {531, "0.5"}, {535, "99999"},    {545, "32", 32}, {545, "33"}, {577, "2"},
-                 {668, "-1"},  {600, "-1"},  {600, "7.5", 7.5}, {36, "1.5", 1.5}};
+    } cases[] = {{3, "7"},    {144, "7", 1}, {508, "5"},   {183, "-1"},  {183, "4", 4},     {220, "7"},
+                 {228, "1"},  {283, "3"},    {500, "1e9"}, {531, "0.5"}, {535, "99999"},    {545, "32", 32},
+                 {545, "33"}, {577, "2"},    {668, "-1"},  {600, "-1"},  {600, "7.5", 7.5}, {36, "1.5", 1.5}};
     for (const auto& one : cases) {
         const std::string key = "Event" + std::to_string(one.flag);
         change(key, key + "=" + one.value);
