@@ -20,6 +20,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "scenes/runner.h"
 #include "support.h"
@@ -495,6 +496,7 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
 TEST(Enemies, AreComplete) {
     prepare_game(game_folder());
     std::set<std::string> names;
+    const std::string codex = files::read(game_folder() / "src/menus/codex_pages.cpp");
     for (int id = 1; id <= 99; ++id) {
         const Species& kin = species(id);
         const auto tier = static_cast<std::size_t>(tier_of(id));
@@ -509,7 +511,11 @@ TEST(Enemies, AreComplete) {
             EXPECT_TRUE(names.insert(std::to_string(settings.language) + name).second) << "two are called " << name;
         }
         settings.language = english;
-        for (const std::string_view name : attacks_of(id)) EXPECT_TRUE(attack(name)) << name << " of " << id;
+        for (const std::string_view name : attacks_of(id)) {
+            EXPECT_TRUE(attack(name)) << name << " of " << id;
+            EXPECT_NE(codex.find('"' + std::string(name) + '"'), std::string::npos)
+                << "the codex does not tell of " << name << " of " << id;
+        }
     }
     EXPECT_EQ(name_of(0), "");
     EXPECT_EQ(name_of(75), "Saros-ZX");

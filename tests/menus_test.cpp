@@ -409,6 +409,9 @@ TEST(Items, EquipmentStaysAndWorks) {
     wear(44);
     EXPECT_EQ(game.party[0].hp_max, 300);
     EXPECT_EQ(game.party[0].hp, 100);
+    game.party[0].hp_max = 130;  // from a damaged file
+    wear(44);
+    EXPECT_EQ(game.party[0].hp_max, 100) << "what she began with";
     wear(47);
     EXPECT_TRUE(is_worn(47));
     game.support[0].equipped = false;

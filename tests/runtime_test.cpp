@@ -416,3 +416,22 @@ TEST(Animation, ANewPoseHasPassedNothing) {
     it.pose("spr_zorar_down", 0, 1);
     for (int picture = 0; picture < 4; ++picture) EXPECT_FALSE(it.passed(picture)) << picture;
 }
+
+TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {
+    Playthrough driver;
+    Painter painter;
+    const auto visit = [&](RoomName there) {
+        go_to(there);
+        run_frame();
+        draw_frame(painter);
+    };
+    constexpr Sprite seen = "bg_dark_mountains";
+    constexpr RoomName outside = "rm_4_barrier_facility", inside = "rm_9_cargohold";
+    visit(outside);
+    pixman_image_t* const first = pixman_image_ref(picture(seen, 0));  // so that none takes its place
+    draw_frame(painter);
+    visit(inside);
+    visit(outside);
+    EXPECT_EQ(picture(seen, 0), first);
+    pixman_image_unref(first);
+}

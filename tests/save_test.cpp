@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <cstring>
 #include <fstream>
 #include <map>
 #include <regex>
@@ -43,6 +44,7 @@ struct Played : Playthrough {
         game.pickup[1000] = game.pickup[1] = 1;
         flag(1000) = 7;
         flag(flags::first_fight) = 1.5;
+        flag(flags::relays_back) = 1;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;
         game.skill_level[1][19] = 3;
@@ -257,9 +259,9 @@ TEST(Save, AnImpossibleNumberCountsAsNone) {
         int flag;
         const char* value;
         double then = 0;
-    } cases[] = {{3, "7"},     {183, "-1"},  {183, "4", 4},     {220, "7"},      {228, "1"},  {283, "3"},
-                 {500, "1e9"}, {531, "0.5"}, {535, "99999"},    {545, "32", 32}, {545, "33"}, {577, "2"},
-                 {668, "-1"},  {600, "-1"},  {600, "7.5", 7.5}, {36, "1.5", 1.5}};
+    } cases[] = {{3, "7"},    {144, "7", 1}, {508, "5"},   {183, "-1"},  {183, "4", 4},     {220, "7"},
+                 {228, "1"},  {283, "3"},    {500, "1e9"}, {531, "0.5"}, {535, "99999"},    {545, "32", 32},
+                 {545, "33"}, {577, "2"},    {668, "-1"},  {600, "-1"},  {600, "7.5", 7.5}, {36, "1.5", 1.5}};
     for (const auto& one : cases) {
         const std::string key = "Event" + std::to_string(one.flag);
         change(key, key + "=" + one.value);
@@ -296,6 +298,30 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
         driver.frames(60);
         ASSERT_EQ(room(), RoomName("rm_24_copernicus"));
         EXPECT_NO_THROW(driver.go("obj_kyrogate_3")) << one.key << '=' << one.value;
+    }
+    constexpr struct {
+        int story;
+        const char* room;
+        double x, y;
+        const char* lost;
+    } shut_in[] = {
+        {31, "rm_13_vss_east_dock", 494, 160, "Playery"}, {44, "rm_24_copernicus", 1306, 476, "Playery"},
+        {44, "rm_24_copernicus", 1306, 476, "Playerx"},   {55, "rm_34_wasteland_zone_1", 1032, 793, "collisiontoggle"},
+        {65, "rm_37_veltrix_hq_3", 280, 770, "Playerx"},  {76, "rm_34_wasteland_zone_1", 160, 455, "collisiontoggle"},
+        {98, "rm_48_oceanus_2", 472, 721, "Playery"},     {104, "rm_54_tavi_ruins_1", 988, 340, "Playery"}};
+    for (const auto& one : shut_in) {
+        SCOPED_TRACE(one.room + std::string(", ") + one.lost);
+        game.walk_layer = 1;
+        game.story = one.story;
+        driver.room(one.room, one.x, one.y);
+        ASSERT_TRUE(save_game(1));
+        std::string harmed = contents(driver, "savedata.sav");
+        harmed.insert(harmed.find("\n" + std::string(one.lost) + "=") + std::strlen(one.lost) + 2, "x");
+        std::ofstream(driver.storage() / "savedata.sav") << harmed;
+        start_game(1);
+        driver.frames(60);
+        EXPECT_EQ(driver.get("room"), one.room);
+        EXPECT_NO_THROW(driver.go(one.x, one.y));
     }
     constexpr struct {
         int story;

@@ -197,9 +197,10 @@ void put_on_or_off(int cell) {
     double& on = flag(equipment_of(cell)->worn);
     on = on == 0;
     const double spirit = on == 1 ? 100 : -100, life = on == 1 ? 200 : -200;
-    for (Member& one : game.party) {
-        if (cell == items::spirit_ring) one.sp = one.sp_max = std::max(1.0, one.sp_max + spirit);
-        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max = std::max(1.0, one.hp_max + life));
+    for (Member& one : game.party) {  // who began with less comes from a damaged file
+        const double least_hp = Member{}.hp_max + 10 * (one.level - 1), least_sp = Member{}.sp_max;
+        if (cell == items::spirit_ring) one.sp = one.sp_max = std::max(least_sp, one.sp_max + spirit);
+        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max = std::max(least_hp, one.hp_max + life));
     }
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }

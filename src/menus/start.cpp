@@ -45,9 +45,11 @@ void give_key_items_back() {
 
 void settle() {
     constexpr int beyond_the_gate = 112;  // a point of the story
-    // What was played to its end is over, also if a damaged file has lost its flag.
+    // What was played to its end is over, and what is to come has not begun, also if a damaged file says otherwise.
     if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
+    if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
+    if (game.story < story::the_end) flag(flags::beach) = 0;
     if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // nobody can call it from behind
     if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0) {
         flag(hearts_flag(Heart::red)) += 100;

@@ -6,7 +6,6 @@
 #include "overworld/stars.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/world.h"
 
 // What lies behind the rooms and moves slower than they do, and the light in them.
@@ -48,12 +47,7 @@ struct BarrierSky : Instance {
     int breath = 0;
     bool fading = false;
 
-    void start() override {
-        stars.scatter();
-        for (const Sprite far : {Sprite("spr_astro_barrier"), Sprite("spr_astro_barrier_2"),
-                                 Sprite("bg_dark_mountains"), Sprite("bg_vivizavaru_mountains")})
-            read_ahead(far);
-    }
+    void start() override { stars.scatter(); }
     void step() override {
         stars.step();
         if (++breath < 120) {

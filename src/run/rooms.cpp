@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "core/audio.h"
@@ -142,20 +144,31 @@ constexpr Entry entries[] = {
 };
 }
 
-// A damaged file may put her into a wall, or where no way leads: then the nearest place from which one gets away.
+// A damaged file may put her into a wall, or where no way leads: then back to the station at which she was saved. One
+// of the two numbers of her place is most likely still right.
 static void find_her_feet() {
+    constexpr Kind station = "obj_kyrogate_2";
+    const Vec she{heroine->x, heroine->y}, size = room_size();
+    Box from{she.x, she.y, she.x, she.y};
     Floor ground;
     for (const Handle one : everything())
-        if (gate(*one) || one->is("obj_kyrogate_2")) ground.flood_around(*one, 24);
-    const auto nearest = [&] { return ground.near({heroine->x, heroine->y, heroine->x, heroine->y}, 1e6); };
-    if (nearest() < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
-    if (ground.reached(heroine->x, heroine->y) && ground.fits({heroine->x, heroine->y})) return;
-    for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a save station
-        Vec point{heroine->x, heroine->y};
-        for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
-            if (ground.reached(point.x, point.y)) return;
+        if (one->is(station) || (gate(*one) && !shut(static_cast<Gate&>(*one)))) ground.flood_around(*one, 24);
+    if (ground.near(from, 1e6) < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
+    if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
+        if (ground.reached(she.x, she.y) && ground.fits(she)) return;
+        for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a station
+            Vec point = she;
+            for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
+                if (ground.reached(point.x, point.y)) return;
+        }
     }
-    const int place = nearest();
+    double best = 1e9;
+    for (const Handle one : all(station))
+        if (const double away = std::min(std::fabs(one->x - she.x), std::fabs(one->y - she.y)); away < best) {
+            best = away;
+            from = box_of(*one);
+        }
+    const int place = ground.near(from, 1e6);
     if (place < 0) return;
     const Vec free = ground.at(place);
     heroine->x = camera->x = free.x;

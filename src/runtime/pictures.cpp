@@ -313,23 +313,31 @@ pixman_image_t* tile_sheet(const std::string& name) {
         auto read = reader.take(name);
         at->second = read ? std::move(*read) : read_sheet(name);
     }
+    at->second.used = clock_now;
     return at->second.whole.it;
 }
 static bool watched() { return clock_now > last_entry; }
+static bool keep(auto& all, const auto& key) {  // what is still here from before
+    const auto at = all.find(key);
+    if (at == all.end()) return false;
+    at->second.used = clock_now;
+    return true;
+}
 void read_ahead(Sprite sprite) {
-    if (!watched() || !sprite || strips.contains(sprite.hash)) return;
+    if (!watched() || !sprite || keep(strips, sprite.hash)) return;
     reader.want(sprite.text(), [sprite] { return read_strip(sprite); });
 }
 void read_tiles_ahead(const std::string& name) {
-    if (!watched() || sheets.contains(name)) return;
+    if (!watched() || keep(sheets, name)) return;
     reader.want(name, [name] { return read_sheet(name); });
 }
 void wake_disk() { reader.wake_disk(); }
 void stop_reading() { reader.stop(); }
 void forget_pictures() {
-    std::erase_if(strips, [since = last_entry](const auto& entry) { return entry.second.used < since; });
+    const auto old = [since = last_entry](const auto& entry) { return entry.second.used < since; };
+    std::erase_if(strips, old);
+    std::erase_if(sheets, old);
     reader.forget();
     last_entry = clock_now;
     tinted.clear();
-    if (sheets.size() > 4) sheets.clear();
 }

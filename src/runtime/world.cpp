@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <sstream>
 
 #include "runtime/files.h"
 #include "runtime/light.h"
@@ -552,10 +553,11 @@ Vec room_size() { return {double(world.map->width), double(world.map->height)}; 
 void go_to(RoomName room) {
     world.wanted = room;
     const Map& next = map_of(room);
+    std::istringstream large(next.property("ahead"));  // they take longest
+    for (std::string one; large >> one;) read_ahead(Sprite::find(one));
     for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
     for (const Placed& one : next.placed)
         if (one.visible) read_ahead(info(one.kind).sprite);
-    read_ahead(Sprite::find(next.property("ahead")));
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }

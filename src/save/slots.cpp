@@ -41,13 +41,13 @@ void go_through(Game& it, Each value) {
     int music = static_cast<int>(music_mode);
 
     value("Room", it.room_number, amount);
-    value("Playerx", it.x, {.otherwise = Game::first_x});
-    value("Playery", it.y, {.otherwise = Game::first_y});
+    value("Playerx", it.x, {.otherwise = -1});  // outside, so that she looks for a place
+    value("Playery", it.y, {.otherwise = -1});
     value("chapter", it.chapter, {1, 5, 1});
     value("story", it.story, {0, 144});
     value("objective", it.objective, {0, 50});
     value("tetrafollow", it.viriv_here, yes_no);
-    value("collisiontoggle", it.walk_layer, yes_no);
+    value("collisiontoggle", it.walk_layer, {0, 1, 1});
     value("jetsuitobtained", it.suit_owned, yes_no);
     value("jetsuitactivate", it.suit_on, yes_no);
     value("mondralpanels", it.moon_panels, amount);

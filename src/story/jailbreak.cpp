@@ -340,6 +340,11 @@ const PlacedScenes placed_here(scenes);
 // ---- two small pods
 
 struct Pod : Entrance {
+    static bool flies_ahead() { return room() == "rm_45_sky_battle"; }
+    void start() override {
+        Entrance::start();
+        if (flies_ahead()) tint = 0xa06070;  // in the haze: she steers the bright one
+    }
     void step() override {
         Entrance::step();
         if (game.story > 78) return;
@@ -350,7 +355,7 @@ struct Pod : Entrance {
     bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override {
         Instance::draw(paint);
-        if (room() == "rm_45_sky_battle") paint.sprite(sprite, 5, x, y);
+        if (flies_ahead()) paint.sprite(sprite, 5, x, y, {.tint = tint});
     }
 };
 // clang-format off
