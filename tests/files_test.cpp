@@ -1,5 +1,7 @@
 #include "runtime/files.h"
 
+#include <fstream>
+
 #include "runtime/catalogue.h"
 #include "runtime/log.h"
 #include "runtime/pictures.h"

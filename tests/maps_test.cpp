@@ -1,6 +1,9 @@
 // Maps as the Tiled editor saves them: tests/maps is a content folder with some.
 #include <algorithm>
+#include <fstream>
 #include <iostream>
+#include <sstream>
+#include <tuple>
 
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
