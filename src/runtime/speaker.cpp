@@ -3,15 +3,26 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <dlfcn.h>
 #include <sndfile.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
+#include <condition_variable>
+#include <cstdlib>
+#include <deque>
+#include <mutex>
+#include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
+
+using namespace std::chrono_literals;
 
 namespace {
 // What varies goes through these in turn: by chance, every sixth would sound like the one before it.
@@ -36,12 +47,54 @@ File open(SoundName sound, SF_INFO& format) {
     log_once("cannot read the sound " + (path.empty() ? name : path.string()));
     return nullptr;
 }
+
+bool answers(const std::string& server) {
+    sockaddr_un address{};
+    address.sun_family = AF_UNIX;
+    server.copy(address.sun_path, sizeof address.sun_path - 1);
+    const int line = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const bool there = ::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    ::close(line);
+    return there;
+}
+constexpr const char* ways_out = "pulse,";  // then any; of PipeWire's own, OpenAL does not notice when it goes
+
+// OpenAL looks for a sound server once, when it is first used, and never again: is there anything to find yet?
+bool output_in_sight() {
+    if (std::getenv("ALSOFT_DRIVERS") != std::string_view(ways_out) || std::getenv("PULSE_SERVER")) return true;
+    const char* const folder = std::getenv("XDG_RUNTIME_DIR");
+    if (!folder || answers(folder + std::string("/pulse/native")) || answers(folder + std::string("/pipewire-0")))
+        return true;
+    std::error_code error;
+    for (const auto& card : std::filesystem::directory_iterator("/dev/snd", error))
+        if (card.path().filename().string().starts_with("pcm")) return true;
+    return false;
+}
+bool connected(ALCdevice* device) {
+    ALCint it_is = 1;  // it stays so where nobody can tell
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &it_is);
+    return it_is != 0;
+}
+void say_nothing(const char*, int, const char*, int, const char*, ...) {}
+void prepare_libraries() {
+    ::setenv("ALSOFT_DRIVERS", ways_out, 0);
+    ::setenv("ALSOFT_LOGLEVEL", "0", 0);  // they would complain in words of their own, at every try
+    const std::string name = "snd" + std::string("_lib_error_set_handler");  // none of the game's sounds
+    if (void* const set = ::dlsym(RTLD_DEFAULT, name.c_str()))
+        reinterpret_cast<int (*)(decltype(&say_nothing))>(set)(say_nothing);
+}
 }
 
 // A sound is read piece by piece while it plays: the longest track begins as soon as a beep.
 class Speaker::Stream {
   public:
-    Stream(const Order& order, Turn turn) : file_(open(order.sound, format_)), loops_(order.loops), gain_(turn.gain) {
+    Stream(const Order& order, Turn turn)
+        : file_(open(order.sound, format_)),
+          loops_(order.loops),
+          pitch_(order.pitch * turn.pitch),
+          loudness_(turn.gain),
+          volume_(order.volume),
+          silent_since_(order.given) {
         if (!file_) return;
         const SoundInfo& its = info(order.sound);
         end_ = format_.frames;
@@ -49,50 +102,71 @@ class Speaker::Stream {
             start_ = static_cast<sf_count_t>(its.loop_start * format_.samplerate);
             end_ = std::min(end_, static_cast<sf_count_t>(its.loop_end * format_.samplerate));
         }
-        if (format_.channels == 2) gain_ *= 0.6;  // as loud as one channel in the middle
-        alGenSources(1, &source_);
-        alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
-        alSourcef(source_, AL_PITCH, static_cast<float>(order.pitch * turn.pitch));
-        set_volume(order.volume);
+        if (format_.channels == 2) loudness_ *= 0.6;  // as loud as one channel in the middle
     }
-    ~Stream() {
-        if (!source_) return;
-        alSourceStop(source_);
-        take_back();
-        alDeleteSources(1, &source_);
-    }
+    ~Stream() { leave(); }
     Stream(const Stream&) = delete;
 
-    void set_volume(double volume) { alSourcef(source_, AL_GAIN, static_cast<float>(volume * gain_)); }
-    bool go_on() {  // false when it is through
-        if (!source_) return false;
-        take_back();
-        ALint waiting = 0, state = 0;
-        alGetSourcei(source_, AL_BUFFERS_QUEUED, &waiting);
-        while (waiting < pieces_ahead && hand_over(read())) ++waiting;
+    void set_volume(double volume) {
+        volume_ = volume;
+        if (source_) alSourcef(source_, AL_GAIN, static_cast<float>(volume * loudness_));
+    }
+    // A loop goes on where it was; of anything else, what would have been heard meanwhile is over.
+    void join(Clock::time_point now) {
+        if (!file_) return;
+        if (const sf_count_t place = place_at(now); place != at_) at_ = sf_seek(file_.get(), place, SEEK_SET);
+        alGenSources(1, &source_);
+        alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
+        alSourcef(source_, AL_PITCH, static_cast<float>(pitch_));
+        set_volume(volume_);
+    }
+    void leave() {
+        if (!source_) return;
+        silent_since_ = Clock::now();
+        silent_place_ = pieces_.empty() ? at_ : pieces_.front();
+        alSourceStop(source_);
+        take_back(static_cast<ALint>(pieces_.size()));
+        alDeleteSources(1, &source_);
+        source_ = 0;
+    }
+    bool go_on(ALCdevice* device) {  // false when it is through
+        if (!source_) return file_ && place_at(Clock::now()) < end_;
+        ALint played = 0, state = 0;
+        alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
+        if (!connected(device)) return true;  // and all of them count as played
+        take_back(played);
+        while (pieces_.size() < pieces_ahead && hand_over()) {}
         alGetSourcei(source_, AL_SOURCE_STATE, &state);
-        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source_);
-        return waiting > 0;
+        if (!pieces_.empty() && state != AL_PLAYING) alSourcePlay(source_);
+        return !pieces_.empty();
     }
 
   private:
     static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // a busy machine may forget us for two seconds
 
-    void take_back() {
-        ALint played = 0;
-        for (alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played); played > 0; --played) {
+    sf_count_t place_at(Clock::time_point now) const {
+        const std::chrono::duration<double> silent = now - silent_since_;
+        if (loops_ || silent < 250ms) return silent_place_;
+        return std::min(end_, silent_place_ + static_cast<sf_count_t>(silent.count() * pitch_ * format_.samplerate));
+    }
+    void take_back(ALint played) {
+        for (; played > 0; --played) {
             ALuint piece = 0;
             alSourceUnqueueBuffers(source_, 1, &piece);
             alDeleteBuffers(1, &piece);
+            pieces_.pop_front();
         }
     }
-    bool hand_over(const std::vector<short>& samples) {
+    bool hand_over() {
+        const sf_count_t place = at_;
+        const std::vector<short> samples = read();
         if (samples.empty()) return false;
         ALuint piece = 0;
         alGenBuffers(1, &piece);
         alBufferData(piece, format_.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
                      static_cast<ALsizei>(samples.size() * sizeof(short)), format_.samplerate);
         alSourceQueueBuffers(source_, 1, &piece);
+        pieces_.push_back(place);
         return true;
     }
     std::vector<short> read() {
@@ -119,65 +193,104 @@ class Speaker::Stream {
     SF_INFO format_{};
     File file_;
     bool loops_;
-    double gain_;  // times the order's volume
+    double pitch_, loudness_, volume_;
     sf_count_t at_ = 0, start_ = 0, end_ = 0;
-    ALuint source_ = 0;
+    std::deque<sf_count_t> pieces_;  // where those begin that wait to be heard
+    Clock::time_point silent_since_;
+    sf_count_t silent_place_ = 0;
+    ALuint source_ = 0;  // none while there is no output
 };
 
-Speaker::Speaker() : thread_([this] { work(); }) {}
+struct Speaker::Work {
+    void run();
+    void look_for_output();
+    void close();
+    void obey(const Order& order);
+
+    std::mutex mutex;
+    std::condition_variable wake, end;
+    std::vector<Order> orders;
+    bool quit = false, ended = false;
+
+    // Of its thread:
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    Clock::time_point next_look;
+    std::unordered_map<std::uint32_t, std::unique_ptr<Stream>> streams;
+    std::unordered_map<std::uint32_t, unsigned> played;  // how often, of what varies
+};
+
+Speaker::Speaker() : work_(std::make_shared<Work>()) {
+    prepare_libraries();
+    thread_ = std::thread([work = work_] { work->run(); });
+}
 Speaker::~Speaker() {
-    {
-        const std::lock_guard lock(mutex_);
-        quit_ = true;
-    }
-    wake_.notify_one();
-    thread_.join();
+    std::unique_lock lock(work_->mutex);
+    work_->quit = true;
+    work_->wake.notify_one();
+    const bool ended = work_->end.wait_for(lock, 1s, [this] { return work_->ended; });
+    lock.unlock();
+    if (ended)
+        thread_.join();
+    else
+        thread_.detach();  // a sound server that hangs holds it
 }
 void Speaker::tell(const Order& order) {
     {
-        const std::lock_guard lock(mutex_);
-        orders_.push_back(order);
+        const std::lock_guard lock(work_->mutex);
+        work_->orders.push_back(order);
     }
-    wake_.notify_one();
+    work_->wake.notify_one();
 }
 
-void Speaker::work() {
-    ALCdevice* const device = alcOpenDevice(nullptr);
-    ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
-    const bool works = context && alcMakeContextCurrent(context);
-    if (works)
-        alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
-    else
-        log("no sound device: the game plays silently");
-    for (std::unique_lock lock(mutex_);;) {
-        wake_.wait_for(lock, std::chrono::milliseconds(100), [&] { return quit_ || !orders_.empty(); });
-        if (quit_) break;
-        const std::vector<Order> now = std::exchange(orders_, {});
+void Speaker::Work::run() {
+    for (std::unique_lock lock(mutex); !quit;) {
+        const std::vector<Order> now = std::exchange(orders, {});
         lock.unlock();
-        if (works) {
-            for (const Order& order : now) obey(order);
-            std::erase_if(streams_, [](const auto& one) { return !one.second->go_on(); });
-        }
+        if (device && !connected(device)) close();
+        if (!device) look_for_output();
+        for (const Order& order : now) obey(order);
+        std::erase_if(streams, [this](const auto& one) { return !one.second->go_on(device); });
         lock.lock();
+        wake.wait_for(lock, 100ms, [this] { return quit || !orders.empty(); });
     }
-    streams_.clear();
-    alcMakeContextCurrent(nullptr);
-    if (context) alcDestroyContext(context);
-    if (device) alcCloseDevice(device);
+    close();
+    streams.clear();
+    const std::lock_guard lock(mutex);
+    ended = true;
+    end.notify_one();
 }
-
-void Speaker::obey(const Order& order) {
-    const auto at = streams_.find(order.id);
+void Speaker::Work::look_for_output() {
+    if (Clock::now() < next_look) return;
+    next_look = Clock::now() + 1s;
+    if (!output_in_sight() || !(device = alcOpenDevice(nullptr)) || !(context = alcCreateContext(device, nullptr)) ||
+        !alcMakeContextCurrent(context)) {
+        close();
+        log_once("no sound device: the game plays silently until there is one");
+        return;
+    }
+    alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
+    for (const auto& [id, stream] : streams) stream->join(Clock::now());
+}
+void Speaker::Work::close() {
+    for (const auto& [id, stream] : streams) stream->leave();
+    alcMakeContextCurrent(nullptr);
+    if (context) alcDestroyContext(std::exchange(context, nullptr));
+    if (device) alcCloseDevice(std::exchange(device, nullptr));
+}
+void Speaker::Work::obey(const Order& order) {
+    const auto at = streams.find(order.id);
     switch (order.what) {
         case Order::start: {
-            const Turn turn = turns[info(order.sound).varies ? played_[order.sound.hash]++ % std::size(turns) : 0];
-            streams_[order.id] = std::make_unique<Stream>(order, turn);
+            const Turn turn = turns[info(order.sound).varies ? played[order.sound.hash]++ % std::size(turns) : 0];
+            const auto& stream = streams[order.id] = std::make_unique<Stream>(order, turn);
+            if (device) stream->join(Clock::now());
             break;
         }
-        case Order::stop: streams_.erase(order.id); break;
+        case Order::stop: streams.erase(order.id); break;
         case Order::gain:
-            if (at != streams_.end()) at->second->set_volume(order.volume);
+            if (at != streams.end()) at->second->set_volume(order.volume);
             break;
-        case Order::silence: streams_.clear(); break;
+        case Order::silence: streams.clear(); break;
     }
 }

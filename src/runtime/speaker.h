@@ -1,23 +1,22 @@
 #pragma once
-#include <condition_variable>
+#include <chrono>
 #include <cstdint>
 #include <memory>
-#include <mutex>
 #include <thread>
-#include <unordered_map>
-#include <vector>
 
 #include "runtime/names.h"
 
 // The sound device, for the ears only. It works on a thread of its own, and the game never waits for it.
 class Speaker {
   public:
+    using Clock = std::chrono::steady_clock;
     struct Order {
         enum { start, stop, gain, silence } what;
         std::uint32_t id = 0;  // the same for all orders about one sound that plays
         SoundName sound = {};
         bool loops = false;
         double volume = 1, pitch = 1;
+        Clock::time_point given = Clock::now();
     };
     Speaker();
     ~Speaker();
@@ -25,14 +24,7 @@ class Speaker {
 
   private:
     class Stream;
-    void work();
-    void obey(const Order& order);
-
-    std::mutex mutex_;
-    std::condition_variable wake_;
-    std::vector<Order> orders_;
-    bool quit_ = false;
-    std::unordered_map<std::uint32_t, std::unique_ptr<Stream>> streams_;
-    std::unordered_map<std::uint32_t, unsigned> played_;  // how often, of what varies
+    struct Work;
+    std::shared_ptr<Work> work_;
     std::thread thread_;
 };
