@@ -6,6 +6,7 @@
 #include <array>
 #include <chrono>
 #include <condition_variable>
+#include <cstdio>
 #include <cstring>
 #include <deque>
 #include <functional>
@@ -284,7 +285,8 @@ bool save_png(const std::string& file, pixman_image_t* image) {
         pixman_image_get_data(image), pixman_image_get_width(image), pixman_image_get_height(image), 32,
         pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
     SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
-    const bool saved = plain && IMG_SavePNG(plain, file.c_str()) == 0;
+    std::FILE* const out = plain ? std::fopen(file.c_str(), "wb") : nullptr;  // by itself SDL may refuse /dev/null
+    const bool saved = out && IMG_SavePNG_RW(plain, SDL_RWFromFP(out, SDL_TRUE), 1) == 0;
     SDL_FreeSurface(plain);
     SDL_FreeSurface(surface);
     return saved;
