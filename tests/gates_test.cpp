@@ -493,4 +493,16 @@ TEST(Props, LieStandAndHangWhereTheirNamesSay) {
     EXPECT_GT(floors, 150);
 }
 
-TEST(Gates, ADamagedMapMayLeadAnywhere) { EXPECT_EQ(degrees(Facing(1'000'000'000)), 0); }
+TEST(Gates, ADamagedMapMayLeadAnywhere) {
+    EXPECT_EQ(degrees(Facing(1'000'000'000)), 0);
+
+    Playthrough run;
+    run.room("rm_5_vivizavaru_indoor", 256, 1040);
+    warp({.room = "rm_vivizavaru_main", .x = 600, .y = 9000});
+    run.frames(60);
+    const double from = heroine->x;
+    run.hold("LEFT");
+    run.frames(20);
+    EXPECT_LT(heroine->y, room_size().y);
+    EXPECT_NE(heroine->x, from) << "she is stuck";
+}

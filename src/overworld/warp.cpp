@@ -9,6 +9,8 @@
 #include "overworld/banner.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -59,6 +61,12 @@ void come_out() {
     if (next.room != room()) return;  // somebody else chose another room after all
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
+    const Vec size = room_size();
+    if (!next.hidden && (next.x < 0 || next.y < 0 || next.x > size.x || next.y > size.y)) {
+        log_once(left.text() + ".tmx: a way leads to " + files::text(next.x) + ", " + files::text(next.y) +
+                 ", outside " + room().text());
+        game.taken_up = true;
+    }
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
     if (next.suit_off && game.suit_on) {
         game.suit_on = false;
