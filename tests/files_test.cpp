@@ -27,6 +27,7 @@ TEST(Files, AreReadAsOthersWriteThem) {
         {"1\tone\r2\ttwo\u00a0words\r", {{1, "one"}, {2, "two words"}}, nullptr},
         {"1\t\"Hello,\" she said.", {{1, "\"Hello,\" she said."}}, nullptr},
         {"1\tone\n2\tSi\xf3n\n", {{1, "one"}, {2, "Si\xf3n"}}, "UTF-8, first in line 2"},
+        {"1  one\n2\ttwo\n", {{2, "two"}}, "a number and a tab: 1  one"},
         {"1\t\"Say \"\"friend\"\".\"\n", {{1, "\"Say \"\"friend\"\".\""}}, "doubled by a spreadsheet in 1"},
     };
     const struct {

@@ -122,7 +122,7 @@ std::vector<std::vector<std::string>> files::table(const fs::path& file) {
             if (has_decimal_comma(cell)) faults.add("a comma instead of a point in " + cell + " of " + row[0]);
         }
         if (row[0].empty() || row[0][0] == '#') continue;
-        if (row.size() == 1 && row[0].find_first_of(",;") != line.npos) faults.add("no tabs in " + line.substr(0, 40));
+        if (row.size() == 1 && row[0].find_first_of(",; ") != line.npos) faults.add("no tabs in " + line.substr(0, 40));
         rows.push_back(std::move(row));
     }
     return rows;
@@ -145,7 +145,7 @@ std::map<int, std::string> files::texts(const std::string& language) {
             const auto tab = line.find('\t');
             const double id = tab == line.npos ? -1 : number(line.substr(0, tab), -1);
             if (!(id >= 0 && id < 1e9)) {
-                faults.add("a line without a number: " + line.substr(0, 40));
+                faults.add("a line that does not begin with a number and a tab: " + line.substr(0, 40));
                 continue;
             }
             if (line.find("\"\"") != line.npos) faults.add("quotes doubled by a spreadsheet in " + line.substr(0, tab));

@@ -60,21 +60,25 @@ pixman_image_t* stand_in(const std::string& name, int width, int height) {
         }
     return image;
 }
+Image read_picture(const std::string& name) {
+    const auto file = files::find(name);
+    Image image(file.empty() ? nullptr : load_png(file.string()));
+    if (!image.it)
+        log_once(file.empty() ? "no picture " + name : "cannot read " + file.string() + ": it is no whole PNG");
+    return image;
+}
 Strip read_strip(Sprite sprite) {
     const SpriteInfo& look = info(sprite);
     const std::string name = "sprites/" + sprite.text() + ".png";
-    const auto file = files::find(name);
     Strip strip;
-    strip.whole = Image(file.empty() ? nullptr : load_png(file.string()));
+    if (sprite.index()) strip.whole = read_picture(name);  // else types.tsv was told of it
     const bool painted = strip.whole.it != nullptr;
-    if (!painted) {
-        log_once((file.empty() ? "no picture " : "cannot read the picture ") + name);
-        strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
-    }
+    if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
     if (painted && (width != look.width * look.frames || height != look.height))
         log_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
-                 std::to_string(look.width * look.frames) + " x " + std::to_string(look.height));
+                 std::to_string(look.width * look.frames) + " x " + std::to_string(look.height) +
+                 ", as its row of catalogue.tsv says");
     for (int i = 0; i < look.frames; ++i) {
         const int left = std::min(i * look.width, std::max(0, width - look.width));
         pixman_image_t* frame = pixman_image_create_bits(
@@ -85,10 +89,8 @@ Strip read_strip(Sprite sprite) {
     return strip;
 }
 Strip read_sheet(const std::string& name) {
-    const auto file = files::find("tiles/" + name);
     Strip sheet;
-    sheet.whole = Image(file.empty() ? nullptr : load_png(file.string()));
-    if (!sheet.whole.it && !name.empty()) log_once("cannot read the tiles " + name);
+    if (!name.empty()) sheet.whole = read_picture("tiles/" + name);
     return sheet;
 }
 
