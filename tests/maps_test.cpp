@@ -80,6 +80,7 @@ bool told_what_is_ignored() {
         "other.tmj is no room",
         "`targetX`: the map",
         "orthogonal maps are read: isometric",
+        "cells are squares: 8 high",
         "colour behind a map: #ff00ff",
         "imagelayer `Sky`",
         "`opacity` of a layer: group `All`",
@@ -90,7 +91,7 @@ bool told_what_is_ignored() {
         "in no tile set: Lost",
         "as large as a cell: tileset `large`",
         "offset of a tile set: tileset `large`",
-        "in the folder tiles: tileset `things` and 1 more",
+        "in content/tiles: tileset `things` and 1 more",
         "do nothing in a layer of tiles: Ground",
         "`solid`: tile 1",
         "no polygon: obj_wall, object 1",
@@ -98,7 +99,8 @@ bool told_what_is_ignored() {
         "no ellipse: obj_wall, object 3",
         "own rotation, but a property `rotation`: obj_wall, object 4",
         "`targetx`: door_warp, object 5 and 1 more",
-        "size of a figure is its own: prop_crate, object 7",
+        "no such room: nowhere: door_warp, object 6",
+        "size of a figure, but properties `xscale` and `yscale`: prop_crate, object 7",
         "without a type: object 8",
         "no such type: nobody: object 9",
     };
@@ -125,7 +127,7 @@ bool the_same_in_each_way() {
         const bool endless = i + 1 == std::size(ways);
         std::ofstream(rooms / ("way" + std::to_string(i) + ".tmx"))
             << "<map width='3' height='2' tilewidth='16' tileheight='16' infinite='" << endless
-            << "'><tileset firstgid='1' tilecount='2'/><layer name='Ground'><data " << ways[i].first << '>'
+            << "'><tileset firstgid='1' tilecount='2'/><layer name='My grass'><data " << ways[i].first << '>'
             << ways[i].second << "</data></layer><objectgroup><object type='obj_wall' x='" << (endless ? -32 : 0)
             << "' y='" << (endless ? -16 : 0) << "'/></objectgroup></map>";
     }
@@ -135,6 +137,7 @@ bool the_same_in_each_way() {
         const std::vector<std::uint32_t> tiles{1, 2147483650, 0, 0, 1, 2};
         EXPECT_EQ(map.layers.at(0).tiles, tiles) << ways[i].second;
         EXPECT_EQ(std::pair(map.width, map.height), std::pair(48, 32)) << ways[i].second;
+        EXPECT_GT(map.layers[0].depth, 10400) << "it hides what the game calls Details";
         EXPECT_EQ(std::pair(map.placed.at(0).x, map.placed.at(0).y), std::pair(0.0, 0.0)) << ways[i].second;
     }
     return !::testing::Test::HasFailure();

@@ -7,6 +7,7 @@
 
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/map_file.h"
 
 namespace {
 template <class List>
@@ -130,7 +131,9 @@ void load_catalogues(Kind wall) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error)) {
         const auto& file = entry.path();
-        constexpr std::string_view beside[] = {".md", ".tsv", ".tsx", ".tx", ".tiled-project", ".tiled-session"};
+        constexpr std::string_view beside[] = {".md",    ".tsv", ".tsx", ".tx", ".tiled-project", ".tiled-session",
+                                               ".world", ".txt", ".png"};
+        if (entry.is_directory(error)) continue;
         if (file.extension() == ".tmx")
             RoomName::add(file.stem().string());
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))
@@ -146,15 +149,21 @@ void load_catalogues(Kind wall) {
         row.resize(8);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
-        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent, Sprite::known(row[2]), solid,
-                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4])), row[5], row[6],
+        types[kind.index()] = {solid && !parent && kind != wall ? wall : parent,
+                               Sprite::known(row[2]),
+                               solid,
+                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4])),
+                               row[5],
+                               row[6],
                                read_settings(row[7])};
+        map_file::check_settings(types[kind.index()].settings, map_file::Of::object, "types.tsv", row[0]);
         if (row[2].empty() || Sprite::find(row[2])) continue;
         if (unseen.empty())
             unseen = "types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue";
         else
             ++others;
     }
+    map_file::tell_ignored();
     if (!unseen.empty()) log(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
         int steps = 0;

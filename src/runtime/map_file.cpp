@@ -57,7 +57,6 @@ std::string unpack(std::string packed, std::string_view how, std::size_t size) {
 std::vector<std::uint32_t> read_tiles(pugi::xml_node node, std::string_view encoding, std::string_view compression,
                                       std::size_t count) {
     std::vector<std::uint32_t> tiles;
-    tiles.reserve(count);
     const char* text = node.text().get();
     if (encoding == "base64") {
         const std::string bytes = unpack(from_base64(text), compression, count * 4);
@@ -140,14 +139,13 @@ std::vector<map_file::Cells> map_file::read_cells(pugi::xml_node layer, int colu
         cells.tiles = read_tiles(node, encoding, compression, count);
         if (cells.tiles.size() < count)
             ignore(file, "cannot read all tiles (" + encoding + ' ' + compression + ')', named(layer));
-        cells.tiles.resize(count);
         all.push_back(std::move(cells));
     };
     for (const auto chunk : data.children("chunk")) {
         const auto whole = [&](const char* name, int least, int most) {
             return std::clamp(chunk.attribute(name).as_int(), least, most);
         };
-        constexpr int far = 1 << 20, large = 256;
+        constexpr int far = 1 << 20, large = 1 << 12;
         add(chunk,
             {whole("x", -far, far), whole("y", -far, far), whole("width", 0, large), whole("height", 0, large), {}});
     }

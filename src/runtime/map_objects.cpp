@@ -54,10 +54,12 @@ bool stand(Placed& one, const Object& object, Sprite sprite) {
     if (!sprite || (aside == 0 && below == 0)) return false;
     one.x += mirrored ? -aside : aside;
     one.y += (one.height - look.height) / 2 + (upside_down ? -below : below);
-    const auto image = object.tile.child("image");
-    const int width = image ? image.attribute("width").as_int() : object.set.attribute("tilewidth").as_int();
-    const int height = image ? image.attribute("height").as_int() : object.set.attribute("tileheight").as_int();
-    const bool resized = one.width != width || one.height != height;
+    const auto drawn = [&](const char* size, const char* of_all) {
+        for (const auto node : {object.tile, object.tile.child("image")})  // a tile may show a part of its picture
+            if (const auto own = node.attribute(size)) return own.as_int();
+        return object.set.attribute(of_all).as_int();
+    };
+    const bool resized = one.width != drawn("width", "tilewidth") || one.height != drawn("height", "tileheight");
     one.width = one.height = 0;
     return resized;
 }
@@ -107,6 +109,8 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         const auto at = one.settings.find(name);
         return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
     };
+    if (const std::string to = setting("targetRoom"); !to.empty() && !RoomName::find(to))
+        ignore(file_, "no such room: " + to, whose);
     one.when = setting("when", about.when);
     one.visible_when = setting("visible_when", about.seen);
     if (!about.seen.empty() && setting("visible_when").empty()) one.visible = true;  // ticked or not
@@ -116,7 +120,8 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
     one.x = x + number(object["x"]);
     one.y = y + number(object["y"]);
     if (object["gid"]) {
-        if (stand(one, object, about.sprite)) ignore(file_, "the size of a figure is its own", whose);
+        if (stand(one, object, about.sprite))
+            ignore(file_, "nobody reads the size of a figure, but properties `xscale` and `yscale`", whose);
     } else {
         one.x += one.width / 2;
         one.y += one.height / 2;

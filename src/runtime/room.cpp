@@ -71,7 +71,8 @@ Corner find_grid(Map& map, const std::vector<Layer>& layers) {
 }
 std::vector<std::uint32_t> put_together(std::vector<Cells>& pieces, const Map& map, Corner first) {
     const auto whole = [&](const Cells& one) {
-        return one.x == first.x && one.y == first.y && one.width == map.columns && one.height == map.rows;
+        return one.x == first.x && one.y == first.y && one.width == map.columns && one.height == map.rows &&
+               one.tiles.size() == std::size_t(map.columns) * std::size_t(map.rows);
     };
     if (pieces.size() == 1 && whole(pieces[0])) return std::move(pieces[0].tiles);
     std::vector<std::uint32_t> tiles(std::size_t(map.columns) * std::size_t(map.rows));
@@ -91,7 +92,7 @@ double depth_of_tiles(const std::string& layer, const Map& map) {
             if (row[0] == name && row.size() > 1) return files::number(row[1]);
         return otherwise;
     };
-    double over = 10000;
+    double over = depth_of("Ground", 10500);
     for (const MapLayer& one : map.layers)
         if (one.name != marks) over = one.by_height ? depth_of("Front", -9000) : one.depth - 1;
     return depth_of(layer, over);
@@ -142,7 +143,7 @@ void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::pat
         if (!used[i]) continue;
         const auto& node = sets[i].node;
         if (map.sets[i].picture.empty())
-            ignore(file, "tiles are dark whose set has no picture of its own in the folder tiles", named(node));
+            ignore(file, "tiles are dark unless their set is one picture in content/tiles", named(node));
         else if (node.attribute("tilewidth").as_int(map.tile) != map.tile ||
                  node.attribute("tileheight").as_int(map.tile) != map.tile)
             ignore(file, "tiles are cut that are not as large as a cell", named(node));
@@ -160,6 +161,8 @@ bool read_map(const fs::path& file, Map& map) {
     if (map.columns == 0 || map.rows == 0) return false;
     if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
         ignore(file, "only orthogonal maps are read", root.attribute("orientation").value());
+    if (root.attribute("tileheight").as_int(map.tile) != map.tile)
+        ignore(file, "cells are squares", root.attribute("tileheight").value() + std::string(" high"));
     if (root.attribute("backgroundcolor"))
         ignore(file, "nobody reads the colour behind a map", root.attribute("backgroundcolor").value());
     map.settings = settings_of(root);
@@ -172,7 +175,7 @@ bool read_map(const fs::path& file, Map& map) {
             layer.cells = read_cells(layer.node, endless ? 0 : map.columns, endless ? 0 : map.rows, file);
     const Corner first = endless ? find_grid(map, layers) : Corner{};
     if (std::max({map.columns, map.rows, root.attribute("width").as_int(), root.attribute("height").as_int()}) > most)
-        ignore(file, "a room ends after so many cells", std::to_string(most));
+        ignore(file, "a room has at most " + std::to_string(most) + " cells across and down", "the rest is cut off");
     map.columns = std::min(map.columns, most);
     map.rows = std::min(map.rows, most);
     const auto size = [&](const std::string& own, int grid) {  // the last row and column of the grid may stand out

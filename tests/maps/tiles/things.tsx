@@ -4,10 +4,10 @@
  <tile id="0" type="prop_crate">
   <image width="28" height="28" source="../../../made/sprites/prop_crate.png"/>
  </tile>
- <tile id="4" type="prop_cairn">
+ <tile id="4" type="prop_cairn" x="0" y="0" width="28" height="34">
   <properties>
    <property name="depth" type="int" value="5"/>
   </properties>
-  <image width="28" height="34" source="../../../made/sprites/prop_cairn.png"/>
+  <image width="56" height="34" source="../../../made/sprites/prop_cairn.png"/>
  </tile>
 </tileset>
