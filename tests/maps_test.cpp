@@ -131,7 +131,13 @@ bool the_same_in_each_way() {
             << ways[i].second << "</data></layer><objectgroup><object type='obj_wall' x='" << (endless ? -32 : 0)
             << "' y='" << (endless ? -16 : 0) << "'/></objectgroup></map>";
     }
+    std::string row = "1";
+    for (int i = 1; i < 2001; ++i) row += ",0";
+    std::ofstream(rooms / "wide.tmx") << "<map width='2001' height='2'><layer><data encoding='csv'>" << row << ','
+                                      << row << "</data></layer></map>";
     use(rooms.parent_path());
+    const Map& wide = map_named("wide");
+    EXPECT_EQ(wide.layers.at(0).tiles.at(static_cast<std::size_t>(wide.columns)), 1) << "each row is cut by itself";
     for (std::size_t i = 0; i < std::size(ways); ++i) {
         const Map& map = map_named("way" + std::to_string(i));
         const std::vector<std::uint32_t> tiles{1, 2147483650, 0, 0, 1, 2};

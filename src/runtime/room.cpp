@@ -154,9 +154,9 @@ bool read_map(const fs::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
     const auto root = document.child("map");
-    constexpr int most = 2000;
+    constexpr int most = 2000, readable = 1 << 14;
     map.tile = std::clamp(root.attribute("tilewidth").as_int(16), 1, 256);
-    map.columns = std::clamp(root.attribute("width").as_int(), 0, most);
+    map.columns = std::clamp(root.attribute("width").as_int(), 0, readable);  // cut when its rows are known
     map.rows = std::clamp(root.attribute("height").as_int(), 0, most);
     if (map.columns == 0 || map.rows == 0) return false;
     if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
