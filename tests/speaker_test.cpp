@@ -11,6 +11,9 @@
 #include <thread>
 
 #include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/recordings.h"
+#include "runtime/sound.h"
 #include "support.h"
 
 using namespace std::chrono_literals;
@@ -21,6 +24,7 @@ struct Socket {
     std::mutex mutex;
     bool used = false, plugged = false;
     ALCdevice* device = nullptr;
+    int steepest = 0;  // step between two samples last heard
 
     void plug(bool in) {
         const std::lock_guard lock(mutex);
@@ -31,6 +35,9 @@ struct Socket {
         const std::lock_guard lock(mutex);
         std::vector<short> samples(2 * static_cast<std::size_t>(frames));
         if (plugged && device) alcRenderSamplesSOFT(device, samples.data(), frames);
+        steepest = 0;
+        for (std::size_t i = 2; i < samples.size(); ++i)
+            steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
         return *std::ranges::max_element(samples);
     }
     void pull() {  // until the speaker has noticed
@@ -79,49 +86,129 @@ ALCboolean alcCloseDevice(ALCdevice* device) {
 }
 }
 
-TEST(Speaker, GoesOnWhereItWasWheneverThereIsAnOutput) {
+namespace {
+// Sounds of its own lie beside a catalogue of two.
+struct Recordings : ::testing::Test {
     Stage stage;
-    const auto put = [&](const char* name, int seconds, auto&& loudness) {
-        std::string samples;
-        for (int i = 0; i < seconds * 8000; ++i) {
-            const int level = loudness(i);
-            samples += {static_cast<char>(level & 255), static_cast<char>(level >> 8)};
-        }
-        const auto size = [](std::size_t bytes) {
-            return std::string{static_cast<char>(bytes), static_cast<char>(bytes >> 8), static_cast<char>(bytes >> 16),
-                               0};
-        };
-        std::filesystem::create_directories(stage.storage() / "sounds");
-        files::write(stage.storage() / "sounds" / name,
-                     "RIFF" + size(samples.size() + 36) + "WAVEfmt " + size(16) +
-                         std::string("\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0", 16) + "data" + size(samples.size()) +
-                         samples);
-    };
-    put("mus_tycho.wav", 30, [](int i) { return 2000 + i / 20; });  // the further, the louder
-    put("snd_confirm.wav", 1, [](int) { return 30000; });
-    const std::filesystem::path content = files::content();
-    files::look_in(stage.storage(), "nowhere");
-
-    out.plug(false);
-    {
-        Speaker speaker;
-        speaker.tell({.what = Speaker::Order::start, .id = 1, .sound = "mus_tycho", .loops = true, .volume = 0.5});
-        speaker.tell({.what = Speaker::Order::start, .id = 2, .sound = "snd_confirm"});
-        std::this_thread::sleep_for(1100ms);
-        out.plug(true);
-        const int start = out.first_heard();
-        EXPECT_GT(start, 500);
-        EXPECT_LT(start, 2500) << "the effect was over long ago";
-        int level = start;
-        for (const double change : {1.0, 0.5}) {
-            for (int i = 0; i < 4; ++i, std::this_thread::sleep_for(120ms)) level = out.listen(8000);
-            EXPECT_GT(level, start * 1.5 * change);
-            out.pull();
-            speaker.tell({.what = Speaker::Order::gain, .id = 1, .volume = 0.5 * change});
-            out.plug(true);
-            EXPECT_NEAR(out.first_heard(), level * change, level * 0.05);
-        }
+    Recordings() { catalogue("\n"); }
+    ~Recordings() override {
+        out.used = false;
+        files::look_in(game_folder() / "content", game_folder() / "made");
+        load_sounds();
     }
-    out.used = false;
-    files::look_in(content, content.parent_path() / "made");
+    void catalogue(const std::string& track) const {
+        std::filesystem::create_directories(stage.storage() / "sounds");
+        files::write(stage.storage() / "sounds/catalogue.tsv",
+                     "name\nsnd_confirm\teffect\t0.1\nmus_tycho\tmusic\t" + track);
+    }
+    template <class F>
+    std::filesystem::path put(const std::string& name, int kind, double seconds, F&& wave) const {
+        constexpr int rate = 8000;
+        SF_INFO format{.frames = 0, .samplerate = rate, .channels = 1, .format = kind, .sections = 0, .seekable = 0};
+        const std::filesystem::path file = stage.storage() / "sounds" / name;
+        const std::unique_ptr<SNDFILE, CloseSoundFile> to(sf_open(file.c_str(), SFM_WRITE, &format));
+        EXPECT_TRUE(to) << name;
+        std::vector<float> samples;
+        for (int i = 0; i < seconds * rate; ++i) samples.push_back(static_cast<float>(wave(i)));
+        if (to) sf_write_float(to.get(), samples.data(), std::ssize(samples));
+        return file;
+    }
+    void load() const {
+        files::look_in(stage.storage(), "nowhere");
+        load_sounds();
+    }
+};
+constexpr int wav = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+constexpr SoundName track = "mus_tycho", effect = "snd_confirm";
+}
+
+TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
+    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });  // the further, the louder
+    put("snd_confirm.wav", wav, 1, [](int) { return 0.9; });
+    load();
+    out.plug(false);
+    Speaker speaker;
+    speaker.tell({.what = Speaker::Order::start, .id = 1, .sound = track, .loops = true, .volume = 0.5});
+    speaker.tell({.what = Speaker::Order::start, .id = 2, .sound = effect});
+    std::this_thread::sleep_for(1100ms);
+    out.plug(true);
+    const int start = out.first_heard();
+    EXPECT_GT(start, 500);
+    EXPECT_LT(start, 2500) << "the effect was over long ago";
+    int level = start;
+    for (const double change : {1.0, 0.5}) {
+        for (int i = 0; i < 4; ++i, std::this_thread::sleep_for(120ms)) level = out.listen(8000);
+        EXPECT_GT(level, start * 1.5 * change);
+        out.pull();
+        speaker.tell({.what = Speaker::Order::gain, .id = 1, .volume = 0.5 * change});
+        out.plug(true);
+        EXPECT_NEAR(out.first_heard(), level * change, level * 0.05);
+    }
+}
+
+TEST_F(Recordings, SoundWhateverToolSavedThem) {
+    struct Case {
+        const char* ending;
+        int kind;
+        double loudness;
+    };
+    constexpr Case cases[] = {{".WAV", SF_FORMAT_WAV | SF_FORMAT_FLOAT, 0.5},
+                              {".mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 0.5},
+                              {".opus", SF_FORMAT_OGG | SF_FORMAT_OPUS, 0.5},
+                              {".ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1.5}};
+    for (const Case& c : cases) {
+        const auto file =
+            put(std::string("mus_tycho") + c.ending, c.kind, 3, [&](int i) { return c.loudness * std::sin(i * 0.1); });
+        load();
+        out.plug(true);
+        {
+            Speaker speaker;
+            speaker.tell({.what = Speaker::Order::start, .id = 1, .sound = track});
+            out.first_heard();
+            out.listen(4000);
+            EXPECT_GT(out.listen(1000), 12000) << c.ending;
+            EXPECT_LT(out.steepest, 5000) << c.ending << " crackles";
+        }
+        std::filesystem::remove(file);
+    }
+}
+
+TEST_F(Recordings, AreAsLongAsTheyAre) {
+    struct Case {
+        const char *catalogue, *about;
+        double start, end;
+    };
+    constexpr Case cases[] = {{"2\t0.5\t1.5\n", "the catalogue's loop fits", 0.5, 1.5},
+                              {"130\t20\t130\n", "of another track", 0, 0},
+                              {"2\t3\t4\n", "behind its end", 0, 0}};
+    put("mus_tycho.wav", wav, 2, [](int) { return 0.1; });
+    put("snd_confirm.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 0.5, [](int) { return 0.1; });
+    for (const Case& c : cases) {
+        catalogue(c.catalogue);
+        load();
+        EXPECT_EQ(info(track).loop_start, c.start) << c.about;
+        EXPECT_EQ(info(track).loop_end, c.end) << c.about;
+    }
+    put("my song.wav", wav, 1, [](int) { return 0.1; });
+    load();
+    EXPECT_NE(last_log().find("my song"), std::string::npos) << "a name that no sound has";
+    play(effect);
+    stage.frames(29);
+    EXPECT_TRUE(playing(effect));
+    stage.frames(1);
+    EXPECT_FALSE(playing(effect));
+}
+
+TEST_F(Recordings, WinOverWhatIsMade) {
+    const auto made = stage.storage() / "made";
+    std::filesystem::create_directories(made / "sounds");
+    files::write(made / "sounds/mus_tycho.ogg", "");
+    const auto own = put("mus_tycho.wav", wav, 1, [](int) { return 0.1; });
+    files::look_in(stage.storage(), made);
+    load_sounds();
+    EXPECT_EQ(info(track).file, own);
+    files::write(own, "of a kind that nobody reads");
+    load_sounds();
+    EXPECT_EQ(info(track).file, made / "sounds/mus_tycho.ogg");
+    EXPECT_NE(last_log().find(own.string()), std::string::npos) << last_log();
 }

@@ -367,7 +367,10 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
                       cursor = "snd_cursor\teffect\t0.07\t0\t0\n";
     write(content / "sounds/catalogue.tsv",
           head + cursor + "snd_hit\teffect\t0.2\t0\t0\nsnd_back\teffect\t0.15\t0\t0\n");
-    write(content / "sounds/snd_hit.ogg", "a recording");
+    const std::string recording(
+        "RIFF\x26\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\2\0\0\0\1\0", 46);
+    write(content / "sounds/snd_hit.WAV", recording);
+    write(content / "sounds/snd_back.ogg", "of a kind that the game cannot read");
     EXPECT_EQ(run(), "2 sounds made, 0 as they were");
     EXPECT_FALSE(fs::exists(made / "snd_hit.ogg"));
     EXPECT_TRUE(fs::exists(made / "snd_back.ogg"));
@@ -375,7 +378,7 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
 
     write(content / "sounds/catalogue.tsv", head + cursor + "snd_back\teffect\t0.2\t0\t0\n");
     EXPECT_EQ(run(), "1 sounds made, 1 as they were");
-    write(content / "sounds/snd_back.ogg", "a recording");
+    write(content / "sounds/snd_back.ogg", recording);
     write(made / "snd_cursor.wav", "an older composer's");
     run();
     EXPECT_FALSE(fs::exists(made / "snd_back.ogg"));

@@ -1,6 +1,7 @@
 #include "runtime/catalogue.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <sstream>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/map_file.h"
+#include "runtime/recordings.h"
 
 namespace {
 template <class List>
@@ -102,6 +104,35 @@ static void name_unread_pictures() {
             log_once(file.string() + " is not read: pictures end in .png");  // beside one, it may be what it came from
     }
 }
+// The game counts on how long a recording really is.
+static void take(SoundInfo& it, const Recording& own) {
+    const bool loops = it.loop_end > it.loop_start;
+    if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
+        log_once(own.file.string() + " loops as a whole: it lasts " +
+                 files::text(std::round(own.seconds * 1000) / 1000) + " seconds, the catalogue has a loop for " +
+                 files::text(it.seconds));
+        it.loop_start = it.loop_end = 0;
+    }
+    it.seconds = std::max(own.seconds, 0.02);
+    it.file = own.file;
+}
+void load_sounds() {
+    for (auto& row : needed("sounds/catalogue.tsv")) {
+        row.resize(6);
+        const auto group = row[1] == "music"   ? SoundGroup::music
+                           : row[1] == "voice" ? SoundGroup::voice
+                                               : SoundGroup::effect;
+        add(sounds, row[0], SoundName()) = {
+            group,         std::max(files::number(row[2], 1), 0.02),    files::number(row[3]), files::number(row[4]),
+            row[5] == "1", files::made() / "sounds" / (row[0] + ".ogg")};
+    }
+    for (const auto& [name, own] : recordings(files::content() / "sounds")) {
+        if (const SoundName sound = SoundName::find(name))
+            take(sounds[sound.index()], own);
+        else
+            log_once(own.file.string() + " is not played: the catalogue has no " + name);
+    }
+}
 void load_catalogues(Kind wall) {
     for (auto& row : needed("sprites/catalogue.tsv")) {
         row.resize(13);
@@ -120,14 +151,7 @@ void load_catalogues(Kind wall) {
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
     name_unread_pictures();
-    for (auto& row : needed("sounds/catalogue.tsv")) {
-        row.resize(6);
-        const auto group = row[1] == "music"   ? SoundGroup::music
-                           : row[1] == "voice" ? SoundGroup::voice
-                                               : SoundGroup::effect;
-        add(sounds, row[0], SoundName()) = {group, std::max(files::number(row[2], 1), 0.02), files::number(row[3]),
-                                            files::number(row[4]), row[5] == "1"};
-    }
+    load_sounds();
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error)) {
         const auto& file = entry.path();

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -25,6 +26,7 @@ struct SoundInfo {
     SoundGroup group = SoundGroup::effect;
     double seconds = 1, loop_start = 0, loop_end = 0;
     bool varies = false;  // no two in a row sound alike
+    std::filesystem::path file;
 };
 struct TypeInfo {
     Kind parent;
@@ -37,6 +39,7 @@ struct TypeInfo {
 };
 
 void load_catalogues(Kind wall = {});  // solid types without a parent are walls
+void load_sounds();                    // one of them
 const SpriteInfo& info(Sprite sprite);
 const SoundInfo& info(SoundName sound);
 const TypeInfo& info(Kind kind);

@@ -20,6 +20,7 @@ void files::look_in(const fs::path& content, const fs::path& made) {
     made_folder = made;
 }
 fs::path files::content() { return content_folder; }
+fs::path files::made() { return made_folder; }
 fs::path files::find(const std::string& name) {
     std::error_code error;
     for (const fs::path& folder : {content_folder, made_folder})

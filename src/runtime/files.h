@@ -9,6 +9,7 @@
 namespace files {
 void look_in(const std::filesystem::path& content, const std::filesystem::path& made);
 std::filesystem::path content();
+std::filesystem::path made();
 std::filesystem::path find(const std::string& name);                      // empty if neither has it
 std::string read(const std::filesystem::path& file);                      // empty if it cannot be read
 bool write(const std::filesystem::path& file, const std::string& bytes);  // beside, then renamed: whole or not at all

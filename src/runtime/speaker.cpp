@@ -4,12 +4,12 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <dlfcn.h>
-#include <sndfile.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <condition_variable>
 #include <cstdlib>
 #include <deque>
@@ -19,8 +19,8 @@
 #include <vector>
 
 #include "runtime/catalogue.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/recordings.h"
 
 using namespace std::chrono_literals;
 
@@ -30,23 +30,6 @@ struct Turn {
     double pitch, gain;
 };
 constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
-
-struct Close {
-    void operator()(SNDFILE* file) const { sf_close(file); }
-};
-using File = std::unique_ptr<SNDFILE, Close>;
-
-File open(SoundName sound, SF_INFO& format) {
-    const std::string name = "sounds/" + sound.text();
-    std::filesystem::path path;
-    for (const char* ending : {".ogg", ".flac", ".wav"})
-        if (path.empty()) path = files::find(name + ending);
-    File file(path.empty() ? nullptr : sf_open(path.c_str(), SFM_READ, &format));
-    const bool heard = format.samplerate >= 4000 && format.samplerate <= 384'000;
-    if (file && heard && (format.channels == 1 || format.channels == 2) && format.frames > 0) return file;
-    log_once("cannot read the sound " + (path.empty() ? name : path.string()));
-    return nullptr;
-}
 
 bool answers(const std::string& server) {
     sockaddr_un address{};
@@ -89,7 +72,7 @@ void prepare_libraries() {
 class Speaker::Stream {
   public:
     Stream(const Order& order, Turn turn)
-        : file_(open(order.sound, format_)),
+        : file_(open_sound(info(order.sound).file, format_)),
           loops_(order.loops),
           pitch_(order.pitch * turn.pitch),
           loudness_(turn.gain),
@@ -159,22 +142,22 @@ class Speaker::Stream {
     }
     bool hand_over() {
         const sf_count_t place = at_;
-        const std::vector<short> samples = read();
+        const std::vector<float> samples = read();
         if (samples.empty()) return false;
         ALuint piece = 0;
         alGenBuffers(1, &piece);
-        alBufferData(piece, format_.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     static_cast<ALsizei>(samples.size() * sizeof(short)), format_.samplerate);
+        alBufferData(piece, format_.channels == 2 ? AL_FORMAT_STEREO_FLOAT32 : AL_FORMAT_MONO_FLOAT32, samples.data(),
+                     static_cast<ALsizei>(samples.size() * sizeof(float)), format_.samplerate);
         alSourceQueueBuffers(source_, 1, &piece);
         pieces_.push_back(place);
         return true;
     }
-    std::vector<short> read() {
+    std::vector<float> read() {
         const sf_count_t wanted = format_.samplerate / pieces_a_second;
-        std::vector<short> samples(static_cast<std::size_t>(wanted * format_.channels));
+        std::vector<float> samples(static_cast<std::size_t>(wanted * format_.channels));
         sf_count_t count = 0;
         for (bool returned = false; count < wanted;) {
-            const sf_count_t more = sf_readf_short(file_.get(), samples.data() + count * format_.channels,
+            const sf_count_t more = sf_readf_float(file_.get(), samples.data() + count * format_.channels,
                                                    std::min(wanted - count, end_ - at_));
             count += more;
             at_ += more;
@@ -187,11 +170,12 @@ class Speaker::Stream {
             returned = true;
         }
         samples.resize(static_cast<std::size_t>(count * format_.channels));
+        for (float& one : samples) one = std::isfinite(one) ? std::clamp(one, -2.0f, 2.0f) : 0;
         return samples;
     }
 
     SF_INFO format_{};
-    File file_;
+    SoundFile file_;
     bool loops_;
     double pitch_, loudness_, volume_;
     sf_count_t at_ = 0, start_ = 0, end_ = 0;
@@ -263,7 +247,8 @@ void Speaker::Work::run() {
 void Speaker::Work::look_for_output() {
     if (Clock::now() < next_look) return;
     next_look = Clock::now() + 1s;
-    if (!output_in_sight() || !(device = alcOpenDevice(nullptr)) || !(context = alcCreateContext(device, nullptr)) ||
+    constexpr ALCint limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // loud masters go past the full scale
+    if (!output_in_sight() || !(device = alcOpenDevice(nullptr)) || !(context = alcCreateContext(device, limited)) ||
         !alcMakeContextCurrent(context)) {
         close();
         log_once("no sound device: the game plays silently until there is one");

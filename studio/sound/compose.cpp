@@ -1,6 +1,4 @@
 // Makes what the game's catalogue of sounds names and nobody has recorded yet.
-#include <sndfile.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cstdint>
@@ -13,6 +11,7 @@
 
 #include "../progress.h"
 #include "runtime/files.h"
+#include "runtime/recordings.h"
 #include "sounds.h"
 
 namespace fs = std::filesystem;
@@ -52,10 +51,6 @@ std::string stamp(const Entry& entry) {
     for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
     return std::to_string(hash);
 }
-bool recorded(const fs::path& content, const std::string& name) {
-    return std::ranges::any_of(std::initializer_list<const char*>{".ogg", ".wav", ".flac"},
-                               [&](const char* type) { return fs::exists(content / "sounds" / (name + type)); });
-}
 }
 
 int main(int count, char** words) try {
@@ -72,8 +67,9 @@ int main(int count, char** words) try {
     }
     std::vector<Entry> wanted;
     int faults = 0;
+    const auto recorded = recordings(content / "sounds");
     for (const Entry& entry : read_catalogue(content / "sounds" / "catalogue.tsv")) {
-        if (recorded(content, entry.name)) continue;
+        if (recorded.contains(entry.name)) continue;
         if (recipe(entry).empty()) {
             std::cerr << entry.name << " has neither a file nor a recipe\n";
             ++faults;

@@ -1,0 +1,19 @@
+#pragma once
+#include <sndfile.h>
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+
+struct CloseSoundFile {
+    void operator()(SNDFILE* file) const { sf_close(file); }
+};
+using SoundFile = std::unique_ptr<SNDFILE, CloseSoundFile>;
+SoundFile open_sound(const std::filesystem::path& path, SF_INFO& format);  // tells once why it cannot be played
+
+struct Recording {
+    std::filesystem::path file;
+    double seconds = 0;
+};
+std::map<std::string, Recording> recordings(const std::filesystem::path& folder);  // by name, whatever their ending
