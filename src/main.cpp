@@ -72,5 +72,5 @@ int main(int count, char** words) {
         std::cerr << "usage: play [--run FILE...]\n";
         return 2;
     }
-    return play_in_window();
+    std::_Exit(play_in_window());  // a speaker that its sound server holds may still wake, and need what exit destroys
 }

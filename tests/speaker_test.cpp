@@ -90,7 +90,10 @@ namespace {
 // Sounds of its own lie beside a catalogue of two.
 struct Recordings : ::testing::Test {
     Stage stage;
-    Recordings() { catalogue("\n"); }
+    Recordings() {
+        catalogue("\n");
+        ::setenv("ALSOFT_DRIVERS", "null", 1);  // whatever this machine has
+    }
     ~Recordings() override {
         out.used = false;
         files::look_in(game_folder() / "content", game_folder() / "made");
@@ -207,8 +210,12 @@ TEST_F(Recordings, WinOverWhatIsMade) {
     files::look_in(stage.storage(), made);
     load_sounds();
     EXPECT_EQ(info(track).file, own);
-    files::write(own, "of a kind that nobody reads");
-    load_sounds();
-    EXPECT_EQ(info(track).file, made / "sounds/mus_tycho.ogg");
-    EXPECT_NE(last_log().find(own.string()), std::string::npos) << last_log();
+    std::string endless = files::read(put(".flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 1, [](int) { return 0.1; }));
+    endless.replace(22, 4, 4, '\0');  // its length, which a tool that wrote into a pipe could not add
+    for (const std::string& unread : {std::string("of a kind that nobody reads"), endless}) {
+        files::write(own, unread);
+        load_sounds();
+        EXPECT_EQ(info(track).file, made / "sounds/mus_tycho.ogg");
+        EXPECT_NE(last_log().find(own.string()), std::string::npos) << last_log();
+    }
 }

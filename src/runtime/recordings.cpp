@@ -17,6 +17,8 @@ SoundFile open_sound(const fs::path& path, SF_INFO& format) {
         fault = std::to_string(format.samplerate) + " Hz";
     else if (format.frames <= 0)
         fault = "it is empty";
+    else if (format.frames == SF_COUNT_MAX)
+        fault = "it does not say how long it is; save it anew";
     if (fault.empty()) return file;
     log_once("cannot read the sound " + path.string() + ": " + fault);
     return nullptr;

@@ -3,10 +3,8 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
-#include <dlfcn.h>
-#include <sys/socket.h>
-#include <sys/un.h>
-#include <unistd.h>
+#include <alsa/asoundlib.h>
+#include <pulse/simple.h>
 
 #include <algorithm>
 #include <cmath>
@@ -31,27 +29,19 @@ struct Turn {
 };
 constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
 
-bool answers(const std::string& server) {
-    sockaddr_un address{};
-    address.sun_family = AF_UNIX;
-    server.copy(address.sun_path, sizeof address.sun_path - 1);
-    const int line = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    const bool there = ::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
-    ::close(line);
-    return there;
-}
 constexpr const char* ways_out = "pulse,";  // then any; of PipeWire's own, OpenAL does not notice when it goes
 
 // OpenAL looks for a sound server once, when it is first used, and never again: is there anything to find yet?
 bool output_in_sight() {
-    if (std::getenv("ALSOFT_DRIVERS") != std::string_view(ways_out) || std::getenv("PULSE_SERVER")) return true;
-    const char* const folder = std::getenv("XDG_RUNTIME_DIR");
-    if (!folder || answers(folder + std::string("/pulse/native")) || answers(folder + std::string("/pipewire-0")))
-        return true;
+    if (std::getenv("ALSOFT_DRIVERS") != std::string_view(ways_out)) return true;
     std::error_code error;
     for (const auto& card : std::filesystem::directory_iterator("/dev/snd", error))
         if (card.path().filename().string().starts_with("pcm")) return true;
-    return false;
+    constexpr pa_sample_spec format{PA_SAMPLE_S16LE, 44100, 2};
+    pa_simple* const line =
+        pa_simple_new(nullptr, "Orbivane", PA_STREAM_PLAYBACK, nullptr, "Orbivane", &format, nullptr, nullptr, nullptr);
+    if (line) pa_simple_free(line);
+    return line;
 }
 bool connected(ALCdevice* device) {
     ALCint it_is = 1;  // it stays so where nobody can tell
@@ -62,9 +52,7 @@ void say_nothing(const char*, int, const char*, int, const char*, ...) {}
 void prepare_libraries() {
     ::setenv("ALSOFT_DRIVERS", ways_out, 0);
     ::setenv("ALSOFT_LOGLEVEL", "0", 0);  // they would complain in words of their own, at every try
-    const std::string name = "snd" + std::string("_lib_error_set_handler");  // none of the game's sounds
-    if (void* const set = ::dlsym(RTLD_DEFAULT, name.c_str()))
-        reinterpret_cast<int (*)(decltype(&say_nothing))>(set)(say_nothing);
+    snd_lib_error_set_handler(say_nothing);
 }
 }
 
