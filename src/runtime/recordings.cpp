@@ -34,7 +34,7 @@ std::map<std::string, Recording> recordings(const fs::path& folder) {
         SF_INFO format{};
         const SoundFile sound = open_sound(file, format);
         if (!sound) continue;
-        const auto [at, first] = found.try_emplace(name, file, double(format.frames) / format.samplerate);
+        const auto [at, first] = found.emplace(name, Recording{file, double(format.frames) / format.samplerate});
         if (!first) log_once(file.string() + " is not played: " + at->second.file.filename().string() + " is");
         SF_INSTRUMENT marks{};
         if (sf_command(sound.get(), SFC_GET_INSTRUMENT, &marks, sizeof marks) && marks.loop_count > 0)
