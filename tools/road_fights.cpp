@@ -1,126 +1,61 @@
-// Plays the story's fights in their order, with the real battle: how long they last, what they cost, and how often
-// they are lost. HP, food and money are carried on from one to the next; who loses starts again at the last station.
-//     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why]]]]      blind, stubborn, careless, average, good; 0 to 2
-// What she has learned, found and bought by then stands in the table; her level is what the fights before have paid.
+// Plays the story as its run files tell it, LIVES times, and says how hard each fight is: how long it lasts, what it
+// costs, and how often it is lost. Whoever loses goes on where she saved last, with more to eat; after eight defeats
+// somebody good plays for her on normal until the next station.
+//     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why] [FILE...]]]]      blind, stubborn, careless, average, good; 0 to 2
+// Without files it is the whole story, and what can be walked round is tried, too, at the next station. A file takes up
+// the saved game that the one before has left in build/.
+#include <unistd.h>
+
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <iostream>
 #include <map>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "battle/enemies/encounters.h"
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
-#include "battle/items.h"
 #include "battle/start.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "run/driver.h"
+#include "run/persistent.h"
 #include "run/player.h"
+#include "run/run_file.h"
+#include "runtime/random.h"
+#include "runtime/storage.h"
+
+namespace fs = std::filesystem;
 
 namespace {
-enum { laser_barrage = 5, flame_grenade = 7, mirror_blade = 9 };
-enum Way { rests, on, aside };  // there: past a station, or none; or one rests, and can walk round it
-struct Leg {
+struct Detour {
     int story;
     const char* name;
-    BattlePlan plan;
-    Way way = rests;
-    void (*before)() = nullptr;  // what has been found, bought and trained since the last one
+    std::array<int, 3> enemies;
 };
-void learn(int skill) {
-    game.skill_level[her][static_cast<std::size_t>(skill)] =
-        std::max(1, game.skill_level[her][static_cast<std::size_t>(skill)]);
-}
-void train(Who who, int skill) { ++game.skill_level[who][static_cast<std::size_t>(skill)]; }
-void more_hp(Who who, int boosters) { game.party[who].hp_max += 20 * boosters; }
-void shield(Who who) { ++game.party[who].shield_boosters; }
-void support(int level) {
-    for (SupportSkill& one : game.support) one.level = level;
-}
-void find(int bytes, std::initializer_list<int> food = {}) {
-    game.bytes += bytes;
-    for (const int cell : food) ++stock(cell);
-}
-bool pay(int price) {
-    if (game.bytes < price) return false;
-    game.bytes -= price;
-    return true;
-}
-int food() {
-    int all = 0;
-    for (int cell = items::energ; cell <= items::legend_energ; ++cell) all += static_cast<int>(stock(cell));
-    return all;
-}
-int enough = 4;  // to eat; whoever has lost comes with more
-void buy_food(int cell, int price) {
-    while (food() < enough && pay(price)) ++stock(cell);
-}
-void go_shopping() {
-    constexpr int first_flight = 31, silica = 91;
-    if (game.story < first_flight) return buy_food(items::energ, 250);
-    if (game.story < silica) return buy_food(items::super_energ, 450);
-    buy_food(items::hyper_energ, 1200);
-}
-using namespace items;
-// clang-format off
-const Leg road[] = {
-    {1, "hyperbee", {.enemies = {1}}},
-    {5, "three grimrocks", {.enemies = {4, 4, 4}}, rests, [] { find(300, {energ}); }},
-    {12, "moleculoid", {.enemies = {7}}, rests, [] { buy_food(energ, 250); }},
-    {20, "hyperbee, in a cavern", {.enemies = {1}}, aside},
-    {24, "in the phantom realm", {.enemies = {4, 1, 7}}, rests,
-     [] { find(1500, {super_energ, hyper_energ}); train(her, 0); buy_food(super_energ, 500); }},
-    {26, "chronos", {.enemies = {70}, .boss = 1}, rests, [] { find(450, {super_energ}); more_hp(her, 1); }},
-    {36, "the General's test", {.enemies = {73}, .boss = 2, .plot_armour = true, .until_combo = true}, rests,
-     [] { find(450, {hyper_energ}); if (pay(4500)) learn(laser_barrage); buy_food(super_energ, 450); }},
-    {40, "riptide, by the sea", {.enemies = {10}}, aside},
-    {48, "specters, in the dark", {.enemies = {13, 4, 13}}, aside},
-    {48, "murk slayer", {.enemies = {76}, .boss = 3}, rests,
-     [] { find(500, {hyper_energ}); train(her, 0); train(her, 4); more_hp(her, 1); shield(her); }},
-    {55, "three bandits", {.enemies = {46, 43, 43}, .turns = 10}, rests, [] { support(2); buy_food(super_energ, 450); }},
-    {55, "two avirells, moleculoid", {.enemies = {16, 16, 7}}, rests, [] { find(2000, {energ}); }},
-    {55, "avirell", {.enemies = {16}}, rests, [] { find(250); }},
-    {55, "kaprosaur", {.enemies = {19}}, rests, [] { find(2000); pay(650); buy_food(super_energ, 500); }},
-    {61, "two guards", {.enemies = {49, 49}}, rests, [] { find(300, {super_energ}); }},
-    {75, "the machine", {.enemies = {52}}, rests,
-     [] { find(3000, {super_energ}); game.dereze_here = true; learn(flame_grenade); learn(mirror_blade); }},
-    {77, "rozir on the road", {.enemies = {79}, .boss = 4}},
-    {86, "replia", {.enemies = {25}}, rests, [] { find(2400, {hyper_energ}); shield(her); train(her, 5); train(him, 0); }},
-    {86, "pyrowyrm, in the realm", {.enemies = {28}}, aside},
-    {98, "hydravine, by the stair", {.enemies = {22}}, aside},
-    {99, "vavor, revaze, zivu", {.enemies = {82, 85, 88}, .boss = 5}, rests,
-     [] { find(1500, {super_energ}); buy_food(hyper_energ, 1200); train(her, 7); train(him, 3); more_hp(her, 2); }},
-    {101, "lumiknight", {.enemies = {58}}, rests, [] { support(3); }},
-    {105, "three lumiknights", {.enemies = {58, 58, 58}}},
-    {107, "lumiknight", {.enemies = {58}}, on, [] { find(1500, {super_energ}); }},
-    {110, "guardia, two knights", {.enemies = {91, 58, 58}, .boss = 6}, rests,
-     [] { shield(her); train(her, 5); train(him, 1); }},
-    {116, "psychozoa, in a crater", {.enemies = {37}}, aside},
-    {116, "slinkies, in the sewer", {.enemies = {31, 31, 31}}, aside},
-    {116, "moleculoids, in the mine", {.enemies = {8, 17, 17}}, aside},
-    {116, "bandits, in the prison", {.enemies = {50, 56, 56}}, aside},
-    {116, "xenotaur, in the ruins", {.enemies = {40}}, aside},
-    {116, "riptides, in the ruins", {.enemies = {11, 11, 37}}, aside},
-    {116, "psychozoas, in the ruins", {.enemies = {11, 37, 37}}, aside},
-    {116, "three pyrowyrms", {.enemies = {29, 28, 28}}, rests, [] { buy_food(hyper_energ, 1200); }},
-    {116, "kerberos", {.enemies = {34}, .boss = 10}, rests,
-     [] { buy_food(hyper_energ, 1200); train(her, 9); train(him, 1); train(him, 4); }},
-    {120, "hall, below", {.enemies = {2, 5, 8}}},
-    {120, "hall, above", {.enemies = {14, 17, 17}}},
-    {128, "laboratory, first", {.enemies = {26, 20, 20}}, rests,
-     [] { buy_food(super_energ, 450); train(her, 1); train(him, 4); }},
-    {130, "laboratory, second", {.enemies = {23, 8, 8}}, on},
-    {132, "rozir", {.enemies = {80}, .boss = 7}, rests, [] { find(3000); }},
-    {141, "chaos saros", {.enemies = {74}, .boss = 8}, rests,
-     [] { find(0, {hyper_energ, master_energ}); more_hp(her, 2); }},
-    {142, "chaos", {.enemies = {94}, .boss = 9}, on},
-    {144, "vessels, in the prison", {.enemies = {50, 53, 53}}, aside},
-    {144, "the match on the beach", {.enemies = {83, 86, 89}, .boss = 5}, rests, [] { buy_food(hyper_energ, 1200); }},
+constexpr Detour detours[] = {
+    {18, "hyperbee, in a cavern", {1}},
+    {18, "in the phantom realm", {4, 1, 7}},
+    {40, "riptide, by the sea", {10}},
+    {48, "specters, in the dark", {13, 4, 13}},
+    {86, "pyrowyrm, in the realm", {28}},
+    {98, "hydravine, by the stair", {22}},
+    {116, "psychozoa, in a crater", {37}},
+    {116, "slinkies, in the sewer", {31, 31, 31}},
+    {116, "moleculoids, in the mine", {8, 17, 17}},
+    {116, "bandits, in the prison", {50, 56, 56}},
+    {116, "three pyrowyrms", {29, 28, 28}},
+    {116, "kerberos", {34}},
+    {116, "xenotaur, in the ruins", {40}},
+    {116, "riptides, in the ruins", {11, 11, 37}},
+    {116, "psychozoas, in the ruins", {11, 37, 37}},
+    {144, "vessels, in the prison", {50, 53, 53}},
 };
-// clang-format on
-constexpr std::size_t fights = std::size(road);
 
 struct Hurt {
     int times = 0;
@@ -130,122 +65,149 @@ struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0, in_need = 0;
     double left = 0;  // of her HP
     bool given_up = false;
+    std::string name;
     std::map<std::string, Hurt> hurts;
 
     double each(double sum) const { return sum / std::max(1, won); }
 };
-using Counts = std::array<Count, fights>;
+using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // by file and line
+struct Counts {
+    Fights road;
+    std::array<Count, std::size(detours)> aside;
+};
 
 double share(Who who) { return game.party[who].hp / game.party[who].hp_max; }
-void eat_on_the_way() {
-    constexpr double enough_to_fight = 0.5;
-    for (const Who who : {her, him})
-        for (int cell = items::legend_energ; cell >= items::energ; --cell)
-            while ((who == her || game.dereze_here) && share(who) < enough_to_fight && stock(cell) > 0)
-                use_item(cell, who);
+int food() {
+    int all = 0;
+    for (int cell = items::energ; cell <= items::legend_energ; ++cell) all += static_cast<int>(stock(cell));
+    return all;
+}
+void buy_food(int enough) {  // where the story has come to by then
+    struct Ware {
+        int story, cell, price;
+    };
+    constexpr int put_by = 700;  // the story may ask for something
+    constexpr Ware wares[] = {{91, items::hyper_energ, 1200}, {31, items::super_energ, 450}, {14, items::energ, 250}};
+    for (const Ware& one : wares)
+        for (; game.story >= one.story && food() < enough && game.bytes >= one.price + put_by; game.bytes -= one.price)
+            ++stock(one.cell);
 }
 
 // One player on the whole road.
-struct Life {
-    const std::string who;
-    const int difficulty, number;
-    Game now = Game::fresh(), saved = now;
-    std::size_t next = 0, station = 0;  // fights: the one that comes, the first after the last station
-    std::array<int, fights> lost{};
-    int tries = 0;
+class Life : public Persistent {
+  public:
+    Life(std::string who, int difficulty, int number, Counts& all, bool strays)
+        : who_(std::move(who)), difficulty_(difficulty), number_(number), strays_(strays), all_(all) {}
+    bool play(const std::vector<fs::path>& story);
 
-    void play(Counts& all);
+    void obeyed(Driver& run, const std::string& command, std::size_t line) override;
+    std::size_t fight(Driver& run, std::size_t line, const std::string& as) override;
+    std::optional<std::size_t> failed(Driver& run, const std::string& command, std::size_t line) override;
 
   private:
-    bool blind() const { return who == "blind"; }
-    void arrive();
-    Fought fight_on(std::map<std::string, Hurt>& hurts, std::uint64_t seed) const;
-    bool go_on(bool won, const Game& after);
+    void roll(int tries) const { rng.seed((static_cast<std::uint64_t>(number_) * 100 + file_) * 100 + tries); }
+    Fought fight_on(Count& sum);
+    void go_astray(Driver& run);
+
+    const std::string who_;
+    const int difficulty_, number_;
+    const bool strays_;
+    Counts& all_;
+    std::size_t file_ = 0, detour_ = 0;
+    bool begun_ = false, helped_ = false;
 };
-void Life::arrive() {
-    const Leg& one = road[next];
-    const Game room = game;
-    game = now;
-    game.x = room.x;
-    game.y = room.y;
-    game.room_number = room.room_number;
-    game.mode = room.mode;
-    flag(flags::first_fight) = 4;
-    flag(flags::realm_talk) = 1;
-    flag(flags::beach) = 5;  // nobody stops her for a talk there, or calls
-    flag(flags::difficulty) = difficulty;
-    game.story = one.story;
-    enough = 4 + 2 * lost[next];
-    if (one.before) one.before();
-    if (lost[next] > 0) go_shopping();
-    const bool walks_past = who == "stubborn" && lost[next] == 0;
-    if (one.way != on && !walks_past) game.rest();
-    if (one.way == rests) {
-        saved = now;
-        station = next;
-    }
+void Life::obeyed(Driver& run, const std::string& command, std::size_t line) {
+    if (!std::exchange(begun_, true)) roll(0);
+    if (command == "rest" || command == "resume") helped_ = false;
+    flag(flags::difficulty) = helped_ ? 0 : difficulty_;
+    Persistent::obeyed(run, command, line);
+    if (save_.empty() && game.story > 0 && run.get("mode") == "0") save(run, line);  // before the first station
+    if (command == "rest" && strays_) go_astray(run);
 }
-Fought Life::fight_on(std::map<std::string, Hurt>& hurts, std::uint64_t seed) const {
-    BattlePlan plan = road[next].plan;
-    for (int& id : plan.enemies) id = harder(id, difficulty_tier());
-    start_battle(plan);
-    const Player hands = blind() ? Player(only_a) : player(thumbs(who), seed);
+Fought Life::fight_on(Count& sum) {
+    const Member she = game.heroine();
+    const int his_level = game.dereze().level, carried = food(), bytes = game.bytes;
+    const bool blind = who_ == "blind";
+    const Player hands = helped_ ? player(thumbs("good"), rng.bits())
+                         : blind ? Player(only_a)
+                                 : player(thumbs(who_), rng.bits());
     const Attack* attack = nullptr;
     Hurt* by = nullptr;
     double hp = 0;
-    return fight([&] {
+    const Fought how = ::fight([&] {
         const double left = game.party[her].hp + (game.dereze_here ? game.party[him].hp : 0);
-        if (battle.turn.attack && battle.turn.attack != attack) ++(by = &hurts[battle.turn.attack->name])->times;
+        if (battle.turn.attack && battle.turn.attack != attack) ++(by = &sum.hurts[battle.turn.attack->name])->times;
         attack = battle.turn.attack;
         if (by && left < hp) by->hp += hp - left;
         hp = left;
         return hands();
     });
+    if (helped_) return how;
+    ++sum.tries;
+    sum.lost += !how.won;
+    if (!how.won) return how;
+    constexpr double weak = 0.4;
+    ++sum.won;
+    sum.rounds += how.rounds;
+    sum.level += she.level;
+    sum.his_level += his_level;
+    sum.left += share(her);
+    sum.eaten += carried - food();
+    sum.in_need += carried > food() || share(her) < weak;
+    sum.bytes += bytes;
+    return how;
 }
-bool Life::go_on(bool won, const Game& after) {  // false: he has given up
-    constexpr int patience = 8;
-    const bool gives_up = !won && road[next].way != aside && ++lost[next] >= patience;
-    if (road[next].way == aside) {
-        ++next;
-    } else if (won || gives_up) {
-        now = after;
-        ++next;
-    } else {
-        now = saved;
-        next = station;
+std::size_t Life::fight(Driver& run, std::size_t line, const std::string&) {
+    constexpr int courage = 8;
+    run.await_fight();
+    if (tries_[line] > 0) buy_food(4 + 2 * tries_[line]);
+    Count& sum = all_.road[{file_, line}];
+    if (sum.name.empty()) {
+        sum.name = std::to_string(game.story);
+        for (const int id : battle.fight.plan.enemies)
+            if (id) sum.name += ' ' + name_of(id);
     }
-    return !gives_up;
+    if (fight_on(sum).won) return line;
+    helped_ |= tries_[line] + 1 >= courage;
+    sum.given_up |= tries_[line] + 1 >= courage;
+    const std::size_t on = lost(run, line);
+    roll(tries_[line]);
+    return on;
 }
-void Life::play(Counts& all) {
-    while (next < fights) {
-        const auto seed = static_cast<std::uint64_t>(1 + number * 1000 + tries++);
-        Driver run(seed);
-        run.room("rm_10_phantom_realm_1", 400, 300);
-        arrive();
-        const int carried = food();
-        if (road[next].way == on) eat_on_the_way();
-        const Game before = game;
-        Count& sum = all[next];
-        const Fought how = fight_on(sum.hurts, seed);
-        if (!how.won && !how.lost && !blind())  // without SP he asks for the same skill for ever
-            throw std::runtime_error(std::string(road[next].name) + " never ends, seed " + std::to_string(seed));
-        ++sum.tries;
-        sum.lost += !how.won;
-        if (how.won) {
-            constexpr double weak = 0.4;
-            ++sum.won;
-            sum.rounds += how.rounds;
-            sum.level += before.party[her].level;
-            sum.his_level += before.party[him].level;
-            sum.left += share(her);
-            sum.eaten += carried - food();
-            sum.in_need += carried > food() || share(her) < weak;
-            sum.bytes += before.bytes;
+std::optional<std::size_t> Life::failed(Driver&, const std::string& command, std::size_t line) {
+    const bool does_without = command == "buy" || command == "use" || command == "train";
+    return does_without ? std::optional(line) : std::nullopt;
+}
+void Life::go_astray(Driver& run) {
+    for (; detour_ < std::size(detours) && detours[detour_].story <= game.story; ++detour_) {
+        BattlePlan plan{.enemies = detours[detour_].enemies};
+        for (int& id : plan.enemies) id = harder(id, difficulty_tier());
+        start_battle(plan);
+        fight_on(all_.aside[detour_]);
+        come_back(run, rng.bits());
+    }
+}
+bool Life::play(const std::vector<fs::path>& story) {
+    for (file_ = 0; file_ < story.size(); ++file_) {
+        begun_ = false;
+        tries_.clear();
+        save_.clear();
+        if (const std::string problem = play_run_file(story[file_].string(), *this); !problem.empty()) {
+            std::printf("life %d ends: %s\n", number_, problem.c_str());
+            return false;
         }
-        if (go_on(how.won, how.won ? game : before)) continue;
-        sum.given_up = true;
-        if (blind()) return;  // it will not get better
     }
+    return true;
+}
+
+void print(const std::string& name, const Count& sum, bool why) {
+    std::printf("%-40s %5.1f %5.1f %7.1f %6.0f %% %6.1f %6.0f %% %7.0f %4d of %3d = %.0f %% %s\n", name.c_str(),
+                sum.each(sum.level), sum.each(sum.his_level), sum.each(sum.rounds), 100 * sum.each(sum.left),
+                sum.each(sum.eaten), 100 * sum.each(sum.in_need), sum.each(sum.bytes), sum.lost, sum.tries,
+                100.0 * sum.lost / std::max(1, sum.tries), sum.given_up ? "stuck" : "");
+    if (!why) return;
+    for (const auto& [attack, hurt] : sum.hurts)
+        if (hurt.times) std::printf("%10d x %-25s %6.0f HP each\n", hurt.times, attack.c_str(), hurt.hp / hurt.times);
 }
 }
 
@@ -253,31 +215,35 @@ int main(int count, char** words) {
     const std::string who = count > 1 ? words[1] : "average";
     const int difficulty = count > 2 ? std::atoi(words[2]) : 0, lives = count > 3 ? std::atoi(words[3]) : 20;
     prepare_game(game_folder());
-    Counts all{};
-    for (int life = 0; life < lives; ++life) Life{who, difficulty, life}.play(all);
-    std::printf("%s, difficulty %d, %d lives; - no station before it, * can be walked round\n", who.c_str(), difficulty,
-                lives);
-    std::printf("story  fight                      level       rounds  HP left  eaten  in need   bytes  lost\n");
-    double rounds = 0, in_need = 0;
-    int on_the_road = 0;
-    for (std::size_t i = 0; i < fights; ++i) {
-        const Leg& one = road[i];
-        const Count& sum = all[i];
-        if (sum.tries == 0) break;
-        if (one.way != aside) {
-            ++on_the_road;
-            rounds += sum.each(sum.rounds);
-            in_need += 100 * sum.each(sum.in_need);
-        }
-        std::printf("%5d%c %-25s %5.1f %5.1f %7.1f %6.0f %% %6.1f %6.0f %% %7.0f %4.0f %% %s\n", one.story,
-                    " -*"[one.way], one.name, sum.each(sum.level), sum.each(sum.his_level), sum.each(sum.rounds),
-                    100 * sum.each(sum.left), sum.each(sum.eaten), 100 * sum.each(sum.in_need), sum.each(sum.bytes),
-                    100.0 * sum.lost / std::max(1, sum.tries), sum.given_up ? "stuck" : "");
-        if (count > 4)
-            for (const auto& [name, hurt] : sum.hurts)
-                if (hurt.times)
-                    std::printf("%10d x %-25s %6.0f HP each\n", hurt.times, name.c_str(), hurt.hp / hurt.times);
+    bool why = false;
+    std::vector<fs::path> story;
+    for (int i = 4; i < count; ++i)
+        words[i] == std::string("why") ? void(why = true) : story.push_back(fs::absolute(words[i]));
+    const bool all_of_it = story.empty();
+    if (all_of_it)
+        for (const auto& one : fs::directory_iterator("tests/runs"))
+            if (one.path().filename().string().starts_with("chapter_")) story.push_back(fs::absolute(one.path()));
+    std::ranges::sort(story);
+    std::cout.setstate(std::ios::failbit);  // what the run files print
+    Counts all;
+    const fs::path own = fs::temp_directory_path() / ("road-" + std::to_string(::getpid()));
+    fs::create_directories(own / "build");  // where the run files keep their saved games
+    for (const auto& one : fs::directory_iterator("build"))
+        if (one.is_regular_file()) fs::copy_file(one, own / "build" / one.path().filename());
+    fs::current_path(own);
+    for (int life = 0; life < lives; ++life) Life(who, difficulty, life, all, all_of_it).play(story);
+    fs::remove_all(own);
+
+    std::printf("%s, difficulty %d, %d lives\n", who.c_str(), difficulty, lives);
+    std::printf("%-40s %5s       %7s %8s %6s %8s %7s %6s\n", "story, fight", "level", "rounds", "HP left", "eaten",
+                "in need", "bytes", "lost");
+    double in_need = 0;
+    for (const auto& [line, sum] : all.road) {
+        print(sum.name, sum, why);
+        in_need += 100 * sum.each(sum.in_need);
     }
-    std::printf("%.0f rounds in all; he eats, or is left in need, in %.0f %% of the fights\n", rounds,
-                in_need / on_the_road);
+    std::printf("She eats, or is left in need, in %.0f %% of the fights.\n",
+                in_need / std::max<std::size_t>(1, all.road.size()));
+    for (std::size_t i = 0; i < std::size(detours) && all_of_it; ++i)
+        print(std::to_string(detours[i].story) + "* " + detours[i].name, all.aside[i], why);
 }

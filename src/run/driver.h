@@ -31,6 +31,7 @@ class Driver {
     void go(Kind what);         // to the nearest one, until she touches it
     void through(RoomName to);  // by the nearest door, lift, pad or rift, or by a flight over the map
     void listen(const std::string& choices = "");  // asks whom she touches; reads on until the scene gives her back
+    void await_fight();
     void win(const std::string& as = "average");   // waits for it and wins it
     void dive(double reaction = 0.25);             // plays the network that she is in
 

@@ -58,9 +58,10 @@ void buy(Driver& run, int row, int times) {
     for (int i = 0; i < times; ++i) {
         const int purse = game.bytes + game.astrotech;
         run.press("A");
-        if (game.bytes + game.astrotech == purse)
-            throw std::runtime_error("row " + std::to_string(row) + " is not for sale to her: " + run.get("bytes") +
-                                     " bytes, " + run.get("astrotech") + " astrotech");
+        if (game.bytes + game.astrotech != purse) continue;
+        close_shop(run);
+        throw std::runtime_error("row " + std::to_string(row) + " is not for sale to her: " + run.get("bytes") +
+                                 " bytes, " + run.get("astrotech") + " astrotech");
     }
     close_shop(run);
 }
@@ -91,8 +92,9 @@ void use_from_bag(Driver& run, int cell, int times) {
         run.press("A");
         if (battle.fight.menu.step == Item::target) run.press("A");
         for (const char* key : {"DOWN", "A"}) run.press(key);
-        if (before == std::pair(stock(cell), is_worn(cell)))
-            throw std::runtime_error("she cannot use " + std::to_string(cell));
+        if (before != std::pair(stock(cell), is_worn(cell))) continue;
+        close_menu(run);
+        throw std::runtime_error("she cannot use " + std::to_string(cell));
     }
     close_menu(run);
 }
@@ -102,8 +104,8 @@ void train(Driver& run, int skill, int times) {
     move_to(run, battle.fight.of[her].skill, skill);
     const int level = game.skill_level[her].at(static_cast<std::size_t>(skill)) + times;
     for (int i = 0; i < times; ++i) run.press("Y");
-    if (game.skill_level[her][skill] != level) throw std::runtime_error("she cannot train that");
     close_menu(run);
+    if (game.skill_level[her][skill] != level) throw std::runtime_error("she cannot train that");
 }
 
 static void raise(Driver& run, const int& level) {

@@ -416,13 +416,16 @@ Player player(const Thumbs& of, std::uint64_t seed) {
     return [hand = std::make_shared<Hand>(of, seed)] { return (*hand)(); };
 }
 
-void Driver::win(const std::string& as) {
-    const Player who = player(thumbs(as.empty() ? "average" : as), seed_);
+void Driver::await_fight() {
     constexpr int longest_opening = 900;
     for (int i = 0; !in_battle(); ++i) {
         if (i >= longest_opening) throw std::runtime_error("no fight begins");
         text_box ? press("A") : frames();
     }
+}
+void Driver::win(const std::string& as) {
+    const Player who = player(thumbs(as.empty() ? "average" : as), rng.bits());
+    await_fight();
     const auto enemies = battle.fight.plan.enemies;
     const Fought how = ::fight(who);
     if (how.won) return frames();

@@ -4,15 +4,11 @@
 
 #include "run/driver.h"
 #include "run/errands.h"
-#include "runtime/random.h"
 
-static constexpr int patience = 12;
-
-void Restless::rest(Driver& game, std::size_t line) {
+void Restless::obeyed(Driver& game, const std::string& command, std::size_t line) {
+    if (command != "expect") return;
     if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
-    save_ = (game.storage() / "meanwhile").string();
-    game.keep(save_);
-    saved_ = line;
+    save(game, line);
     const auto before = come_back(game);
     fool_about(before + std::stoul(language_));
     if (come_back(game) != before) throw std::runtime_error("something of a game that was ended lives on");
@@ -26,31 +22,16 @@ void Restless::rest(Driver& game, std::size_t line) {
     if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& as) {
-    if (save_.empty()) {
-        game.win(as);
-        return line;
+    if (!save_.empty() && tries_[line] == 0) {
+        if (lose_fight()) return lost(game, line);
+        if (game.get("mode") != "1") return line;
     }
-    const int tries = tries_[line]++;
-    bool lost = tries == 0 && lose_fight();
-    if (tries > 0 || (!lost && game.get("mode") == "1")) try {
-            game.win(as);
-        } catch (const std::runtime_error&) {
-            if (tries >= patience) throw;
-            lost = true;
-        }
-    if (!lost) return line;
-    come_back(game, static_cast<std::uint64_t>(tries + 1));
-    return saved_;
+    return Persistent::fight(game, line, as);
 }
-std::optional<std::size_t> Restless::met(Driver& game, std::size_t line) {
+std::optional<std::size_t> Restless::failed(Driver& game, const std::string&, std::size_t line) {
     if (save_.empty() || game.get("mode") != "1" || tries_[line] > patience) return {};
     const std::size_t on = fight(game, line, "good");
     if (on != line) return on;
     game.until("mode", "0", 900);
     return line - 1;
-}
-std::uint64_t Restless::come_back(Driver& game, std::uint64_t seed) const {
-    rng.seed(seed);
-    game.resume(save_);
-    return game.hash();
 }

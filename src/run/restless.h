@@ -1,28 +1,21 @@
 #pragma once
 #include <cstddef>
-#include <cstdint>
-#include <map>
 #include <optional>
 #include <string>
+#include <utility>
 
-class Driver;
+#include "run/persistent.h"
 
 // How a restless player goes the way of a run file: wherever the story has just been looked at she saves, does anything
-// at all, ends the game in the middle of it and goes on in another language. Each fight since then she loses once, and
-// tries again until she wins.
-class Restless {
+// at all, ends the game in the middle of it and goes on in another language. Each fight since then she loses once.
+class Restless : public Persistent {
   public:
     explicit Restless(std::string language) : language_(std::move(language)) {}
 
-    void rest(Driver& game, std::size_t line);
-    // Both say after which line she goes on: after this one, if the fight is won, else after the one where she saved.
-    std::size_t fight(Driver& game, std::size_t line, const std::string& as);
-    std::optional<std::size_t> met(Driver& game, std::size_t line);  // somebody may have barred the way of this line
+    void obeyed(Driver& game, const std::string& command, std::size_t line) override;
+    std::size_t fight(Driver& game, std::size_t line, const std::string& as) override;
+    std::optional<std::size_t> failed(Driver& game, const std::string& command, std::size_t line) override;
 
   private:
-    std::string language_, save_;
-    std::size_t saved_ = 0;
-    std::map<std::size_t, int> tries_;
-
-    std::uint64_t come_back(Driver& game, std::uint64_t seed = 1) const;
+    std::string language_;
 };

@@ -8,7 +8,6 @@
 #include <iostream>
 #include <map>
 #include <memory>
-#include <optional>
 #include <sstream>
 #include <stdexcept>
 #include <vector>
@@ -231,15 +230,13 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 }
 
-std::string play_run_file(const std::string& file) {
+std::string play_run_file(const std::string& file, Persistent& who) {
     const bool live = file == "-";  // whoever types wants to go on after a mistake
     std::ifstream stored;
     if (!live) stored.open(file);
     std::istream& in = live ? std::cin : stored;
     if (!in) return file + ": cannot be read";
 
-    std::optional<Restless> restless;
-    if (const char* language = std::getenv("RESTLESS")) restless.emplace(language);
     std::unique_ptr<Driver> driver;
     try {
         driver = std::make_unique<Driver>();
@@ -252,22 +249,29 @@ std::string play_run_file(const std::string& file) {
         std::string command;
         if (!(line >> command)) continue;
         try {
-            if (restless && command == "fight") {
-                i = restless->fight(*driver, i, rest(line));
-                continue;
-            }
-            obey(driver, command, line);
+            if (!live && command == "fight")
+                i = who.fight(*driver, i, rest(line));
+            else
+                obey(driver, command, line);
             if (const int lost = flags::mend(game.flag))
                 throw std::logic_error("no saved game would keep flag " + std::to_string(lost) + ": core/flags.cpp");
-            if (restless && command == "expect") restless->rest(*driver, i);
+            if (!live) who.obeyed(*driver, command, i);
         } catch (const std::exception& problem) {
             if (live) {
                 std::cout << problem.what() << std::endl;
                 continue;
             }
-            const auto on = restless ? restless->met(*driver, i) : std::nullopt;
+            const auto on = who.failed(*driver, command, i);
             if (!on) return file + ":" + std::to_string(i + 1) + ": " + problem.what();
             i = *on;
         }
     }
+}
+std::string play_run_file(const std::string& file) {
+    if (const char* language = std::getenv("RESTLESS")) {
+        Restless player(language);
+        return play_run_file(file, player);
+    }
+    Persistent player;
+    return play_run_file(file, player);
 }

@@ -1,6 +1,10 @@
 #pragma once
 #include <string>
 
+class Persistent;
+
 // Plays a story told in lines: "press A", "until room rm_39_prison 600", "expect story 58".
 // The first line that fails ends it; the result says where, what was expected and what was there.
+// Whoever plays it decides what becomes of lost fights.
+std::string play_run_file(const std::string& file, Persistent& who);
 std::string play_run_file(const std::string& file);

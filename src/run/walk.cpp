@@ -252,7 +252,7 @@ void Driver::listen(const std::string& choices) {
             spoke = true;
             silent = calm = 0;
         }
-        if (in_battle()) return;
+        if (in_battle() || exists("obj_floatie")) return;  // another game has begun
         if (playing("mus_credits")) silent = 0;
         const bool free = heroine && game.mode == Mode::free;
         calm = free ? calm + 1 : 0;

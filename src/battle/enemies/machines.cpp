@@ -23,7 +23,7 @@ static const Bestiary machines{
      .seen = 162, .attacks = "rocket strike",
      .idle = "spr_bandit_y_idle", .targeted = "spr_bandit_y_side",
      .acting = {"spr_bandit_y_side", "spr_bandit_y_side"}},
-    {.id = foes::vessel, .name = 9874, .type = "obj_bm_vessel_w", .hp = {220, 240, 260}, .exp = {50, 75, 100},
+    {.id = foes::vessel, .name = 9874, .type = "obj_bm_vessel_w", .hp = {170, 180, 190}, .exp = {50, 75, 100},
      .seen = 163, .attacks = "lockdown shot, mecha madness",
      .idle = "spr_vessel_battle_idle", .targeted = "spr_vessel_side",
      .acting = {"spr_vessel_side", "spr_vessel_side"}},

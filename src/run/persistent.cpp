@@ -1,0 +1,37 @@
+#include "run/persistent.h"
+
+#include <stdexcept>
+
+#include "core/state.h"
+#include "run/driver.h"
+#include "runtime/random.h"
+
+void Persistent::save(Driver& game, std::size_t line) {
+    save_ = (game.storage() / "meanwhile").string();
+    game.keep(save_);
+    saved_ = line;
+}
+std::uint64_t Persistent::come_back(Driver& game, std::uint64_t seed) const {
+    rng.seed(seed);
+    game.resume(save_);
+    return game.hash();
+}
+std::size_t Persistent::lost(Driver& game, std::size_t line) {
+    come_back(game, static_cast<std::uint64_t>(++tries_[line] + 1));
+    return saved_;
+}
+
+void Persistent::obeyed(Driver& game, const std::string& command, std::size_t line) {
+    if (command == "resume") save_.clear();
+    if ((command == "rest" || command == "resume") && game.get("mode") == "0") save(game, line);
+}
+std::size_t Persistent::fight(Driver& game, std::size_t line, const std::string& as) {
+    try {
+        game.win(as);
+        return line;
+    } catch (const std::runtime_error&) {
+        if (!::game.over || save_.empty() || tries_[line] >= patience) throw;
+    }
+    return lost(game, line);
+}
+std::optional<std::size_t> Persistent::failed(Driver&, const std::string&, std::size_t) { return {}; }
