@@ -1,5 +1,6 @@
 #include "run/persistent.h"
 
+#include <iostream>
 #include <stdexcept>
 
 #include "core/state.h"
@@ -26,11 +27,13 @@ void Persistent::obeyed(Driver& game, const std::string& command, std::size_t li
     if ((command == "rest" || command == "resume") && game.get("mode") == "0") save(game, line);
 }
 std::size_t Persistent::fight(Driver& game, std::size_t line, const std::string& as) {
+    const int most = as == "good" ? 2 : patience;  // whoever is good hardly ever needs a second try
     try {
         game.win(as);
         return line;
-    } catch (const std::runtime_error&) {
-        if (!::game.over || save_.empty() || tries_[line] >= patience) throw;
+    } catch (const std::runtime_error& problem) {
+        if (!::game.over || save_.empty() || tries_[line] >= most) throw;
+        std::cout << problem.what() << ", and tries again\n";
     }
     return lost(game, line);
 }

@@ -28,10 +28,10 @@ std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& a
     }
     return Persistent::fight(game, line, as);
 }
-std::optional<std::size_t> Restless::failed(Driver& game, const std::string&, std::size_t line) {
-    if (save_.empty() || game.get("mode") != "1" || tries_[line] > patience) return {};
+std::optional<std::size_t> Restless::failed(Driver& game, const std::string&, std::size_t line) try {
+    if (save_.empty() || game.get("mode") != "1") return {};
     const std::size_t on = fight(game, line, "good");
     if (on != line) return on;
     game.until("mode", "0", 900);
     return line - 1;
-}
+} catch (const std::runtime_error&) { return {}; }
