@@ -83,8 +83,11 @@ void painted(benchmark::State& state, const char* room, double x, double y, cons
     Driver game;
     game.set("story", story);
     game.room(room, x, y);
-    game.frames(60);
     Painter painter;
+    for (int i = 0; i < 60; ++i) {  // until its pictures are read: other benches time that
+        run_frame();
+        draw_frame(painter);
+    }
     for (auto _ : state) {
         run_frame();
         draw_frame(painter);
@@ -95,10 +98,10 @@ BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, "0")
     ->Name("the fullest room, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
-    ->MinTime(0.1);
+    ->MinTime(0.4);
 BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, "60")
     ->Name("a flight over the moon, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
-    ->MinTime(0.1);
+    ->MinTime(0.4);
 }
