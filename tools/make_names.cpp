@@ -69,9 +69,7 @@ std::set<std::string> asked_for(const fs::path& source, const std::vector<std::s
     std::set<std::string> names;
     for (const auto& entry : fs::recursive_directory_iterator(source)) {
         if (entry.path().extension() != ".cpp") continue;
-        std::ostringstream in;
-        in << std::ifstream(entry.path()).rdbuf();
-        const std::string code = in.str();
+        const std::string code = files::read(entry.path());
         for (const std::string& way : ways)
             for (std::size_t at = code.find(way); at != code.npos; at = code.find(way, at)) {
                 at += way.size();
@@ -94,9 +92,7 @@ std::string settings_header(const fs::path& source) {
     return out.str();
 }
 void write_if_new(const fs::path& target, const std::string& text) {
-    std::ostringstream before;
-    before << std::ifstream(target).rdbuf();
-    if (before.str() == text) return;
+    if (files::read(target) == text) return;
     fs::create_directories(target.parent_path());
     std::ofstream(target) << text;
 }
