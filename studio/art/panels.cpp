@@ -159,6 +159,10 @@ Picture button(int frame) {
         default: return disc('B', Ramp::red);
     }
 }
+Picture shoulder(int family, bool right) {
+    constexpr std::string_view letters[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
+    return key_cap(letters[family % 3][right]);
+}
 
 Picture cut(const Picture& p, int x, int y, int w, int h) {
     Picture result(w, h);

@@ -27,7 +27,8 @@ void chevrons(Picture&, int x, int y, int count, bool right, Ramp);
 // Buttons: discs with a letter or a shape, or a key's cap; 11 x 11 with outline.
 Picture disc(char letter, Ramp);
 Picture key_cap(std::string_view letters);
-Picture button(int frame);  // as `spr_game_buttons` counts them
+Picture button(int frame);                 // as `spr_game_buttons` counts them
+Picture shoulder(int family, bool right);  // Q and E; on the first pad L1 and R1, on the second LT and RT
 
 // The face that leads a panel, as it looks in battle.
 Picture head(bool dereze, bool right = true);

@@ -565,9 +565,10 @@ Picture draw_team_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 1, s.width, 13, night1);
     p.rect(0, 2, s.width - 1, 11, night2);
-    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2);
-    p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
-    p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
+    constexpr int look[] = {3, 11, 13};
+    p.paste(shoulder(s.frame, false), 1, 2);
+    p.paste(shoulder(s.frame, true), 15, 2);
+    p.paste(button(look[s.frame % 3]), 71, 2);
     return p;
 }
 Picture draw_map_buttons(const Sprite& s) {  // turn, with its word over it; land
@@ -575,8 +576,8 @@ Picture draw_map_buttons(const Sprite& s) {  // turn, with its word over it; lan
     p.rect(0, 2, s.width, s.height - 2, night1);
     p.rect(1, 3, s.width - 2, s.height - 4, night2);
     constexpr int accept[] = {0, 9, 15};
-    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4);
-    p.paste(s.frame ? button(8) : key_cap("E"), 28, 4);
+    p.paste(shoulder(s.frame, false), 12, 4);
+    p.paste(shoulder(s.frame, true), 28, 4);
     p.paste(button(accept[s.frame % 3]), 84, 4);
     p.rows(100, 4, "   w\n   w\n w w w\n  www\n   w\n\nggggggg", {{'w', steel5}, {'g', gold4}});
     return p;

@@ -466,7 +466,7 @@ Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; 
     Picture p(s.width, s.height);
     constexpr int shoot[] = {0, 9, 15}, again[] = {2, 12, 14};
     if (s.says("lock"))
-        p.paste(s.frame == 0 ? key_cap("E") : key_cap("RT"), 0, 0);
+        p.paste(shoulder(s.frame, true), 0, 0);
     else
         p.paste(button(s.frame < 3 ? shoot[s.frame] : again[s.frame % 3]), 0, 0);
     return p;
