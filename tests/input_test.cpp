@@ -141,9 +141,73 @@ TEST(Input, AReleaseByTheGameNeverLiftsThePlayersFinger) {
     }
 }
 
+namespace {
+void tap(double x, double y) {
+    device::touch(3, x, y);
+    run_frame();
+    device::untouch(3);
+    run_frame();
+}
+}
+TEST(Touch, WhatWasUsedLastRules) {
+    Stage stage;
+    constexpr Vec on_a{283, 139}, on_right{55, 133};
+    settings.controls_guide = 1;
+    device::touch(3, on_a.x, on_a.y);
+    run_frame();
+    EXPECT_TRUE(touch_screen());
+    EXPECT_EQ(button_family(), 2);
+    device::touch(3, on_a.x + 1, on_a.y);
+    run_frame();
+    EXPECT_FALSE(input.held(Button::a)) << "the touch that brings the buttons presses none";
+    device::untouch(3);
+    save_settings();
+    load_settings();
+    EXPECT_EQ(settings.controls_guide, 1) << "what a finger chose is not saved";
+    device::touch(3, on_a.x, on_a.y);
+    run_frame();
+    EXPECT_TRUE(input.pressed(Button::a));
+    device::untouch(3);
+
+    const struct {
+        const char* what;
+        std::function<void(bool)> press;
+        bool puts_away;
+    } cases[] = {
+        {"a key", [](bool down) { key(device::arrow_up, down); }, true},
+        {"a pad's button", [](bool down) { device::pad(Pad::up, down); }, true},
+        {"its stick", [](bool down) { device::axis(Axis::left_y, down ? -1 : 0); }, true},
+        {"a stick at rest, but not quite", [](bool down) { device::axis(Axis::left_y, down ? 0.2 : 0); }, false},
+        {"a key that the game does not know", [](bool down) { key(0, down); }, false}};
+    for (const auto& c : cases) {
+        tap(160, 90);
+        device::touch(3, on_right.x, on_right.y);
+        run_frame();
+        EXPECT_TRUE(input.held(Button::right)) << c.what;
+        c.press(true);
+        device::touch(3, on_right.x + 1, on_right.y);  // it still lies there
+        run_frame();
+        EXPECT_EQ(touch_screen(), !c.puts_away) << c.what;
+        EXPECT_EQ(button_family(), c.puts_away ? 1 : 2) << c.what;
+        run_frame();
+        if (c.puts_away) {
+            EXPECT_TRUE(input.held(Button::up)) << c.what << " does what it always does";
+            EXPECT_FALSE(input.held(Button::right)) << c.what;
+        }
+        c.press(false);
+        device::untouch(3);
+        run_frame();
+    }
+    tap(160, 90);
+    key(device::f4, true);
+    run_frame();
+    EXPECT_TRUE(full_screen_wanted()) << "at once";
+    toggle_full_screen();
+}
+
 TEST(Touch, ButtonsOnTheScreenHoldKeys) {
     Stage stage;
-    create("obj_touch_controls", 0, 0);
+    tap(160, 90);
     EXPECT_TRUE(touch_screen());
     struct Case {
         const char* what;
@@ -151,14 +215,14 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
         std::vector<Button> held;
     };
     const Case cases[] = {
-        // the cross starts at 10, 94 and is 74 x 78
-        {"its upper left corner", 12, 96, {Button::left, Button::up}},
-        {"its middle", 45, 133, {}},
-        {"its lower edge", 47, 165, {Button::down}},
-        {"the lowest of the four buttons", 287, 163, {Button::a}},
-        {"the right one", 307, 143, {Button::b}},
-        {"the left one", 267, 143, {Button::x}},
-        {"the upper one", 287, 123, {Button::y}},
+        // the cross starts at 0, 94 and is 74 x 78
+        {"its upper left corner", 2, 96, {Button::left, Button::up}},
+        {"its middle", 35, 133, {}},
+        {"its lower edge", 37, 165, {Button::down}},
+        {"the lowest of the four buttons", 289, 139, {Button::a}},
+        {"the right one", 309, 119, {Button::b}},
+        {"the left one", 269, 119, {Button::x}},
+        {"the upper one", 289, 99, {Button::y}},
         {"nothing", 160, 90, {}},
     };
     for (const Case& c : cases) {
@@ -173,26 +237,15 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
     }
     toggle_full_screen();
     EXPECT_FALSE(full_screen_wanted()) << "there is no window to change";
-    destroy_all("obj_touch_controls");
-    run_frame();
-    run_frame();
-    device::touch(3, 287, 163);
-    run_frame();
-    EXPECT_FALSE(input.held(Button::a)) << "the keys go with the buttons";
 }
 
 TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
     Battlefield field;
-    create("obj_touch_controls", 0, 0);
+    tap(160, 90);
     start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     while (battle.state != State::command) run_frame();
-    const auto touch = [](double x) {
-        device::touch(3, x, 12);
-        run_frame();
-        device::untouch(3);
-        run_frame();
-    };
-    constexpr double on = 306, riches = 170, meters = 198, weak_enemies = 226;
+    const auto touch = [](double x) { tap(x, 12); };
+    constexpr double on = 306, riches = 170, meters = 198;
     touch(on);
     touch(riches);
     EXPECT_EQ(game.bytes, 0) << "players have none";
@@ -205,7 +258,9 @@ TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
     touch(on);
     touch(riches);
     touch(meters);
-    touch(weak_enemies);
+    key('3', true);  // a keyboard's digits do the same
+    run_frame();
+    EXPECT_TRUE(touch_screen());
     EXPECT_EQ(game.bytes, 100000);
     EXPECT_EQ(game.combo_meter, 100);
     for (const Foe& foe : battle.foes) EXPECT_EQ(foe.hp, 10);

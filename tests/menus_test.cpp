@@ -92,7 +92,17 @@ TEST(Title, FingersChooseARowAndBringTheButtons) {
     driver.frames(2);
     EXPECT_EQ(driver.get("menu"), "options");
     EXPECT_EQ(driver.get("exists.obj_touch_controls"), "1");
-    EXPECT_EQ(settings.controls_guide, 2);
+
+    const auto tap = [&](double x, double y) {
+        device::touch(0, x, y);
+        driver.frames(2);
+        device::untouch(0);
+        driver.frames(2);
+    };
+    for (int row = 0; row < 4; ++row) tap(35, 160);
+    driver.press("RIGHT");  // on the row of the buttons, which stays under the cursor
+    EXPECT_FALSE(full_screen_wanted());
+    EXPECT_EQ(settings.controls_guide, 1);
 }
 
 // Somebody with nothing but a gamepad: every page opens.
@@ -107,7 +117,7 @@ TEST(Title, AGamepadIsEnough) {
         }
     };
     at_title(driver);
-    push({Pad::down, Pad::south});
+    push({Pad::down, Pad::start});
     EXPECT_EQ(driver.get("menu"), "options");
     EXPECT_EQ(settings.controls_guide, 0) << "the prompts change by their row alone";
     push({Pad::down, Pad::down, Pad::down, Pad::down, Pad::down, Pad::right, Pad::east});

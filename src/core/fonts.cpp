@@ -115,8 +115,7 @@ void glyph(Painter& paint, Button button, double x, double y, double size) {
     } glyphs[] = {
         {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
     for (const auto& one : glyphs)
-        if (one.button == button)
-            paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y, {size, size});
+        if (one.button == button) paint.sprite("spr_game_buttons", one.frames[button_family()], x, y, {size, size});
 }
 
 void outlined(Painter& paint, std::string_view words, double x, double y, TextLook look) {

@@ -34,7 +34,7 @@ void Hint::close() {  // or turn to the next lesson
     if (page == pick_card) lesson = 2;
     if (page == step_aside) {
         lesson = 3;
-        show(by_buttons[settings.controls_guide]);
+        show(by_buttons[button_family()]);
     } else if (about_shield()) {
         lesson = 4;
         show(save_shields);

@@ -60,8 +60,7 @@ Sprite large_picture(Button button) {
                    {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
                    {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},
                    {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
-    return std::ranges::find(buttons, button, [](const auto& one) { return one.button; })
-        ->looks[settings.controls_guide];
+    return std::ranges::find(buttons, button, [](const auto& one) { return one.button; })->looks[button_family()];
 }
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
     paint.sprite(large_picture(button), controller->sway / 2, x, y, {.xscale = size, .yscale = size, .tint = tint});

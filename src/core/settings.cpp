@@ -7,6 +7,7 @@
 #include "runtime/storage.h"
 
 Settings settings;
+int button_family() { return touch_screen() ? 2 : settings.controls_guide; }
 static constexpr auto file = "osettings.sav", section = "osettings";
 static bool full_screen = false;
 

@@ -11,6 +11,8 @@ struct Settings {
     int fullscreen = 0, window_scale = 2, previous_controller = 2;
 };
 extern Settings settings;
+// Whose buttons the prompts show now: on a touch screen the letters that stand on it, whatever the player chose.
+int button_family();
 // Spanish and Portuguese share pictures, accents, long words and the comma in numbers.
 inline bool iberian() { return settings.language == spanish || settings.language == portuguese; }
 

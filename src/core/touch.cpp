@@ -22,7 +22,7 @@ struct Place {
     int key;
     double x, y, width, height;
 };
-constexpr double action_x = 276, action_y = 112, pad_x = 14, pad_y = 102;
+constexpr double action_x = 278, action_y = 88, pad_x = 4, pad_y = 102;
 constexpr Place keys[] = {{'Z', action_x + 2, action_y + 42, 18, 18},  {'X', action_x + 22, action_y + 22, 18, 18},
                           {'V', action_x - 18, action_y + 22, 18, 18}, {'C', action_x + 2, action_y + 2, 18, 18},
                           {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
@@ -135,4 +135,12 @@ const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPi
 constexpr The<TouchControls> controls = "obj_touch_controls";
 const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },
                         [](const std::string&, const std::string& value) { controls->panel = value != "0"; }}}};
+}
+
+void follow_hands() {
+    if (device::by_finger() == touch_screen()) return;
+    if (!touch_screen())
+        create("obj_touch_controls", 0, 0);
+    else if (!controls->panel)  // its digits work by keys, too
+        destroy_all("obj_touch_controls");
 }

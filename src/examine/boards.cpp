@@ -80,7 +80,7 @@ struct NoticeBoard : ListTerminal {
         if (!it) return;
         game.posts_read[it->number] = true;
         const Pages buttons[] = {"1304", "2548", "2549"};
-        talk(it->number == about_buttons ? buttons[settings.controls_guide] : it->words);
+        talk(it->number == about_buttons ? buttons[button_family()] : it->words);
     }
     void draw_list(Painter& paint) const override {
         paint.sprite("spr_BBS_bg", 0, 0, 0);

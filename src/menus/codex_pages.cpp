@@ -157,7 +157,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
     label(paint, exp, 154, 158, deep_red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
     page_title(paint, enemies, pink);
-    paint.sprite("spr_database_form_toggle", settings.controls_guide, 0, 180);
+    paint.sprite("spr_database_form_toggle", button_family(), 0, 180);
     label(paint, next_form, 39, 171, deep_red);
     for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
 }

@@ -37,14 +37,9 @@ constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_d
 
 struct LessonTerminal : ListTerminal {
     const Lesson* read = lessons;  // the last one
-    const Pages* about_the_suit = suit_lesson;
     bool shown = false;
     double cover = 0;  // of the picture over the list
 
-    void start() override {
-        ListTerminal::start();
-        about_the_suit = &suit_lesson[settings.controls_guide];
-    }
     void step() override {
         cover = step_to(cover, shown, 0.05);
         ListTerminal::step();
@@ -54,7 +49,7 @@ struct LessonTerminal : ListTerminal {
     void choose() override {
         read = &lessons[row - 1];
         shown = true;
-        talk(row == jet_suit ? *about_the_suit : read->pages);
+        talk(row == jet_suit ? suit_lesson[button_family()] : read->pages);
     }
     void back_to_list() override { shown = false; }
     void draw_list(Painter& paint) const override;

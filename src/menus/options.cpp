@@ -35,8 +35,8 @@ constexpr Option pause_rows[] = {tracks,  effects,    voices,  language, full_sc
                  title_rows[] = {tracks, effects, voices, language, full_screen, buttons, credits, to_title, quit},
                  title_touch[] = {tracks, effects, voices, language, controls, credits};
 
-std::span<const Option> rows_of(bool on_title) {
-    if (touch_screen()) return on_title ? std::span<const Option>(title_touch) : pause_touch;
+std::span<const Option> rows_of(bool on_title, bool touch) {
+    if (touch) return on_title ? std::span<const Option>(title_touch) : pause_touch;
     return on_title ? std::span<const Option>(title_rows) : pause_rows;
 }
 int label_of(Option option) {
@@ -82,10 +82,20 @@ double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_he
 
 void OptionsPage::open() {
     row_ = 0;
+    touch_ = touch_screen();
     view_ = View::list;
+}
+void OptionsPage::keep_row() {  // its words stay under the cursor when other hands bring other rows
+    if (touch_ == touch_screen()) return;
+    const int words = label_of(rows_of(on_title_, touch_)[row_]);
+    touch_ = !touch_;
+    const auto rows = rows_of(on_title_, touch_);
+    const auto same = std::ranges::find(rows, words, label_of);
+    row_ = same == rows.end() ? 0 : static_cast<int>(same - rows.begin());
 }
 
 bool OptionsPage::step() {
+    keep_row();
     if (change_.frames > 0) {
         change_language();
         return true;
@@ -104,7 +114,7 @@ bool OptionsPage::step() {
 void OptionsPage::move() {
     const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
-    row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
+    row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_, touch_).size()) - 1);
 }
 
 void OptionsPage::read() {  // the controls, or the credits
@@ -118,7 +128,7 @@ void OptionsPage::read() {  // the controls, or the credits
 }
 void OptionsPage::act() {
     if (view_ != View::list) return read();
-    const Option option = rows_of(on_title_)[row_];
+    const Option option = rows_of(on_title_, touch_)[row_];
     if (input.pressed(Button::a)) press();
     if (double* const volume = volume_of(option)) {
         turn_volume(*volume);
@@ -145,7 +155,7 @@ void OptionsPage::act() {
     sound("snd_cursor");
 }
 void OptionsPage::press() {
-    const Option option = rows_of(on_title_)[row_];
+    const Option option = rows_of(on_title_, touch_)[row_];
     if (option == buttons || option == controls || option == credits) {
         view_ = option == credits ? View::credits : View::controls;
         sound("snd_select");
@@ -179,29 +189,28 @@ static void draw_controls(Painter& paint) {
     const bool touch = touch_screen();
     paint.sprite(touch ? Sprite("spr_control_config_mobile") : Sprite("spr_control_config"), 0, 0, 0);
     if (!touch) label(paint, title, 160, 36, ink::white, Side::centre);
-    double y = touch ? 36 : 52;
+    double y = touch ? 12 : 52;  // on a touch screen the rows end above the arrows, here too
     for (const int words : touch ? std::span<const int>(on_screen) : on_keys) {
         label(paint, words, 278, y, ink::white, Side::right);
-        y += 16;
+        y += touch ? 12 : 16;
     }
 }
 
 void OptionsPage::draw(Painter& paint) const {
-    const bool touch = touch_screen(), harder = !on_title_ && flag(flags::difficulty) > 0;
+    const bool harder = !on_title_ && flag(flags::difficulty) > 0;
     // On a touch screen the rows end above the arrows.
-    const double pitch = touch ? 13 : on_title_ ? 17 : 15, top = touch ? 14 : on_title_ ? 19 : 18;
+    const double pitch = touch_ ? 13 : on_title_ ? 17 : 15, top = touch_ ? 14 : on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
                                        "spr_options_bg_mobile_titlescreen"};
-    paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
+    paint.sprite(backs[2 * on_title_ + touch_], harder, 0, 0);
     const bool kana = settings.language == japanese;
     if (harder)
         paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, kana ? 84 : 110, Side::left,
                   kana ? 9.8 : 9);
-    const auto rows = rows_of(on_title_);
-    const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
-    const bool beside = has_value(rows[at]);
+    const auto rows = rows_of(on_title_, touch_);
+    const bool beside = has_value(rows[row_]);
     paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside,
-                 beside ? 158 : 40, (touch ? 8 : 12) + pitch * row_);
+                 beside ? 158 : 40, (touch_ ? 8 : 12) + pitch * row_);
     double y = top;
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, leaves(option) ? ink::red : ink::gold);

@@ -12,6 +12,7 @@ class OptionsPage {
 
   private:
     enum class View { list, controls, credits };
+    void keep_row();
     void move();
     void read();
     void act();
@@ -22,6 +23,7 @@ class OptionsPage {
 
     bool on_title_;
     int row_ = 0;
+    bool touch_ = false;  // whose rows these are: a touch screen has fewer
     View view_ = View::list;
     double credits_y_ = -84;
     int screen_rests_ = 0;  // frames on its row until it changes again

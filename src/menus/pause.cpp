@@ -142,7 +142,7 @@ static void draw_party(Painter& paint) {
         paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < unmasked ? 2 : 3, 5, y - 88);
     }
     if (!has_more_styles()) return;
-    paint.sprite("spr_jet_suit_equip_menu", settings.controls_guide, 320, y - 34);
+    paint.sprite("spr_jet_suit_equip_menu", button_family(), 320, y - 34);
     label(paint, suit, 278, y - 53, ink::gold);
     const double worn = flag(flags::suit_style);
     if (worn < 0 || worn >= static_cast<double>(suit_styles().size())) return;

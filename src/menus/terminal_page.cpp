@@ -46,8 +46,8 @@ static void draw(Painter& paint) {
     } else {
         later.networks(paint, at.row);
     }
-    paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"),
-                 settings.controls_guide, 10, 120);
+    paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), button_family(), 10,
+                 120);
     label(paint, at.music ? networks : music, 23, 123);
 }
 

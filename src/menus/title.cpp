@@ -56,8 +56,7 @@ enum Row { go_on, new_game, options, rows };
 constexpr double row_y(int row) { return 120 + 16 * row; }
 
 struct TitleMenu : Instance {
-    // Fingers: each row is a button, and the first touch anywhere brings the buttons of the touch screen.
-    static constexpr int row_key = 240, any_key = 250;
+    static constexpr int row_key = 240;  // for fingers each row is a button
 
     int row = new_game, starts = -1;  // starts: the slot that begins once the screen is covered; 0 a new game
     bool saved = false;               // there is something to go on with
@@ -66,14 +65,13 @@ struct TitleMenu : Instance {
     OptionsPage page{true};
     NightSky sky;
     Handle fade;
-    std::array<int, rows + 1> fingers{};
+    std::array<int, rows> fingers{};
 
     void start() override {
         sky.scatter();
         for (int slot = 1; slot <= save_slots; ++slot) saved |= look_at(slot).state != Slot::empty;
         if (saved) row = go_on;
         for (int i = 0; i < rows; ++i) fingers[i] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
-        fingers[rows] = device::add_touch_key(any_key, 0, 0, 320, 180);
     }
     ~TitleMenu() override {
         for (const int finger : fingers) device::remove_touch_key(finger);
@@ -81,10 +79,6 @@ struct TitleMenu : Instance {
 
     void step() override {
         ++sky.frames;
-        if (device::pressed(any_key) && !touch_screen()) {
-            create("obj_touch_controls", 0, 0);
-            settings.controls_guide = 2;
-        }
         if (starts >= 0) {
             const auto* cover = fade.as<StartFade>();
             if (!cover || cover->covered) start_game(starts);
@@ -102,7 +96,7 @@ struct TitleMenu : Instance {
             row = (row - first + way + rows - first) % (rows - first) + first;
             sound("snd_cursor");
         }
-        bool chosen = input.pressed(Button::a);
+        bool chosen = input.pressed(Button::a) || device::pressed(Pad::start);
         for (int i = first; i < rows; ++i)
             if (device::pressed(row_key + i)) {
                 row = i;

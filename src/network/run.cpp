@@ -6,6 +6,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/touch.h"
 #include "core/watch.h"
 #include "network/avatar.h"
 #include "overworld/camera.h"
@@ -119,12 +120,23 @@ void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int shoot = 9730, aim = 9731, restart = 10218;
     constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;  // beside the words of each language
     const int language = settings.language, number = level->number;
-    const bool written = blank(paint, look.panel, 0, 160, 90);
-    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
+    const bool aims = number != 3 && !touch_screen();
+    bool written = false;
+    const auto panel = [&] { written = blank(paint, look.panel, 0, 160, 90); };
+    if (aims || number == 3) {
+        panel();
+    } else {  // a touch screen has no button for it: that half of the panel at the foot is left out
+        constexpr double foot = 164, half = 56, end = 137, rim = 6;
+        paint.within({0, 0, 320, foot}, panel);
+        paint.within({0, foot, half, 180}, panel);
+        paint.within({end, foot, 320, 180}, panel);
+        paint.part(look.panel.blank, 0, {end - rim, foot, end, 180}, half, foot);
+    }
+    paint.sprite(look.buttons, button_family(), 2, 167);
     if (number == 3)
-        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
-    else
-        paint.sprite(look.lock, settings.controls_guide,
+        paint.sprite(look.buttons, button_family() + 3, 48, 167);
+    else if (aims)
+        paint.sprite(look.lock, button_family(),
                      number == 2 && language == spanish ? lock_in_copernicus : lock_at[language], 167);
     if (number == 3) label(paint, std::to_string(ammunition), 296, 170);
     if (written) {
@@ -133,7 +145,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
         label(paint, viriv_s, 51, 15, ink::white, Side::right);
         label(paint, power_s, 154, 15, ink::white, Side::right);
         label(paint, shoot, 15, 170);
-        label(paint, number == 3 ? restart : aim, number == 3 ? 61 : 58, 170);
+        if (number == 3 || aims) label(paint, number == 3 ? restart : aim, number == 3 ? 61 : 58, 170);
     }
     if (number == 2) {
         constexpr int names[] = {10213, 10215, 10216, 10217};

@@ -10,6 +10,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "core/touch.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
@@ -83,8 +84,13 @@ struct TeamCamera : Instance {
         if (flag(looking_round) == 1 && game.mode == Mode::locked)
             paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
         if (game.story < story::parted || game.mode != Mode::free) return;
-        paint.sprite("spr_team_prompt", settings.controls_guide, 0, 180);
-        paint.text(text(9675), 30, 171 + layout().yy, small());
+        constexpr double changing = 67;  // so wide is that half of the plate; a touch screen has no buttons for it
+        if (touch_screen()) {
+            paint.part("spr_team_prompt", button_family(), {changing, 0, 132, 14}, changing, 166);
+        } else {
+            paint.sprite("spr_team_prompt", button_family(), 0, 180);
+            paint.text(text(9675), 30, 171 + layout().yy, small());
+        }
         paint.text(text(9770), 84, 171 + layout().yy, small());
     }
 };

@@ -38,6 +38,7 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.light = room_light;
     hooks.sample_input = [] {
         device::sample();
+        follow_hands();
         input.sample();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
         if (enter) input.use_up(Button::a);

@@ -33,6 +33,7 @@ struct TouchKey {
 };
 struct Finger {
     double x, y;
+    int newest;  // of the touch keys when it came down: it presses none that came later
 };
 std::array<Button, 256> keys;
 std::array<Button, static_cast<std::size_t>(Pad::count)> buttons;
@@ -40,6 +41,7 @@ std::array<double, static_cast<std::size_t>(Axis::count)> axes_now, axes_frame;
 std::map<int, TouchKey> touch_keys;
 std::map<int, Finger> fingers;
 int last_handle = 0;
+bool finger_last = false;
 device::Wheel wheel_now, wheel_frame;
 
 Button& button(int code) {
@@ -50,7 +52,8 @@ void follow_fingers() {
     std::bitset<256> covered;
     for (const auto& [handle, key] : touch_keys)
         for (const auto& [id, f] : fingers)
-            if (f.x >= key.x && f.x < key.x + key.width && f.y >= key.y && f.y < key.y + key.height)
+            if (handle <= f.newest && f.x >= key.x && f.x < key.x + key.width && f.y >= key.y &&
+                f.y < key.y + key.height)
                 covered.set(static_cast<std::size_t>(key.code));
     for (std::size_t code = 0; code < keys.size(); ++code)
         if (keys[code].touched != covered[code]) keys[code].change(keys[code].touched, covered[code]);
@@ -77,11 +80,15 @@ int device::key_named(std::string_view name) {
 
 void device::key(int code, bool down) {
     Button& it = button(code);
-    if (it.down != down) it.change(it.down, down);
+    if (it.down == down) return;
+    it.change(it.down, down);
+    if (down && code > 0) finger_last = false;  // one that the game knows: not the volume's
 }
 void device::pad(Pad which, bool down) {
     Button& it = buttons[static_cast<std::size_t>(which)];
-    if (it.down != down) it.change(it.down, down);
+    if (it.down == down) return;
+    it.change(it.down, down);
+    if (down) finger_last = false;
 }
 void device::axis(Axis which, double value) {
     constexpr double dead = 0.05, full = 0.98;
@@ -89,7 +96,10 @@ void device::axis(Axis which, double value) {
     axes_now[static_cast<std::size_t>(which)] = !(size > dead) ? 0 : size >= full ? (value > 0 ? 1 : -1) : value;
 }
 void device::touch(int finger, double x, double y) {
-    fingers[finger] = {x, y};
+    const auto [at, comes] = fingers.try_emplace(finger, Finger{x, y, last_handle});
+    at->second.x = x;
+    at->second.y = y;
+    if (comes) finger_last = true;
     follow_fingers();
 }
 void device::untouch(int finger) {
@@ -109,6 +119,8 @@ void device::let_go() {
 void device::sample() {
     for (Button& it : keys) it.sample();
     for (Button& it : buttons) it.sample();
+    for (std::size_t i = 0; i < axes_now.size(); ++i)
+        if (std::fabs(axes_frame[i]) < 0.5 && std::fabs(axes_now[i]) >= 0.5) finger_last = false;
     axes_frame = axes_now;
     wheel_frame = std::exchange(wheel_now, {});
 }
@@ -138,7 +150,9 @@ void device::remove_touch_key(int handle) {
     touch_keys.erase(handle);
     follow_fingers();
 }
+bool device::by_finger() { return finger_last; }
 void device::forget() {
+    finger_last = false;
     keys = {};
     buttons = {};
     axes_now = axes_frame = {};

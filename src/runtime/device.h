@@ -75,5 +75,6 @@ void release_for_player(int code);
 // Rectangles of the screen that hold a key down while they are touched.
 int add_touch_key(int code, double x, double y, double width, double height);
 void remove_touch_key(int handle);
+bool by_finger();  // it pressed last, not a key or a pad
 void forget();
 }

@@ -78,7 +78,7 @@ Handle lit(const Instance& who) {
     return copy;
 }
 void hint_for_buttons(int keys, int first_pad) {
-    tell(settings.controls_guide == 0 ? keys : first_pad + settings.controls_guide - 1, false);
+    tell(button_family() == 0 ? keys : first_pad + button_family() - 1, false);
 }
 
 // clang-format off

@@ -6,6 +6,7 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/touch.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -105,13 +106,19 @@ void WorldMap::draw_screen(Painter& paint) const {
         paint.sprite("location_banner", pod->banner, 130, 2);
         draw_site(paint, pod->banner, 0);
     }
-    paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
-    label(paint, 9768, 237, 171);
+    const bool touch = touch_screen();
+    constexpr double turning = 78;  // so wide is that half of the plate; a touch screen has no buttons for it
+    if (touch) {
+        paint.part("spr_wm_buttons", button_family(), {turning, 0, 130, 16}, 190 + turning, 164);
+    } else {
+        paint.sprite("spr_wm_buttons", button_family(), 320, 180);
+        label(paint, 9768, 237, 171);
+    }
     if (pod) {
         constexpr double scale = 0.2, margin = 4;
         const auto& map = info(Sprite("spr_mini_map"));
         const double across = map.width * scale, down = map.height * scale, portrait = 66,
-                     top = 180 - down - margin - (talking() ? portrait : 0);
+                     top = touch ? 28 : 180 - down - margin - (talking() ? portrait : 0);
         paint.rectangle(margin, top, across, down, 0, 0.5);
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});

@@ -75,21 +75,16 @@ Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above 
     return p;
 }
 Picture draw_member_prompt(const Sprite& s) {
-    constexpr std::string_view keys[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
     Picture p(s.width, s.height, night1);
     p.rect(0, 1, s.width - 1, s.height - 1, night2);
     p.rect(0, 0, s.width - 1, 1, gold4);
-    if (s.frame == 3) {
-        arrow(p, 6, 3, 4, false);
-        arrow(p, 24, 3, 4, true);
+    if (s.frame == 3) {  // on a touch screen
+        p.paste(button(13), 12, 1);
         return p;
     }
-    int x = 2;
-    for (const std::string_view key : keys[s.frame]) {
-        const Picture cap = key_cap(key);
-        p.paste(cap, x, 1);
-        x += cap.width + 1;
-    }
+    const Picture left = shoulder(s.frame, false);
+    p.paste(left, 2, 1);
+    p.paste(shoulder(s.frame, true), 3 + left.width, 1);
     return p;
 }
 Picture draw_suit_box(const Sprite& s) {
@@ -471,10 +466,10 @@ Picture draw_controls(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool touch = s.says("mobile");
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
-    panel(p, 24, 20, 272, 132, Ramp::gold);
+    panel(p, 24, touch ? 3 : 20, 272, touch ? 90 : 132, Ramp::gold);
     for (int row = touch ? 0 : 1; row < 7; ++row) {
-        const int y = 32 + 16 * row;
-        if (row) rule(p, 32, y - 2, 256);
+        const int y = touch ? 8 + 12 * row : 32 + 16 * row;
+        if (row) rule(p, 32, y - (touch ? 1 : 2), 256);
         if (touch && row < 6) {
             constexpr int glyphs[] = {0, 13, 13, 16, 15, 14};
             if (row) p.paste(button(glyphs[row]), 60, y);
@@ -485,7 +480,8 @@ Picture draw_controls(const Sprite& s) {
         if (row == (touch ? 6 : 1)) {  // walking
             for (int set = 0; set < (touch ? 1 : 3); ++set) {
                 Drawing d(16, 16, {8, 8});
-                if (touch || set) d.part(steel4, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
+                const double arm = touch ? 4.5 : 6;
+                if (touch || set) d.part(steel4, box(-2, -arm, 2, arm) + box(-arm, -2, arm, 2));
                 p.paste(d.finish(), 58 + 40 * set, y - 2);
                 for (const int key : {-1, 0, 1, 2})  // the four arrow keys
                     if (!touch && !set) {
@@ -496,11 +492,10 @@ Picture draw_controls(const Sprite& s) {
             continue;
         }
         if (!touch && row == 6) {
-            constexpr std::string_view pairs[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
             for (int set = 0; set < 3; ++set) {
-                const Picture one = key_cap(pairs[set][0]), other = key_cap(pairs[set][1]);
-                p.paste(one, 65 + 40 * set - one.width, y);
-                p.paste(other, 66 + 40 * set, y);
+                const Picture left = shoulder(set, false);
+                p.paste(left, 65 + 40 * set - left.width, y);
+                p.paste(shoulder(set, true), 66 + 40 * set, y);
             }
             continue;
         }

@@ -46,7 +46,7 @@ void move_skill_cursor(Who who) {
 static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y,
                        double row) {
     if (stock(item) <= 0) return;
-    paint.sprite(plate, settings.controls_guide, x, y + 88);
+    paint.sprite(plate, button_family(), x, y + 88);
     label(paint, deed, words, y + 96);
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
     label(paint, name, 223, y + row);
