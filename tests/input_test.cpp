@@ -91,7 +91,8 @@ TEST(Input, EachSourceCountsForItself) {
     key('X', true);
     key('X', false);
     run_frame();
-    EXPECT_TRUE(input.pressed(Button::b)) << "a tap between two frames is not lost";
+    EXPECT_TRUE(input.pressed(Button::b) && input.held(Button::b)) << "a tap between two frames is not lost";
+    run_frame();
     EXPECT_FALSE(input.held(Button::b));
 }
 
@@ -105,40 +106,72 @@ TEST(Input, AltAndEnterFillTheScreenAndChooseNothing) {
     toggle_full_screen();
 }
 
-TEST(Input, TheStickPressesArrowsAtFullDeflectionOnly) {
+TEST(Input, AStickPushedAllTheWayHoldsArrowsAsKeysDo) {
     Stage stage;
-    const auto presses = [&](int frames, Button button) {
-        int count = 0;
-        for (int i = 0; i < frames; ++i) {
-            run_frame();
-            count += input.pressed(button);
-        }
-        return count;
+    const struct {
+        const char* what;
+        double x, y;
+        std::vector<Button> held, pressed;
+    } cases[] = {{"nearly all the way", 0.9, 0, {}, {}},
+                 {"all the way", 1, 0, {Button::right}, {Button::right}},
+                 {"12 degrees off its axis", 0.208, -0.978, {Button::up}, {Button::up}},
+                 {"between two arrows", -0.7, -0.714, {Button::left, Button::up}, {Button::up}},
+                 {"into a corner", -1, 1, {Button::left, Button::down}, {Button::left}}};
+    constexpr Button arrows[] = {Button::right, Button::left, Button::down, Button::up};
+    const auto lean = [](double x, double y) {
+        device::axis(Axis::left_x, x);
+        device::axis(Axis::left_y, y);
+        run_frame();
     };
-    device::axis(Axis::left_x, 0.9);
-    EXPECT_EQ(presses(60, Button::right), 0);
-    device::axis(Axis::left_x, 1);
-    device::axis(Axis::left_y, 1);
-    EXPECT_EQ(presses(3, Button::right), 1);
-    EXPECT_EQ(presses(60, Button::down), 0) << "across goes before down";
-    const int again = presses(60, Button::right);
-    EXPECT_GE(again, 4);
-    EXPECT_LE(again, 8) << "it repeats, but not in every frame";
-    device::axis(Axis::left_x, 0);
-    device::axis(Axis::left_y, 0);
-    presses(3, Button::right);
-    device::axis(Axis::left_x, 1);
-    EXPECT_EQ(presses(3, Button::right), 1) << "pushed again it presses at once";
+    for (const auto& c : cases) {
+        for (const bool first : {true, false}) {
+            lean(c.x, c.y);
+            for (const Button one : arrows) {
+                EXPECT_EQ(input.held(one), std::ranges::count(c.held, one) == 1) << c.what;
+                EXPECT_EQ(input.pressed(one), first && std::ranges::count(c.pressed, one) == 1) << c.what;
+            }
+        }
+        lean(0.6 * c.x, 0.6 * c.y);
+        EXPECT_EQ(input.held(arrows[0]) || input.held(arrows[1]) || input.held(arrows[2]) || input.held(arrows[3]),
+                  !c.held.empty())
+            << c.what << ", half back: it still leans";
+        lean(0, 0);
+        for (const Button one : arrows) {
+            EXPECT_FALSE(input.held(one)) << c.what;
+            EXPECT_EQ(input.released(one), std::ranges::count(c.held, one) == 1) << c.what;
+        }
+    }
 }
 
-TEST(Input, AReleaseByTheGameNeverLiftsThePlayersFinger) {
+TEST(Input, AStickThatIsHeldPressesAgainOnlyWhereItWasPushed) {
     Stage stage;
-    key(device::arrow_up, true);
-    for (int i = 0; i < 5; ++i) {
-        device::release_for_player(device::arrow_up);
+    int asks_from = 0, frame = 0;
+    const auto pushed_for = [&](
+                                int frames, std::function<void()> at_frame_9 = [] {}) {
+        int count = 0;
+        device::axis(Axis::left_y, 1);
+        for (frame = 0; frame < frames; ++frame) {
+            run_frame();
+            if (frame == 9) at_frame_9();
+            if (frame >= asks_from) count += input.pressed(Button::down);
+        }
+        device::axis(Axis::left_y, 0);
         run_frame();
-        EXPECT_TRUE(input.held(Button::up));
-    }
+        return count;
+    };
+    EXPECT_EQ(pushed_for(25), 1) << "a calm push is one press";
+    EXPECT_EQ(pushed_for(100), 7) << "held for longer it repeats";
+    EXPECT_EQ(pushed_for(100, [] { input.rest_stick(); }), 1) << "a question came";
+    EXPECT_EQ(pushed_for(100, [] { key('Z', true); }), 1) << "A opened something";
+    key('Z', false);
+    asks_from = 5;
+    EXPECT_EQ(pushed_for(100), 0) << "she walked when the menu opened";
+    asks_from = 0;
+    device::axis(Axis::left_y, 1);
+    run_frame();
+    device::axis(Axis::left_y, -1);
+    run_frame();
+    EXPECT_TRUE(input.pressed(Button::up)) << "over to the other side at one blow";
 }
 
 namespace {

@@ -1,9 +1,10 @@
 #include "core/input.h"
 
+#include <algorithm>
 #include <cmath>
 
-#include "core/later.h"
 #include "runtime/device.h"
+#include "runtime/maths.h"
 
 Input input;
 
@@ -24,49 +25,54 @@ constexpr std::array<Sources, 10> sources{{
     {{'Q'}, {Pad::left_shoulder, Pad::left_trigger}},
     {{'E'}, {Pad::right_shoulder, Pad::right_trigger}},
 }};
-constexpr int arrows[] = {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up};
-constexpr int repeat_frames = 12;
+constexpr int first_wait = 30, repeat_wait = 12;
 }
 
 void Input::sample() {
+    // A push that moved no cursor was for walking: what opens now is not chosen from by it.
+    if (stick_.pushed() && !heard_) stick_.rest();
+    heard_ = false;
+    stick_.step();
     for (std::size_t i = 0; i < sources.size(); ++i) {
-        held_[i] = pressed_[i] = released_[i] = false;
+        const bool arrow = i < 4;
+        held_[i] = arrow && stick_.held(i);
+        pressed_[i] = arrow && stick_.pressed(i);
+        released_[i] = arrow && stick_.released(i);
         for (const int key : sources[i].keys) {
             held_[i] |= device::held(key);
             pressed_[i] |= device::pressed(key);
-            released_[i] |= i < 4 && device::released(key);
+            released_[i] |= arrow && device::released(key);
         }
         for (const Pad pad : sources[i].pads) {
             held_[i] |= device::held(pad);
             pressed_[i] |= device::pressed(pad);
-            released_[i] |= i < 4 && device::released(pad);
+            released_[i] |= arrow && device::released(pad);
         }
+        if (!arrow && pressed_[i]) stick_.rest();  // it opens or closes something
     }
-    stick_.step(later.panel_grid_up());
 }
 
-void StickArrows::step(bool keep_pressed) {
+void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
-    if (way_ != free) {
-        if (timer_ == 0 && !keep_pressed) {
-            for (const int key : arrows) device::release_for_player(key);
-            ++timer_;
-        }
-        ++timer_;
-        if (timer_ >= repeat_frames || std::fabs(way_ == across ? x : y) < 0.5) {
-            way_ = free;
-            timer_ = 0;
-        }
+    const std::array<double, 4> towards{x, -x, y, -y};
+    constexpr double let_go = 0.5, slanted = 0.4142;  // from 22.5 degrees off one arrow it holds the next one, too
+    out_ = std::ranges::count(towards, 1.0) > 0 || (out_ && length({x, y}) >= let_go);
+    for (std::size_t way = 0; way < towards.size(); ++way) {
+        const double aside = way < 2 ? y : x;
+        const bool leans = out_ && towards[way] > slanted * std::fabs(aside);
+        released_[way] = held_[way] && !leans;
+        held_[way] = leans;
     }
-    if (way_ != free) return;
-    const int key = x == 1    ? device::arrow_right
-                    : x == -1 ? device::arrow_left
-                    : y == 1  ? device::arrow_down
-                    : y == -1 ? device::arrow_up
-                              : 0;
-    if (key == 0) return;
-    for (const int other : arrows)
-        if (other != key) device::release_for_player(other);
-    device::press_for_player(key);
-    way_ = std::fabs(x) == 1 ? across : down;
+
+    pressed_ = nowhere;
+    if (way_ != nowhere && towards[way_] < let_go) way_ = nowhere;
+    if (way_ == nowhere) {
+        way_ = static_cast<std::size_t>(std::ranges::find(towards, 1.0) - towards.begin());
+        pressed_ = way_;
+        wait_ = first_wait;
+        silent_ = false;
+    } else if (!silent_ && --wait_ == 0) {
+        pressed_ = way_;
+        wait_ = repeat_wait;
+    }
 }

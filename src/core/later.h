@@ -12,7 +12,6 @@ struct Later {
     void (*battle_panels)();  // the panels go on sliding behind a hint
     BattleStage (*battle_stage)();
     int (*boss_layout)();     // 0: an ordinary battle
-    bool (*panel_grid_up)();  // an enemy attacks
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for whoever tries something out: 10 HP are left
     void (*new_cards)();

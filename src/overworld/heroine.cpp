@@ -81,7 +81,7 @@ void Heroine::step() {
                 fly(pushed());
             else
                 walk(wished_way());
-            // the stick presses and releases arrows of its own while it is held
+            // a stick that turns lets arrows go, too, and she walks on
             if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
             stay_inside({previous_x, previous_y});
             award_titles();
@@ -104,8 +104,8 @@ void Heroine::walk(Vec wish) {
     heading = direction(wish);
     if (heading < 0) return;
     sprite = facing(heading);
-    rate = 1;
-    move(*this, heading, walking * length(wish));
+    rate = length(wish);
+    move(*this, heading, walking * rate);
 }
 
 void Heroine::fly(Vec push) {

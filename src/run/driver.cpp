@@ -16,6 +16,7 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
+#include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
@@ -38,6 +39,7 @@ Driver::Driver(std::uint64_t seed) : seed_(seed) {
     system_language = "en";
     rng.seed(seed);
     begin_game();
+    ::hold(0);
     driving = this;
 }
 Driver::~Driver() {
@@ -80,18 +82,9 @@ void Driver::frames(int count) {
 }
 
 static void set_key(const std::string& name, bool down) {
-    static constexpr std::pair<const char*, int> buttons[] = {{"UP", device::arrow_up},
-                                                              {"DOWN", device::arrow_down},
-                                                              {"LEFT", device::arrow_left},
-                                                              {"RIGHT", device::arrow_right},
-                                                              {"A", 'Z'},
-                                                              {"B", 'X'},
-                                                              {"X", 'V'},
-                                                              {"Y", 'C'},
-                                                              {"LT", 'Q'},
-                                                              {"RT", 'E'}};
-    for (const auto& [button, code] : buttons)
-        if (name == button) return device::key(code, down);
+    static constexpr const char* buttons[] = {"RIGHT", "LEFT", "DOWN", "UP", "A", "B", "X", "Y", "LT", "RT"};
+    if (const auto at = std::ranges::find(buttons, name); at != std::end(buttons))
+        return put(static_cast<Button>(at - buttons), down);
     const int code = device::key_named(name);
     if (code == 0) throw std::invalid_argument("no such key: " + name);
     device::key(code, down);

@@ -1,6 +1,8 @@
 #include "run/player.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdlib>
 #include <memory>
 #include <stdexcept>
 
@@ -12,6 +14,7 @@
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/input.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -21,10 +24,20 @@
 
 static int last_rounds = 0;
 
-void hold(unsigned buttons) {
+bool by_stick = std::getenv("STICK") != nullptr;
+
+void put(Button button, bool down) {
     static constexpr int keys[] = {
         device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
-    for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
+    static std::array<bool, 4> leans{};
+    const auto which = static_cast<std::size_t>(button);
+    if (!by_stick || which >= leans.size()) return device::key(keys[which], down);
+    leans[which] = down;
+    device::axis(Axis::left_x, leans[0] - leans[1]);
+    device::axis(Axis::left_y, leans[2] - leans[3]);
+}
+void hold(unsigned buttons) {
+    for (unsigned i = 0; i < 10; ++i) put(static_cast<Button>(i), buttons >> i & 1);
 }
 void step(unsigned buttons) {
     hold(buttons);

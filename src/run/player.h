@@ -14,10 +14,12 @@ struct Fought {
 };
 Fought fight(const Player& player, int most = 40000);
 
-void hold(unsigned buttons);
-void step(unsigned buttons);     // one frame with these down
-unsigned arrows(Vec way);        // held to go there
-unsigned tap(unsigned buttons);  // down in every other frame, as a thumb does it
+extern bool by_stick;                // with STICK=1 too: directions are a stick pushed all the way, not arrow keys
+void put(Button button, bool down);  // and leaves it so
+void hold(unsigned buttons);         // these and no others
+void step(unsigned buttons);         // one frame with these down
+unsigned arrows(Vec way);            // held to go there
+unsigned tap(unsigned buttons);      // down in every other frame, as a thumb does it
 
 unsigned commands();     // the first thing that is offered, SP when it runs out, combos at plot armour; no answers
 unsigned answers();      // and at once away from the marked panels, the shield up when something is about to arrive

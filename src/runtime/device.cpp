@@ -8,13 +8,15 @@
 #include <string>
 #include <utility>
 
+#include "runtime/maths.h"
+
 namespace {
 struct Button {
-    bool down = false, simulated = false, touched = false;  // now, from three sides
-    bool went_down = false, went_up = false;                // since the last sampling
-    bool held = false, pressed = false, released = false;   // as this frame sees it
+    bool down = false, touched = false;                    // now, from two sides
+    bool went_down = false, went_up = false;               // since the last sampling
+    bool held = false, pressed = false, released = false;  // as this frame sees it
 
-    bool any() const { return down || simulated || touched; }
+    bool any() const { return down || touched; }
     void change(bool& side, bool to) {
         const bool before = any();
         side = to;
@@ -22,9 +24,9 @@ struct Button {
         if (before && !any()) went_up = true;
     }
     void sample() {
-        held = any();
         pressed = std::exchange(went_down, false);
-        released = std::exchange(went_up, false);
+        held = pressed || any();  // also what was tapped between two frames; it is let go in the next one
+        released = (any() || !pressed) && std::exchange(went_up, false);
     }
 };
 struct TouchKey {
@@ -47,6 +49,16 @@ device::Wheel wheel_now, wheel_frame;
 Button& button(int code) {
     static Button none;
     return code > 0 && code < 256 ? keys[code] : none = {};
+}
+// A stick moves in a circle, and few reach its rim everywhere: from near it on the stronger axis counts in full,
+// the other one in proportion.
+void all_the_way(Axis across, Axis down) {
+    constexpr double rim = 0.95;
+    double &x = axes_frame[static_cast<std::size_t>(across)], &y = axes_frame[static_cast<std::size_t>(down)];
+    if (length({x, y}) < rim) return;
+    const double most = std::max(std::fabs(x), std::fabs(y));
+    x /= most;
+    y /= most;
 }
 void follow_fingers() {
     std::bitset<256> covered;
@@ -91,9 +103,8 @@ void device::pad(Pad which, bool down) {
     if (down) finger_last = false;
 }
 void device::axis(Axis which, double value) {
-    constexpr double dead = 0.05, full = 0.98;
-    const double size = std::fabs(value);
-    axes_now[static_cast<std::size_t>(which)] = !(size > dead) ? 0 : size >= full ? (value > 0 ? 1 : -1) : value;
+    constexpr double dead = 0.05;
+    axes_now[static_cast<std::size_t>(which)] = std::fabs(value) > dead ? std::clamp(value, -1.0, 1.0) : 0;
 }
 void device::touch(int finger, double x, double y) {
     const auto [at, comes] = fingers.try_emplace(finger, Finger{x, y, last_handle});
@@ -122,6 +133,8 @@ void device::sample() {
     for (std::size_t i = 0; i < axes_now.size(); ++i)
         if (std::fabs(axes_frame[i]) < 0.5 && std::fabs(axes_now[i]) >= 0.5) finger_last = false;
     axes_frame = axes_now;
+    all_the_way(Axis::left_x, Axis::left_y);
+    all_the_way(Axis::right_x, Axis::right_y);
     wheel_frame = std::exchange(wheel_now, {});
 }
 bool device::held(int code) { return button(code).held; }
@@ -133,14 +146,6 @@ bool device::released(Pad which) { return buttons[static_cast<std::size_t>(which
 device::Wheel device::wheel() { return wheel_frame; }
 double device::axis(Axis which) { return axes_frame[static_cast<std::size_t>(which)]; }
 
-void device::press_for_player(int code) {
-    Button& it = button(code);
-    if (!it.simulated) it.change(it.simulated, true);
-}
-void device::release_for_player(int code) {
-    Button& it = button(code);
-    if (it.simulated) it.change(it.simulated, false);
-}
 int device::add_touch_key(int code, double x, double y, double width, double height) {
     touch_keys[++last_handle] = {std::clamp(code, 0, 255), x, y, width, height};
     follow_fingers();

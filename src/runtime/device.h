@@ -60,17 +60,12 @@ bool released(int code);
 bool held(Pad button);
 bool pressed(Pad button);
 bool released(Pad button);
-double axis(Axis which);  // exactly -1 or 1 at full deflection
+double axis(Axis which);  // of a stick pushed all the way the stronger one is exactly -1 or 1
 struct Wheel {
     int notches = 0;
     double x = 0, y = 0;
 };
 Wheel wheel();
-
-// Keys pressed by the game itself act from the next sampling on. A release lifts only such presses,
-// never the player's finger.
-void press_for_player(int code);
-void release_for_player(int code);
 
 // Rectangles of the screen that hold a key down while they are touched.
 int add_touch_key(int code, double x, double y, double width, double height);

@@ -120,7 +120,6 @@ const bool ready = [] {
             if (foe.up()) foe.hp = 10;
     };
     later.new_cards = [] { deal_cards(battle.hers() ? her : him); };
-    later.panel_grid_up = [] { return game.mode == Mode::battle && battle.enemy() >= 0; };
     return true;
 }();
 

@@ -7,6 +7,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/fonts.h"
+#include "core/input.h"
 #include "core/texts.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -250,7 +251,10 @@ Handle effect(Sprite look, double x, double y, EffectLook how) {
     return it;
 }
 
-OpenPrompt::OpenPrompt(Prompt& prompt) : prompt_(prompt) { battle.turn.prompt = &prompt; }
+OpenPrompt::OpenPrompt(Prompt& prompt) : prompt_(prompt) {
+    battle.turn.prompt = &prompt;
+    input.rest_stick();
+}
 OpenPrompt::~OpenPrompt() {
     if (battle.turn.prompt == &prompt_) battle.turn.prompt = nullptr;
 }

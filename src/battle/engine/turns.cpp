@@ -4,7 +4,6 @@
 #include "battle/engine/frame.h"
 #include "core/flags.h"
 #include "core/hints.h"
-#include "runtime/device.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -134,13 +133,7 @@ static Who whom_to_attack() {
     if (battle.fight.of[him].lock_on > 0) return him;
     return rng.one_of({her, him});
 }
-// The stick presses arrows for the player; each of them is one step between the panels.
-static void let_arrows_go() {
-    for (const int arrow : {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up})
-        if (device::held(arrow)) device::release_for_player(arrow);
-}
 void enemies_turn() {
-    let_arrows_go();
     const int slot = battle.enemy();
     Foe& foe = battle.foes[slot];
     Round& round = battle.round;
