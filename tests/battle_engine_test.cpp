@@ -164,7 +164,7 @@ TEST(Battle, AHundredFightsNeedNoMoreMemoryThanTen) {
     Battlefield field;
     const auto fights = [&](int count) {
         for (int i = 0; i < count; ++i) {
-            game.heroine().hp = 1000;
+            game.heroine().hp = game.heroine().hp_max = 1000;
             field.play({.enemies = {foes::hyperbee, 0, 0}}, answers);
         }
         return static_cast<double>(mallinfo2().uordblks);
@@ -391,9 +391,15 @@ TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
     EXPECT_FALSE(by.strike());
     EXPECT_EQ(game.heroine().hp, game.heroine().hp_max - 10);
     EXPECT_EQ(game.combo_meter, 0);
+    const auto next_wave = [&] {
+        by.new_wave();
+        battle.turn.struck = long_ago;
+    };
     by.new_wave();
+    EXPECT_FALSE(by.strike()) << "what comes together is one blow";
+    next_wave();
     EXPECT_TRUE(by.strike());
-    by.new_wave();
+    next_wave();
     battle.round.evades = true;
     EXPECT_FALSE(by.strike());
     EXPECT_TRUE(battle.round.missed);

@@ -137,23 +137,6 @@ struct Scenery : Playthrough {
         return false;
     }
 };
-std::string left_behind() {
-    std::string all;
-    const auto tell = [&](bool wrong, const std::string& what) {
-        if (wrong) all += "\n  " + what;
-    };
-    tell(game.mode != Mode::free, "the player has no control");
-    tell(runner->black != 0 || runner->white != 0 || runner->red != 0, "the picture is covered");
-    tell(!heroine->visible, "the heroine is hidden");
-    tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
-    tell(camera->one || camera->target != "obj_char_player", "the view is elsewhere");
-    tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
-    for (const Handle one : everything())
-        if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0)
-            tell(true, one->kind().text() + " covers the view");
-    return all;
-}
-
 // What the scenes leave, where it is more than the end of their own rule.
 struct Outcome {
     int scene, story = -1, objective = -1;

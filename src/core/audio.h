@@ -21,3 +21,4 @@ extern MusicMode music_mode;
 void fall_silent();   // what comes next, the scene chooses
 void battle_nears();  // or the battle
 void stop_battle_tracks();
+SoundName room_tune();  // what belongs here while she is free; none: whatever plays goes on

@@ -50,7 +50,7 @@ static std::vector<Condition> read(const std::string& words) {
     std::vector<Condition> all(1);
     if (words == "always") return all;
     const auto slip = [&] {
-        log_once("a condition that nobody understands: " + words);
+        complain_once("a condition that nobody understands: " + words);
         return std::vector<Condition>{};
     };
     std::istringstream parts(words);

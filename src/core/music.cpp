@@ -90,13 +90,6 @@ constexpr Tune tunes[] = {
     {{"rm_86_wavy_waters"}, "mus_save_the_world"},
 };
 
-// Putting the suit on ends these and leaves every effect and voice alone.
-constexpr SoundName towns_and_wilds[] = {
-    "mus_vivizavaru", "mus_le_mondra", "snd_engine_ambience", "mus_far_and_beyond", "mus_veltrix_space_station",
-    "mus_oceanus", "mus_copernicus", "mus_magnesia", "mus_tycho", "mus_wasteland_zone", "mus_kepler_ranch",
-    "mus_silica_rifts", "mus_silica", "mus_phantom_realm", "mus_your_fate_awaits", "mus_network_battle",
-    "mus_network_adventure", "mus_cyberscape"};
-
 constexpr SoundName battle_tracks[] = {
     "mus_battle_astral_duel", "mus_battle_cosmic_clash", "mus_battle_galactic_rush", "mus_battle_vs_general_saros",
     "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_rozir", "mus_battle_vs_the_ancients",
@@ -131,19 +124,25 @@ void battle_music() {
 
 void suit_music() {
     if (playing(suit_track)) return;
-    for (const SoundName track : towns_and_wilds) stop(track);
+    for (const SoundName track : tunes_playing()) stop(track);
+    stop("snd_engine_ambience");
     add_music(suit_track);
 }
 
-void room_music(int& title_frames) {
-    if (room() == "titlescreen" && !playing("mus_orbivane") && ++title_frames > 10) music("mus_orbivane");
+const Tune* tune_here() {
     const auto tune = std::ranges::find_if(tunes, [](const Tune& t) {
         return std::find(t.rooms.begin(), t.rooms.end(), room()) != t.rooms.end() && t.when.holds();
     });
-    if (tune == std::end(tunes)) return;
+    return tune == std::end(tunes) ? nullptr : tune;
+}
+bool for_flying(const Tune& tune) { return game.suit_on && (tune.how == How::suit || tune.how == How::suit_alone); }
+
+void room_music(int& title_frames) {
+    if (room() == "titlescreen" && !playing("mus_orbivane") && ++title_frames > 10) music("mus_orbivane");
+    const Tune* const tune = tune_here();
+    if (!tune) return;
     if (!tune->free_only || game.mode == Mode::free) {
-        const bool flies = game.suit_on && (tune->how == How::suit || tune->how == How::suit_alone);
-        if (flies) {
+        if (for_flying(*tune)) {
             if (tune->how == How::suit_alone && !playing(suit_track)) silence();
             suit_music();
         } else if (tune->how == How::dive && playing(dive_jingle)) {
@@ -204,6 +203,11 @@ struct MusicReset : Instance {  // the room takes the music back where the heroi
 };
 const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss"),
                   row<Hush>(hush.kind)};
+}
+
+SoundName room_tune() {
+    const Tune* const tune = tune_here();
+    return !tune ? SoundName{} : for_flying(*tune) ? suit_track : tune->track;
 }
 
 void music_steps_back(int frames) {

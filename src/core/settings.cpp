@@ -45,7 +45,7 @@ bool save_settings() {
 void load_settings() {
     const Ini ini = storage::read(file, section);
     if (ini.state == Ini::missing) return;
-    if (ini.state != Ini::fine) return log("cannot read " + std::string(file) + ": the settings stay as they are");
+    if (ini.state != Ini::fine) return complain("cannot read " + std::string(file) + ": the settings stay as they are");
     const auto choice = [&](const char* key, int last, int otherwise = 0) {
         const double value = ini.get(key, otherwise);
         return value >= 0 && value <= last ? static_cast<int>(value) : otherwise;

@@ -23,7 +23,7 @@ const std::string& text(int id) {
         if (const auto at = texts_of(language).find(id); at != texts_of(language).end()) return at->second;
     static std::map<int, std::string> missing;
     const auto [at, fresh] = missing.try_emplace(id, "(" + std::to_string(id) + ")");
-    if (fresh) log("no text " + std::to_string(id));
+    if (fresh) complain("no text " + std::to_string(id));
     return at->second;
 }
 std::string digits(double number) { return std::to_string(static_cast<int>(number)); }

@@ -185,7 +185,7 @@ constexpr Breed breeds[] = {{"obj_virus", 4, crawl},
 void Virus::start() {
     breed = std::ranges::find(breeds, kind(), &Breed::kind);
     if (breed == std::end(breeds)) {
-        log_once(kind().text() + " has no row in `breeds`, network/viruses.cpp");
+        complain_once(kind().text() + " has no row in `breeds`, network/viruses.cpp");
         breed = breeds;
     }
     const int usual = kind() == "obj_virus2" && in_core(*this) ? 9 : setting("last") == 1 ? 24 : breed->hp;

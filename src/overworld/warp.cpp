@@ -63,8 +63,8 @@ void come_out() {
     heroine->y = heroine->previous_y = next.y;
     const Vec size = room_size();
     if (!next.hidden && (next.x < 0 || next.y < 0 || next.x > size.x || next.y > size.y)) {
-        log_once(left.text() + ".tmx: a way leads to " + files::text(next.x) + ", " + files::text(next.y) +
-                 ", outside " + room().text());
+        complain_once(left.text() + ".tmx: a way leads to " + files::text(next.x) + ", " + files::text(next.y) +
+                      ", outside " + room().text());
         game.taken_up = true;
     }
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;

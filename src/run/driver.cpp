@@ -16,6 +16,7 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
+#include "run/laws.h"
 #include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -40,6 +41,7 @@ Driver::Driver(std::uint64_t seed) : seed_(seed) {
     rng.seed(seed);
     begin_game();
     ::hold(0);
+    begin_laws();
     driving = this;
 }
 Driver::~Driver() {
@@ -74,7 +76,9 @@ static void film_talk(Driver& game) {
 }
 
 void play_frame() {
+    note_laws();
     run_frame();
+    watch_laws();
     if (driving) film_motion(*driving);
 }
 void Driver::frames(int count) {

@@ -22,7 +22,7 @@ std::filesystem::path game_folder() {
     for (fs::path folder : {fs::current_path(none), fs::read_symlink("/proc/self/exe", none)})
         for (; folder.has_relative_path(); folder = folder.parent_path())
             if (fs::exists(folder / "content/types.tsv", none)) return folder;
-    log("Orbivane cannot find its folder content, neither here nor beside the program.");
+    complain("Orbivane cannot find its folder content, neither here nor beside the program.");
     std::exit(1);
 }
 void prepare_game(const std::filesystem::path& source) {

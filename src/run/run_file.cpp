@@ -16,10 +16,12 @@
 #include "core/state.h"
 #include "run/driver.h"
 #include "run/errands.h"
+#include "run/laws.h"
 #include "run/restless.h"
 #include "run/rides.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 
 namespace {
@@ -242,6 +244,7 @@ std::string play_run_file(const std::string& file, Persistent& who) {
         driver = std::make_unique<Driver>();
     } catch (const std::exception& problem) { return file + ": " + problem.what(); }
     std::vector<std::string> lines;
+    const std::size_t complaints = complaints_made();
     for (std::size_t i = 0;; ++i) {
         for (std::string text; lines.size() <= i; lines.push_back(text.substr(0, text.find('#'))))
             if (!std::getline(in, text)) return {};
@@ -255,7 +258,12 @@ std::string play_run_file(const std::string& file, Persistent& who) {
                 obey(driver, command, line);
             if (const int lost = flags::mend(game.flag))
                 throw std::logic_error("no saved game would keep flag " + std::to_string(lost) + ": core/flags.cpp");
-            if (!live) who.obeyed(*driver, command, i);
+            if (!live) {
+                no_complaint_since(complaints);
+                who.obeyed(*driver, command, i);
+            }
+        } catch (const BrokenLaw& law) {
+            return file + ":" + std::to_string(i + 1) + ": " + law.what();
         } catch (const std::exception& problem) {
             if (live) {
                 std::cout << problem.what() << std::endl;

@@ -78,7 +78,7 @@ static std::vector<std::vector<std::string>> needed(const std::string& name) {
     const auto file = files::find(name);
     if (auto rows = file.empty() ? std::vector<std::vector<std::string>>{} : files::table(file); !rows.empty())
         return rows;
-    log("Orbivane cannot start without " + (files::content() / name).string() + ".");
+    complain("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
 // "targetRoom rm_8_caverns2, targetX 386, special_y 270"
@@ -99,18 +99,19 @@ static void name_unread_pictures() {
         const std::string name = file.stem().string();
         if (name.starts_with('.') || name == "README" || name == "catalogue") continue;
         if (!Sprite::find(name))
-            log_once(file.string() + " is not read: catalogue.tsv has no such name");
+            complain_once(file.string() + " is not read: catalogue.tsv has no such name");
         else if (file.extension() != ".png" && !fs::exists(file.parent_path() / (name + ".png"), error))
-            log_once(file.string() + " is not read: pictures end in .png");  // beside one, it may be what it came from
+            complain_once(file.string() +
+                          " is not read: pictures end in .png");  // beside one, it may be what it came from
     }
 }
 // The game counts on how long a recording really is.
 static void take(SoundInfo& it, const Recording& own) {
     const bool loops = it.loop_end > it.loop_start;
     if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
-        log_once(own.file.string() + " loops as a whole: it lasts " +
-                 files::text(std::round(own.seconds * 1000) / 1000) + " seconds, the catalogue has a loop for " +
-                 files::text(it.seconds));
+        complain_once(own.file.string() + " loops as a whole: it lasts " +
+                      files::text(std::round(own.seconds * 1000) / 1000) + " seconds, the catalogue has a loop for " +
+                      files::text(it.seconds));
         it.loop_start = it.loop_end = 0;
     }
     it.seconds = std::max(own.seconds, 0.02);
@@ -130,7 +131,7 @@ void load_sounds() {
         if (const SoundName sound = SoundName::find(name))
             take(sounds[sound.index()], own);
         else
-            log_once(own.file.string() + " is not played: the catalogue has no " + name);
+            complain_once(own.file.string() + " is not played: the catalogue has no " + name);
     }
 }
 void load_catalogues(Kind wall) {
@@ -161,7 +162,7 @@ void load_catalogues(Kind wall) {
         if (file.extension() == ".tmx")
             RoomName::add(file.stem().string());
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))
-            log_once(file.string() + " is no room: only maps saved as .tmx are");
+            complain_once(file.string() + " is no room: only maps saved as .tmx are");
     }
     const auto rows = needed("types.tsv");
     for (const auto& row : rows) add(types, row[0], Kind());
@@ -188,14 +189,14 @@ void load_catalogues(Kind wall) {
             ++others;
     }
     map_file::tell_ignored();
-    if (!unseen.empty()) log(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
+    if (!unseen.empty()) complain(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
         int steps = 0;
         for (Kind up = types[id].parent; up; up = types[up.index()].parent)
             if (++steps > 20) {
                 types[id].parent = {};
                 up = {};
-                log("types.tsv: " + texts<names::Types>()[id] + " is its own ancestor");
+                complain("types.tsv: " + texts<names::Types>()[id] + " is its own ancestor");
             }
     }
 }

@@ -50,7 +50,7 @@ class Faults {
     explicit Faults(fs::path file) : file_(std::move(file)) {}
     ~Faults() {
         const std::string others = count_ > 1 ? "; and " + std::to_string(count_ - 1) + " more" : "";
-        if (count_) log_once(file_.string() + " has " + first_ + others);
+        if (count_) complain_once(file_.string() + " has " + first_ + others);
     }
     Faults(const Faults&) = delete;
     void add(const std::string& what) {
@@ -136,9 +136,9 @@ std::map<int, std::string> files::texts(const std::string& language) {
         if (entry.path().extension() == ".txt")
             files.push_back(entry.path());
         else if (!entry.path().filename().string().starts_with('.'))
-            log_once(entry.path().string() + " is not read: texts end in .txt");
+            complain_once(entry.path().string() + " is not read: texts end in .txt");
     std::sort(files.begin(), files.end());
-    if (files.empty()) log("no texts in texts/" + language);
+    if (files.empty()) complain("no texts in texts/" + language);
     for (const auto& file : files) {
         Faults faults(file);
         for (std::string& line : read_lines(file, faults)) {

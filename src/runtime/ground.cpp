@@ -74,7 +74,7 @@ void Ground::put(const Tile& it, const Cell& cell) {
     const int from_y = it.set ? it.set->margin + picture / it.set->columns * it.set->step_y : 0;
     const bool there =
         sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
-    if (sheet && !there) log_once("tiles/" + it.set->picture + " is smaller than its tile set says");
+    if (sheet && !there) complain_once("tiles/" + it.set->picture + " is smaller than its tile set says");
     for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
         for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
             int x = it.mirrored ? size - 1 - u : u, y = it.upside_down ? size - 1 - v : v;

@@ -20,13 +20,32 @@ void log(const std::string& line) {
     last_line() = line;
     std::cerr << line << '\n';
 }
-void log_once(const std::string& line) {
+static std::size_t complaints = 0;
+static std::string& complaint() {
+    static std::string line;
+    return line;
+}
+void complain(const std::string& line) {
+    log(line);
+    const std::lock_guard lock(telling());
+    ++complaints;
+    complaint() = line;
+}
+std::size_t complaints_made() {
+    const std::lock_guard lock(telling());
+    return complaints;
+}
+std::string last_complaint() {
+    const std::lock_guard lock(telling());
+    return complaint();
+}
+void complain_once(const std::string& line) {
     static std::unordered_set<std::string> told;
     {
         const std::lock_guard lock(telling());
         if (!told.insert(line).second) return;
     }
-    log(line);
+    complain(line);
 }
 std::string last_log() {
     const std::lock_guard lock(telling());

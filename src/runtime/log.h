@@ -1,10 +1,15 @@
 #pragma once
 #include <functional>
+#include <cstddef>
 #include <string>
 
-// One line on the error stream. A line told once is not told again.
+// One line on the error stream.
 void log(const std::string& line);
-void log_once(const std::string& line);
+// The same for something that is wrong: run files end with it. What was told once is not told again.
+void complain(const std::string& line);
+void complain_once(const std::string& line);
+std::size_t complaints_made();
+std::string last_complaint();
 std::string last_log();
 
 // A slip in the tables, found before there are names to tell it with: the game says it at its start, and ends.

@@ -86,7 +86,8 @@ void map_file::ignore(const fs::path& file, const std::string& what, const std::
 }
 void map_file::tell_ignored() {
     for (const auto& [what, all] : ignored())
-        log_once(what + ": " + all[0] + (all.size() > 1 ? " and " + std::to_string(all.size() - 1) + " more" : ""));
+        complain_once(what + ": " + all[0] +
+                      (all.size() > 1 ? " and " + std::to_string(all.size() - 1) + " more" : ""));
     ignored().clear();
 }
 
@@ -160,7 +161,7 @@ map_file::SetFile map_file::read_set(pugi::xml_node node, const fs::path& file) 
     set.first = std::max(1u, node.attribute("firstgid").as_uint(1));
     if (const std::string source = node.attribute("source").value(); !source.empty()) {
         it.file = file.parent_path() / source;
-        if (!it.outside->load_file(it.file.c_str())) log_once("cannot read " + it.file.string());
+        if (!it.outside->load_file(it.file.c_str())) complain_once("cannot read " + it.file.string());
         it.node = node = it.outside->child("tileset");
     }
     const auto image = node.child("image");

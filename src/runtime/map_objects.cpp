@@ -73,7 +73,8 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         pattern_file = file_.parent_path() / source;
         const auto [at, fresh] = templates_.try_emplace(source);
         Template& pattern = at->second;
-        if (fresh && !pattern.file.load_file(pattern_file.c_str())) log_once("cannot read " + pattern_file.string());
+        if (fresh && !pattern.file.load_file(pattern_file.c_str()))
+            complain_once("cannot read " + pattern_file.string());
         const auto root = pattern.file.child("template");
         if (fresh && root.child("tileset")) pattern.sets.push_back(read_set(root.child("tileset"), pattern_file));
         object.pattern = root.child("object");

@@ -64,7 +64,7 @@ Image read_picture(const std::string& name) {
     const auto file = files::find(name);
     Image image(file.empty() ? nullptr : load_png(file.string()));
     if (!image.it)
-        log_once(file.empty() ? "no picture " + name : "cannot read " + file.string() + ": it is no whole PNG");
+        complain_once(file.empty() ? "no picture " + name : "cannot read " + file.string() + ": it is no whole PNG");
     return image;
 }
 Strip read_strip(Sprite sprite) {
@@ -76,9 +76,9 @@ Strip read_strip(Sprite sprite) {
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
     if (painted && (width != look.width * look.frames || height != look.height))
-        log_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
-                 std::to_string(look.width * look.frames) + " x " + std::to_string(look.height) +
-                 ", as its row of catalogue.tsv says");
+        complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
+                      std::to_string(look.width * look.frames) + " x " + std::to_string(look.height) +
+                      ", as its row of catalogue.tsv says");
     for (int i = 0; i < look.frames; ++i) {
         const int left = std::min(i * look.width, std::max(0, width - look.width));
         pixman_image_t* frame = pixman_image_create_bits(

@@ -20,7 +20,7 @@ SoundFile open_sound(const fs::path& path, SF_INFO& format) {
     else if (format.frames == SF_COUNT_MAX)
         fault = "it does not say how long it is; save it anew";
     if (fault.empty()) return file;
-    log_once("cannot read the sound " + path.string() + ": " + fault);
+    complain_once("cannot read the sound " + path.string() + ": " + fault);
     return nullptr;
 }
 std::map<std::string, Recording> recordings(const fs::path& folder) {
@@ -35,10 +35,10 @@ std::map<std::string, Recording> recordings(const fs::path& folder) {
         const SoundFile sound = open_sound(file, format);
         if (!sound) continue;
         const auto [at, first] = found.emplace(name, Recording{file, double(format.frames) / format.samplerate});
-        if (!first) log_once(file.string() + " is not played: " + at->second.file.filename().string() + " is");
+        if (!first) complain_once(file.string() + " is not played: " + at->second.file.filename().string() + " is");
         SF_INSTRUMENT marks{};
         if (sf_command(sound.get(), SFC_GET_INSTRUMENT, &marks, sizeof marks) && marks.loop_count > 0)
-            log_once(file.string() + " has loop points of its own, which do not count: those of the catalogue do");
+            complain_once(file.string() + " has loop points of its own, which do not count: those of the catalogue do");
     }
     return found;
 }

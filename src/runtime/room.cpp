@@ -250,7 +250,7 @@ const Map& map_of(RoomName room) {
         map = std::make_unique<Map>();
         const std::string name = "rooms/" + room.text() + ".tmx";
         if (room && !read_map(files::find(name), *map)) {
-            log("cannot read the map " + name + ": the room is empty");
+            complain("cannot read the map " + name + ": the room is empty");
             *map = {};
         }
     }

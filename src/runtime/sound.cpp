@@ -47,6 +47,12 @@ void play(SoundName sound, Play how) {
 bool playing(SoundName sound) {
     return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });
 }
+std::vector<SoundName> tunes_playing() {
+    std::vector<SoundName> tunes;
+    for (const Voice& voice : voices)
+        if (voice.loop && info(voice.sound).group == SoundGroup::music) tunes.push_back(voice.sound);
+    return tunes;
+}
 void stop(SoundName sound) {
     std::erase_if(voices, [&](const Voice& voice) {
         if (voice.sound != sound) return false;

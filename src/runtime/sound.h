@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "runtime/catalogue.h"
 
@@ -11,6 +12,7 @@ struct Play {
 };
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);
+std::vector<SoundName> tunes_playing();  // over and over
 void stop(SoundName sound);
 void silence();
 void set_gain(SoundName sound, double gain, int frames = 0);  // of all that plays of it; in steps over some frames

@@ -239,7 +239,7 @@ void Speaker::Work::look_for_output() {
     if (!output_in_sight() || !(device = alcOpenDevice(nullptr)) || !(context = alcCreateContext(device, limited)) ||
         !alcMakeContextCurrent(context)) {
         close();
-        log_once("no sound device: the game plays silently until there is one");
+        complain_once("no sound device: the game plays silently until there is one");
         return;
     }
     alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB

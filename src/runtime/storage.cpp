@@ -65,7 +65,7 @@ void storage::use(const fs::path& folder) {
     place = folder;
     std::error_code error;
     fs::create_directories(place, error);
-    if (error) log("cannot make the folder " + place.string() + ": " + error.message());
+    if (error) complain("cannot make the folder " + place.string() + ": " + error.message());
     std::vector<fs::path> links;
     for (const fs::directory_entry& one : fs::directory_iterator(place, error))
         if (one.is_symlink(error)) links.push_back(behind_links(one.path()));
@@ -108,7 +108,7 @@ Ini storage::read(const std::string& name, const std::string& section) {
 
 namespace {
 bool told(const char* what, const fs::path& file) {
-    log(std::string("cannot ") + what + " " + file.string() + ": " + std::strerror(errno));
+    complain(std::string("cannot ") + what + " " + file.string() + ": " + std::strerror(errno));
     return false;
 }
 void next_call() {
@@ -140,7 +140,7 @@ static bool set_aside(const std::string& name) {
         if (fs::exists(copy, error)) continue;
         next_call();
         if (fs::copy_file(place / name, copy, error)) return true;
-        log("cannot keep a copy of " + name + ": " + error.message());
+        complain("cannot keep a copy of " + name + ": " + error.message());
         fs::remove(copy, error);
         return false;
     }

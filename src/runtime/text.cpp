@@ -93,7 +93,7 @@ Font::Font(Source source) : source_(std::move(source)) {
     if (source_.file.empty()) return;
     if (!TTF_WasInit()) TTF_Init();
     file_ = TTF_OpenFont(source_.file.c_str(), source_.size);
-    if (!file_) log_once("cannot read the font " + source_.file);
+    if (!file_) complain_once("cannot read the font " + source_.file);
 }
 Font::~Font() {
     for (auto& [letter, glyph] : glyphs_)

@@ -68,7 +68,7 @@ void SceneHere::draw_screen(Painter& paint) const {
 }
 void call(Kind placed_scene) {
     if (auto* one = static_cast<SceneHere*>(first(placed_scene))) return one->begin();
-    log_once("there is no " + placed_scene.text());
+    complain_once("there is no " + placed_scene.text());
     game.mode = Mode::free;
     heroine->posing = false;
     camera->follow("obj_char_player");

@@ -26,7 +26,7 @@ bool due(const Trigger& rule) {
     if (!rule.holds()) return false;
     if (disguised() && !rule.disguised && rule.when.story.high > story::disguised.high) return false;
     if (scene(rule.scene)) return true;
-    log_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
+    complain_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
     return false;
 }
 }

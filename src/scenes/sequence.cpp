@@ -92,7 +92,7 @@ void Scene::step(Gestures while_they_talk) {
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
                 if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;  // nobody who could act
                 if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
-                    log_once("a scene did not find whom it waits for at " + std::to_string(clock));
+                    complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
                     ++scenes_alone;
                     over = true;
                 }

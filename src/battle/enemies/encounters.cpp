@@ -79,7 +79,7 @@ Sprite ghost_of(int id) {
 
 BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     if (number < 1 || number > encounters) {
-        log("no encounter " + std::to_string(number));
+        complain("no encounter " + std::to_string(number));
         number = 1;
     }
     const Encounter& row = table[number - 1];

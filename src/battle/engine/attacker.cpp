@@ -53,7 +53,9 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
         power() = 0;
         return false;
     }
-    if (!hurt(victim(), loss)) return false;
+    constexpr int felt_for = 20;  // what comes together is one blow
+    if (frames_run() - battle.turn.struck < felt_for || !hurt(victim(), loss)) return false;
+    battle.turn.struck = frames_run();
     if (clash)
         create("clash_damage_a0", target().x, target().y, target().depth - 999);
     else
@@ -74,6 +76,7 @@ void Attacker::new_wave() const {
 void Attacker::release() const {
     if (!victim().up()) return;
     target().hurt = false;
+    battle.turn.hurt_frames = 0;
     if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 

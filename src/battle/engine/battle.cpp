@@ -167,8 +167,8 @@ Battle::Battle() {
 void Battle::go(State next) {
     const States& leads = row_of(state).leads;
     if (next != State::over && next != State::none && !among(next, leads)) {
-        log("no battle goes from " + std::to_string(static_cast<int>(state)) + " to " +
-            std::to_string(static_cast<int>(next)));
+        complain("no battle goes from " + std::to_string(static_cast<int>(state)) + " to " +
+                 std::to_string(static_cast<int>(next)));
         ++battle_faults;
     }
     state = next;

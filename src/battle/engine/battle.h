@@ -103,6 +103,7 @@ enum class Guard { free, off, hidden, useless, down };
 struct Attack;
 struct Attacker;
 enum class Met { nobody, member, shield };  // what a hazard has met so far
+constexpr int long_ago = -1000;             // frames
 struct Hazard {                             // conditions that must all hold; one left out always holds
     unsigned strikes = 0x1ff;               // panels, see row(), column(), block()
     double reach = 0;                       // how near it must be in x
@@ -120,6 +121,7 @@ struct Hazard {                             // conditions that must all hold; on
     Handle it = {};  // these are the engine's
     bool paid = false;
     Met met = Met::nobody;
+    int struck = long_ago;  // the frame in which it last hurt
 };
 struct Flash {  // the struck enemy blinks red three times
     int frames = 0;
@@ -158,6 +160,7 @@ struct Turn {  // of one fighter, party or enemy
     std::vector<Hazard> hazards;
     bool blocked = false;  // this wave has paid
     int hurt_frames = 0;
+    int struck = long_ago;  // the frame of the last blow
     enum Step { still, upwards, downwards, left, right } step = still;
 };
 

@@ -102,8 +102,13 @@ void test_hazards(Attacker& by) {
                 paid = true;
             }
         }
-        const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding <= 0);
-        if (lands && by.strike(rule.damage, rule.clash) && rule.once) hazards[i].damage = 0;
+        constexpr int strikes_again = 45;  // also where a new wave has begun meanwhile
+        const bool lands = meets && rule.damage != 0 && !body.hurt && frames_run() - rule.struck >= strikes_again &&
+                           (!rule.guard_first || body.shielding <= 0);
+        if (lands && by.strike(rule.damage, rule.clash)) {
+            hazards[i].struck = frames_run();
+            if (rule.once) hazards[i].damage = 0;
+        }
         if ((!meets && !held) || (held && rule.patient) || rule.met != Met::nobody) continue;
         const Met met = hazards[i].met = held ? Met::shield : Met::member;
         if (rule.meets) rule.meets(by, it, met);

@@ -153,7 +153,7 @@ Attacks::Attacks(std::initializer_list<Attack> rows) {
 const Attack* attack(std::string_view name) {
     for (const Attack& one : attacks())
         if (name == one.name) return &one;
-    log_once("no attack is called " + std::string(name));
+    complain_once("no attack is called " + std::string(name));
     return nullptr;
 }
 static Script<> pass(Attacker&) { co_return; }

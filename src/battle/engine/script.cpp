@@ -17,8 +17,8 @@ bool Performance::step(bool for_player) {
     }
     if (!for_player && (++wait.frames > patience || ++frames_ > longest)) {
         const std::string file = wait.file;
-        log(file.substr(file.find_last_of('/') + 1) + ":" + std::to_string(wait.line) + " waited " +
-            std::to_string(wait.frames - 1) + " frames");
+        complain(file.substr(file.find_last_of('/') + 1) + ":" + std::to_string(wait.line) + " waited " +
+                 std::to_string(wait.frames - 1) + " frames");
         ++battle_faults;
         script_ = {};
         return true;

@@ -1,0 +1,151 @@
+#include "run/laws.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numeric>
+
+#include "battle/engine/enemy.h"
+#include "battle/items.h"
+#include "core/audio.h"
+#include "items/items.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
+
+namespace {
+void hold_to(bool kept, const char* law, const std::string& who) {
+    if (!kept) throw BrokenLaw(law, who);
+}
+std::string called(Who who) { return who == her ? "Zorar" : "Dereze"; }
+std::string by_whom() {
+    const int slot = battle.enemy();
+    return slot < 0 || !battle.turn.attack
+               ? ""
+               : " (" + name_of(battle.foes[slot].id) + ", " + battle.turn.attack->name + ")";
+}
+
+struct Before {
+    std::array<Member, 2> party;
+    std::array<bool, 2> hurt{};
+    std::array<int, 2> struck{-1000, -1000};  // frames
+    std::array<Foe, 3> foes;
+    const Attack* attack = nullptr;
+    double items = 0;  // at the round's beginning
+    bool round = false;
+    Vec place;
+    int free_for = 0, still_for = 0;
+};
+Before before;
+
+// ---- fights
+
+void in_their_bounds() {
+    for (const Who who : {her, him}) {
+        const Member &one = game.party[who], &had = before.party[who];
+        hold_to(one.hp >= 0 && one.hp <= std::max(one.hp_max, had.hp) && one.sp >= 0 &&
+                    one.sp <= std::max(one.sp_max, had.sp),
+                "HP and SP stay in their bounds", called(who) + by_whom());
+    }
+    for (std::size_t slot = 0; slot < battle.foes.size(); ++slot) {
+        const Foe &foe = battle.foes[slot], &had = before.foes[slot];
+        if (foe.id == 0 || foe.id != had.id) continue;
+        const double most = species(foe.id).hp[static_cast<std::size_t>(foe.tier())];
+        hold_to(foe.hp <= std::max(most, had.hp), "an enemy's HP stay in their bounds", name_of(foe.id) + by_whom());
+    }
+}
+void one_blow_strikes_once() {
+    constexpr int least = 20;
+    for (const Who who : {her, him}) {
+        const double hp = game.party[who].hp, had = before.party[who].hp;
+        const BattleActor& body = battle.party[who].body();
+        const bool struck = body.hurt && !before.hurt[who];
+        before.hurt[who] = body.hurt;
+        if (!struck || battle.enemy() < 0) continue;
+        hold_to(had > 0, "a blow strikes who stands", called(who) + by_whom());
+        hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", called(who) + by_whom());
+        hold_to(hp == 0 || had - hp == body.damage, "what is taken is what is shown", called(who) + by_whom());
+        before.struck[who] = frames_run();
+    }
+    if (battle.turn.attack && !before.attack)
+        hold_to(battle.victim().up(), "who is attacked stands", called(battle.target) + by_whom());
+    before.attack = battle.turn.attack;
+}
+double all_items() {
+    double all = 0;
+    for (int cell = 0; cell < first_equipment; ++cell) all += stock(cell);
+    return all;
+}
+void one_item_a_round() {
+    if (!std::exchange(before.round, battle.round.begun) && before.round) before.items = all_items();
+    if (before.round) hold_to(before.items - all_items() <= 1, "one item a round", "the bag");
+}
+
+// ---- free to walk
+
+void all_is_given_back() {
+    constexpr int long_enough = 100;
+    const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
+    before.free_for = free ? before.free_for + 1 : 0;
+    const Vec place{heroine->x, heroine->y};
+    before.still_for = free && place == before.place ? before.still_for + 1 : 0;
+    before.place = place;
+    constexpr int a_step = 10;
+    if (before.still_for > a_step && wished_way() == Vec{} && shown_member() != 1)
+        hold_to(heroine->rate == 0, "who stands still does not walk", "Zorar");
+    if (before.free_for != long_enough) return;
+    hold_to(left_behind().empty(), "a scene gives everything back", left_behind());
+    auto tunes = tunes_playing();
+    constexpr SoundName eskels = "mus_synthtronic";  // goes on when he has left
+    const SoundName own = playing(eskels) ? eskels : room_tune();
+    std::erase(tunes, own);
+    const std::string others =
+        std::accumulate(tunes.begin(), tunes.end(), std::string(),
+                        [](const std::string& all, SoundName one) { return all + ' ' + one.text(); });
+    hold_to(!own || playing(own), "the room's music is back", own.text() + " is silent," + others + " plays");
+    hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", own.text() + others);
+}
+}
+
+BrokenLaw::BrokenLaw(const std::string& law, const std::string& who)
+    : std::logic_error("broken in frame " + std::to_string(frames_run()) + ", " + room().text() + ": " + law + ": " +
+                       who) {}
+
+void begin_laws() { before = {}; }
+void no_complaint_since(std::size_t number) {
+    hold_to(complaints_made() == number, "the log has no complaint", last_complaint());
+}
+void note_laws() {
+    before.party = game.party;
+    before.foes = battle.foes;
+}
+void watch_laws() {
+    if (!exists("obj_control")) return;
+    if (in_battle()) {
+        in_their_bounds();
+        one_blow_strikes_once();
+        one_item_a_round();
+    }
+    all_is_given_back();
+}
+
+std::string left_behind() {
+    std::string all;
+    const auto tell = [&](bool wrong, const std::string& what) {
+        if (wrong) all += "\n  " + what;
+    };
+    tell(game.mode != Mode::free, "the player has no control");
+    tell(runner->black != 0 || runner->white != 0 || runner->red != 0, "the picture is covered");
+    tell(runner->set_up, "the next scene counts as prepared");
+    tell(!heroine->visible, "the heroine is hidden");
+    tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
+    tell(camera->one || camera->held || camera->target != "obj_char_player", "the view is elsewhere");
+    tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
+    for (const Handle one : everything())
+        if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0)
+            tell(true, one->kind().text() + " covers the view");
+    return all;
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include <cstddef>
+#include <stdexcept>
+#include <string>
+
+// What holds in every frame of the game, whoever plays and whatever he does. Run files and the players of tests look
+// after each frame: a broken law ends them with its name, the frame, and who broke it.
+struct BrokenLaw : std::logic_error {
+    BrokenLaw(const std::string& law, const std::string& who);
+};
+void begin_laws();  // with a new game
+void note_laws();   // before each frame, what only the game itself may change
+void watch_laws();  // after it
+void no_complaint_since(std::size_t number);  // of those in the log; tests may well provoke some
+// What a scene has not given back, a line each, when the player is free again.
+std::string left_behind();
