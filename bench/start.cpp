@@ -25,10 +25,10 @@ double seconds_of(const auto& act) {
 
 // The game beside this program plays a run file, in a process of its own.
 bool play(const std::string& lines) {
-    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "orbivane",
+    const fs::path program = fs::relative(fs::read_symlink("/proc/self/exe")).parent_path() / "orbivane",
                    run = fs::temp_directory_path() / "orbivane-bench.run";
     std::ofstream(run) << lines;
-    return std::system((program.string() + " --run " + run.string() + " 2>/dev/null").c_str()) == 0;
+    return std::system(('"' + program.string() + "\" --run " + run.string() + " 2>/dev/null").c_str()) == 0;
 }
 
 // The first room waits half a second by itself; the rest of the 0.8 is ours.

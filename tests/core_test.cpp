@@ -70,6 +70,15 @@ TEST(Reset, TakesEverybodyDownAndStartsOver) {
     EXPECT_FALSE(hint.shown) << "a card of the old game";
 }
 
+TEST(Reset, WinsOverASceneThatChangesTheRoom) {
+    Playthrough driver;
+    driver.room("rm_22_oceanus", 400, 400);
+    driver.hold("insert");
+    driver.frames(60);
+    go_to("rm_24_copernicus");  // later in that very frame
+    EXPECT_TRUE(driver.until("room", "titlescreen", 500));
+}
+
 TEST(Clock, CountsHoursAndStopsAt999) {
     Playthrough driver;
     driver.room("rm_66_vss_space", 100, 100);

@@ -221,13 +221,16 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     Playthrough driver;
     std::ofstream(driver.storage() / "savedata.sav") << "[Save1]\nstory=9\n";
     at_station(driver);
+    game.slot = 1;  // she went there by herself
     driver.talk();
     driver.frames(9);
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::damaged) << "asked, not written";
+    driver.frames(30);
     driver.press("B");
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::damaged);
+    driver.frames(30);
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::used);
     driver.frames(6);
@@ -338,9 +341,12 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
     driver.keys("C C B");
     EXPECT_EQ(driver.get("page"), "items");
     flag(flags::storage_cleared) = 1;
+    driver.set("y", "244");  // a station is in reach
+    jingle("mus_dive_in");   // of the dive before
     driver.keys("A A");
     EXPECT_EQ(driver.get("page"), "closed");
-    EXPECT_TRUE(driver.until("room", "rm_12_network_1", 60));
+    EXPECT_EQ(driver.get("room"), "rm_12_network_1");
+    EXPECT_FALSE(talking()) << "the press was the list's alone";
 }
 
 TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {

@@ -307,11 +307,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     run.party(2);
     EXPECT_FALSE(choose_network(1));
     flag(flags::storage_cleared) = 1;
-    jingle("mus_dive_in");
-    EXPECT_FALSE(choose_network(1)) << "the last dive is still heard";
-    stop("mus_dive_in");
     EXPECT_TRUE(choose_network(1));
-    dive({.room = "rm_12_network_1", .x = -100, .y = -100});
     run.frames(5);
     EXPECT_EQ(game.mode, Mode::dive);
     surface();

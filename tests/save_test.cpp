@@ -386,14 +386,19 @@ TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
         device::sample();
         input.sample();
     };
+    const auto read_it = [](SlotScreen& screen) {
+        for (int i = 0; i < 30; ++i) screen.step();
+    };
     SlotScreen screen;
     screen.open(SlotScreen::save);
     other_saves(60);
     press_a(screen);
     EXPECT_EQ(look_at(1).story, 60);
     other_saves(70);
+    read_it(screen);
     press_a(screen);
     EXPECT_EQ(look_at(1).story, 70) << "she was asked about another game";
+    read_it(screen);
     press_a(screen);
     EXPECT_EQ(look_at(1).story, 90);
     press_a(screen);
@@ -402,6 +407,90 @@ TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
     screen.open(SlotScreen::save);
     press_a(screen);
     EXPECT_EQ(look_at(1).story, 80);
+}
+
+// Somebody presses anything, and all three games are of others.
+TEST(Save, AGameOfOthersGoesOnlyByAYes) {
+    Played driver;
+    constexpr const char* names[] = {"savedata.sav", "savedata2.sav", "savedata3.sav"};
+    std::array<std::string, 3> theirs;
+    for (int slot = 1; slot <= 3; ++slot) {
+        game.story = 10 * slot;
+        ASSERT_TRUE(save_game(slot));
+        theirs[slot - 1] = contents(driver, names[slot - 1]);
+    }
+    game.story = 90;
+    Random fingers;
+    fingers.seed(3);
+    SlotScreen screen;
+    int gone = 0;
+    for (int visit = 0; visit < 300; ++visit) {
+        for (int i = 0; i < 3; ++i) std::ofstream(driver.storage() / names[i]) << theirs[i];
+        game.own_slots = {};
+        std::array<bool, 3> hers{};
+        screen.open(SlotScreen::save);
+        for (int frame = 0, asked = 0; frame < 150 && screen.shown; ++frame) {
+            for (const int key : {int('Z'), int('Z'), int('X'), int(device::arrow_left), int(device::arrow_right)})
+                if (fingers.whole(0, 12) == 0) device::key(key, !device::held(key));
+            device::sample();
+            input.sample();
+            asked = screen.asks() ? asked + 1 : 0;
+            const int saved = screen.saved, slot = screen.cursor - 1;
+            screen.step();
+            if (screen.saved == saved || std::exchange(hers[slot], true)) continue;
+            ++gone;
+            ASSERT_TRUE(asked > 30 && input.pressed(Button::a));
+        }
+        for (int i = 0; i < 3; ++i) { ASSERT_TRUE(hers[i] || contents(driver, names[i]) == theirs[i]); }
+    }
+    EXPECT_GT(gone, 50);
+}
+
+TEST(Save, ANewGameBeginsWhereLeastIsLost) {
+    Played driver;
+    const auto begins_at = [] {
+        game.slot = 0;
+        SlotScreen screen;
+        screen.open(SlotScreen::save);
+        return screen.cursor;
+    };
+    const auto other_saves = [](int slot, int hours) {
+        EXPECT_EQ(apart([&] { return flag(flags::play_hours) = hours, save_game(slot); }), 0);
+    };
+    EXPECT_EQ(begins_at(), 1);
+    other_saves(1, 7);
+    EXPECT_EQ(begins_at(), 2);
+    other_saves(3, 5);
+    EXPECT_EQ(begins_at(), 2);
+    other_saves(2, 6);
+    EXPECT_EQ(begins_at(), 3) << "the game that was played least";
+    std::ofstream(driver.storage() / "savedata2.sav") << "[Save2]\n";
+    EXPECT_EQ(begins_at(), 2);
+}
+
+TEST(Save, AReplacedGameIsKeptBeside) {
+    Played driver;
+    const auto kept = [&](int number) {
+        return contents(driver, ("savedata.sav.replaced" + (number > 1 ? std::to_string(number) : "")).c_str());
+    };
+    std::vector<std::string> games;
+    for (int i = 0; i < 23; ++i) {
+        game.bytes = i;
+        game.own_slots = {};
+        ASSERT_TRUE(save_game(1) && save_game(1)) << "her own, the second time";
+        games.push_back(contents(driver, "savedata.sav"));
+    }
+    EXPECT_EQ(kept(20), games[19]);
+    EXPECT_EQ(kept(21), "");
+    EXPECT_EQ(kept(1), games[20]) << "the oldest has made room";
+    EXPECT_EQ(kept(2), games[21]);
+    EXPECT_EQ(kept(3), games[2]);
+
+    fs::copy_file(driver.storage() / "savedata.sav.replaced3", driver.storage() / "savedata2.sav");
+    ASSERT_TRUE(load_game(2)) << "it plays on in any slot";
+    EXPECT_EQ(game.bytes, 2);
+    ASSERT_TRUE(save_game(2));
+    EXPECT_FALSE(storage::exists("savedata2.sav.damaged"));
 }
 
 TEST(Save, AForbiddenFileIsNeitherDamagedNorOverwritten) {

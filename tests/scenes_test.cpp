@@ -9,6 +9,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "run/laws.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"

@@ -250,8 +250,8 @@ TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {
         std::ofstream(file, std::ios::binary) << text;
     };
     const auto run = [&] {
-        const std::string command = PAINT " " + (folder / "content").string() + " " + (folder / "made").string() +
-                                    " >" + (folder / "told").string() + " 2>&1";
+        const std::string command = "\"" PAINT "\" " + (folder / "content").string() + " " +
+                                    (folder / "made").string() + " >" + (folder / "told").string() + " 2>&1";
         EXPECT_EQ(std::system(command.c_str()), 0);
         std::ifstream in(folder / "told");
         std::string told, line;

@@ -355,10 +355,10 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     fs::remove_all(folder);
     fs::create_directories(content / "sounds");
     const auto write = [](const fs::path& path, const std::string& text) { std::ofstream(path) << text; };
+    const std::string compose =
+        "\"" COMPOSE "\" " + content.string() + " " + (folder / "made").string() + " >" + (folder / "told").string();
     const auto run = [&] {
-        const std::string command =
-            COMPOSE " " + content.string() + " " + (folder / "made").string() + " >" + (folder / "told").string();
-        EXPECT_EQ(std::system(command.c_str()), 0);
+        EXPECT_EQ(std::system(compose.c_str()), 0);
         std::string told;
         std::getline(std::ifstream(folder / "told"), told);
         return told;
@@ -384,5 +384,15 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     EXPECT_FALSE(fs::exists(made / "snd_back.ogg"));
     EXPECT_FALSE(fs::exists(made / "snd_cursor.wav"));
     EXPECT_TRUE(fs::exists(made / "snd_cursor.ogg"));
+
+    // Killed in the middle of a track, it keeps what it has made.
+    fs::remove_all(made);
+    write(content / "sounds/catalogue.tsv", head + cursor + "mus_credits\tmusic\t60\t0\t0\n");
+    const std::string done = (made / "composed.txt").string();
+    std::system(
+        (compose + " & for i in $(seq 100); do sleep 0.1; grep -qs snd_cursor " + done + " && break; done; kill -9 $!")
+            .c_str());
+    write(content / "sounds/catalogue.tsv", head + cursor);
+    EXPECT_EQ(run(), "0 sounds made, 1 as they were");
     fs::remove_all(folder);
 }

@@ -68,7 +68,7 @@ struct Reset : Instance {
         destroy_all("obj_cutscene_control");  // or its scene would have the last word
     }
     void step() override {
-        if (room() != "rm_game_reset") return;
+        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene had chosen another one
         log("Game_Reset");
         for (const Handle one : everything())
             if (one->persistent && one != Handle(*this)) destroy(one);

@@ -24,8 +24,7 @@ enum Language { english, spanish, portuguese, japanese };
 // The way into a network and back.
 struct Dive {
     bool granted = false;  // somebody offered a dive and she accepted
-    bool chosen = false;   // a network of the list waits for her
-    RoomName network, from;
+    RoomName from;
     double x = 0, y = 0;  // where she stood
 };
 
@@ -33,7 +32,8 @@ struct Dive {
 // numbers, never their registers.
 struct Game {
     Mode mode = Mode::free;
-    int chapter = 1, story = 0, objective = 0, slot = 1;
+    int chapter = 1, story = 0, objective = 0;
+    int slot = 0;                             // where the cursor of saved games stands; 0: nowhere yet
     std::array<std::int64_t, 3> own_slots{};  // when this play loaded or saved them, as the disk says; 0: never
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};

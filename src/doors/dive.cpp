@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "core/audio.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -23,8 +22,8 @@ constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
                                 {"rm_51_network_5", {pass_paid}}};
 }
 
-void dive(const Warp& into) {
-    if (requested_room()) return;
+bool dive(const Warp& into) {
+    if (requested_room()) return false;
     game.dive.from = room();
     game.dive.x = heroine->x;
     game.dive.y = heroine->y;
@@ -32,11 +31,11 @@ void dive(const Warp& into) {
     way.hidden = true;
     way.facing = Facing::as_before;  // she stays as she stands
     way.walk_layer = -1;
-    warp(way);
+    return warp(way);
 }
 
 void surface() {
-    game.dive.granted = game.dive.chosen = false;
+    game.dive.granted = false;
     game.mode = Mode::free;
     camera->follow("obj_char_player");
     heroine->loose = false;
@@ -56,27 +55,7 @@ bool network_open(int row) {
     return true;
 }
 bool choose_network(int row) {
-    if (!network_open(row) || playing("mus_dive_in")) return false;
+    if (!network_open(row) || !dive({.room = networks[row - 1].room, .x = -100, .y = -100})) return false;
     if (row == 2) flag(flags::entry_point) = 1;
-    game.dive.network = networks[row - 1].room;
-    game.dive.chosen = true;
-    game.mode = Mode::free;
-    destroy_all("obj_nexuswarp");
-    create("obj_nexuswarp", heroine->x, heroine->y);
-    music_mode = MusicMode::scene;
-    jingle("mus_dive_in");
     return true;
-}
-
-namespace {
-// Under her feet once a network is chosen.
-struct DiveTrigger : Instance {
-    void step() override {
-        if (!game.dive.chosen || game.mode != Mode::free) return;
-        music_mode = MusicMode::room;
-        dive({.room = game.dive.network, .x = -100, .y = -100});
-        destroy(*this);
-    }
-};
-const Types types{row<DiveTrigger>("obj_nexuswarp")};
 }

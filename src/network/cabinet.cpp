@@ -33,7 +33,7 @@ struct Cabinet : ListTerminal {
     Pages greeting() const override { return "1961 viriv_mug"; }
     int rows() const override { return ::rows; }
     void choose() override {
-        if (choose_network(row)) scene.end();
+        if (choose_network(row)) scene.end({.frozen = true});
     }
     void draw_list(Painter& paint) const override { draw_networks(paint, row); }
 };

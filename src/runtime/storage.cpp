@@ -91,12 +91,15 @@ Ini storage::read(const std::string& name, const std::string& section) {
     std::ranges::replace(text, '\0', '?');  // the parser would stop there
     CSimpleIniCaseA parsed(true, false, false);
     if (text.empty() || parsed.LoadData(text) < 0) return ini;
-    CSimpleIniCaseA::TNamesDepend keys;
-    if (!parsed.GetAllKeys(section.c_str(), keys)) return ini;
+    CSimpleIniCaseA::TNamesDepend keys, sections;
+    parsed.GetAllSections(sections);
+    const bool single = sections.size() == 1 && *sections.front().pItem != '\0';
+    const char* const there = single ? sections.front().pItem : section.c_str();
+    if (!parsed.GetAllKeys(there, keys)) return ini;
     keys.sort(CSimpleIniCaseA::Entry::LoadOrder());
     ini.state = Ini::fine;
     for (const auto& key : keys) {
-        std::string value = parsed.GetValue(section.c_str(), key.pItem, "");
+        std::string value = parsed.GetValue(there, key.pItem, "");
         if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
         if (const double number = files::number(value, NAN); std::isfinite(number))
             ini.add(key.pItem, number);
@@ -133,20 +136,26 @@ bool write_all(const fs::path& file, const std::string& text) {
 }
 }
 
-static bool set_aside(const std::string& name) {
-    for (int number = 1;; ++number) {
-        const fs::path copy = place / (name + ".damaged" + (number > 1 ? std::to_string(number) : ""));
-        std::error_code error;
-        if (fs::exists(copy, error)) continue;
-        next_call();
-        if (fs::copy_file(place / name, copy, error)) return true;
-        complain("cannot keep a copy of " + name + ": " + error.message());
-        fs::remove(copy, error);
-        return false;
+static bool set_aside(const std::string& name, const std::string& why) {
+    constexpr int most = 20;
+    next_call();
+    fs::path copy;  // where none is yet, or else the oldest
+    auto oldest = fs::file_time_type::max();
+    std::error_code error;
+    for (int number = 1; number <= most && !error; ++number) {
+        const fs::path one = place / (name + "." + why + (number > 1 ? std::to_string(number) : ""));
+        const auto made = fs::last_write_time(one, error);
+        if (!error && made >= oldest) continue;
+        oldest = made;
+        copy = one;
     }
+    if (fs::copy_file(place / name, copy, fs::copy_options::overwrite_existing, error)) return true;
+    complain("cannot keep a copy of " + name + ": " + error.message());
+    fs::remove(copy, error);
+    return false;
 }
 
-bool storage::write(const std::string& name, const Ini& ini, bool old_is_damaged) {
+bool storage::write(const std::string& name, const Ini& ini, std::string why) {
     std::string text = "[" + ini.section + "]\n";
     for (const auto& [key, value] : ini.values)
         text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
@@ -159,10 +168,10 @@ bool storage::write(const std::string& name, const Ini& ini, bool old_is_damaged
         return errno = EEXIST, told("write", target);
     const Ini old = read(name, ini.section);
     if (old.state == Ini::barred) return told("read", target);
-    old_is_damaged |= old.state == Ini::damaged || !old.unreadable.empty();
+    if (old.state == Ini::damaged || !old.unreadable.empty()) why = "damaged";
     bool good = write_all(beside, text);
     if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));
-    if (good && old_is_damaged) good = set_aside(name);
+    if (good && !why.empty() && old.state != Ini::missing) good = set_aside(name, why);
     next_call();
     if (good && ::rename(beside.c_str(), target.c_str()) != 0) good = told("replace", target);
     if (!good) {

@@ -26,11 +26,11 @@ struct Ini {
 namespace storage {
 std::filesystem::path of_player(const std::string& game);  // where the saved games of this account lie
 void use(const std::filesystem::path& folder);
-bool exists(const std::string& name);  // also if nobody may look whether it does
-Ini read(const std::string& name, const std::string& section);
-// False: told in the log, the old file still stands. What cannot be read whole, or is said to be damaged, is kept
-// beside it as "name.damaged", "name.damaged2" ...
-bool write(const std::string& name, const Ini& ini, bool old_is_damaged = false);
+bool exists(const std::string& name);                           // also if nobody may look whether it does
+Ini read(const std::string& name, const std::string& section);  // or of the only section that there is
+// False: told in the log, the old file still stands. With a `why` it is kept beside the new one as "name.why",
+// "name.why2" ..., the last twenty of them; what cannot be read whole is always kept, as damaged.
+bool write(const std::string& name, const Ini& ini, std::string why = {});
 std::int64_t stamp(const std::string& name);  // another one after each write, by whomever; 0: no file
 bool erase(const std::string& name);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <tuple>
 #include <utility>
 
 #include "core/audio.h"
@@ -12,11 +13,12 @@
 
 void SlotScreen::open(Purpose why) {
     purpose = why;
-    cursor = std::clamp(game.slot, 1, save_slots);
     shown = true;
-    saved = chosen = 0;
+    saved = chosen = deaf_ = 0;
     told_ = nothing;
     for (int slot = 1; slot <= save_slots; ++slot) slots_[slot - 1] = look_at(slot);
+    if (purpose == save && game.slot == 0) game.slot = cheapest();
+    cursor = std::clamp(game.slot, 1, save_slots);
     const auto barred = [](const Slot& one) { return one.state == Slot::barred; };
     if (purpose == load && std::ranges::all_of(slots_, barred)) told_ = locked;
     const auto used = [&](int slot) { return slots_[slot - 1].state == Slot::used; };
@@ -24,9 +26,19 @@ void SlotScreen::open(Purpose why) {
         if (used(slot)) cursor = slot;
 }
 
+// A free slot, or else the one with the least to lose.
+int SlotScreen::cheapest() const {
+    const auto price = [](const Slot& one) {
+        constexpr int order[] = {0, 3, 1, 2};  // empty, barred, damaged, used
+        return std::tuple(order[one.state], one.hours, one.minutes);
+    };
+    return static_cast<int>(std::ranges::min_element(slots_, {}, price) - slots_.begin()) + 1;
+}
+
 bool SlotScreen::step() {
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
         if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
+    if (deaf_ > 0) return --deaf_, shown;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
         sound("snd_cursor");
@@ -36,7 +48,7 @@ bool SlotScreen::step() {
     }
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        if (told_ == overwrite)
+        if (asks())
             told_ = nothing;
         else
             shown = false;
@@ -56,9 +68,9 @@ void SlotScreen::choose() {
     } else if (state == Slot::barred) {
         told_ = failed;
         sound("snd_buzzer");
-    } else if ((told_ != overwrite || slot != shown_before) &&
-               (state == Slot::damaged || (state == Slot::used && !slot.own))) {
+    } else if ((!asks() || slot != shown_before) && (state == Slot::damaged || (state == Slot::used && !slot.own))) {
         told_ = overwrite;
+        deaf_ = 30;
         sound("snd_buzzer");
     } else {
         write();
@@ -105,26 +117,26 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
 void SlotScreen::draw(Painter& paint) const {
     const bool written = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
     blank(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
-    if (written) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
+    if (written && told_ == nothing) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
     if (told_ == nothing) return;
-    const bool asks = told_ == overwrite;
-    const int height = asks ? 44 : 32;
-    paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);
-    for (const int edge : {70, 69 + height}) paint.rectangle(34, edge, 252, 1, ink::red);
+    constexpr int top = 2, bottom = 29;  // all that is told of the slots stays in sight
+    paint.rectangle(34, top, 252, bottom - top, 0x0f0607);
+    for (const int edge : {top, bottom - 1}) paint.rectangle(34, edge, 252, 1, ink::red);
     const std::string words = text(told_ == locked ? not_opened
-                                   : !asks         ? not_saved
+                                   : !asks()       ? not_saved
                                    : broken        ? overwrite_it
                                                    : other_game);
     const auto end = words.find('\n');
-    label(paint, words.substr(0, end), 160, 78, ink::white, Side::centre);
-    label(paint, words.substr(end + 1), 160, 89, ink::white, Side::centre);
-    if (!asks) return;
+    const double middle = asks() ? 136 : 160;
+    label(paint, words.substr(0, end), middle, 7, ink::white, Side::centre);
+    label(paint, words.substr(end + 1), middle, 18, ink::white, Side::centre);
+    if (!asks() || deaf_ > 0) return;
     constexpr int yes = 100001, no = 100002;
-    glyph(paint, Button::a, 120, 98);
-    label(paint, yes, 134, 101, ink::lime);
-    glyph(paint, Button::b, 170, 98);
-    label(paint, no, 184, 101, ink::red);
+    glyph(paint, Button::a, 240, 4);
+    label(paint, yes, 254, 7, ink::lime);
+    glyph(paint, Button::b, 240, 15);
+    label(paint, no, 254, 18, ink::red);
 }

@@ -15,11 +15,14 @@ struct SlotScreen {
 
     void open(Purpose why);
     bool step();  // false: the player has left it, or chosen
+    bool asks() const { return told_ == overwrite; }
     void draw(Painter& paint) const;
 
   private:
+    int cheapest() const;
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
     enum { nothing, overwrite, failed, locked } told_ = nothing;
+    int deaf_ = 0;  // frames: whoever reads on with quick presses has not answered yet
 };

@@ -88,6 +88,7 @@ void go_through(Game& it, Each value) {
 }
 
 Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).section); }
+bool own(int slot) { return game.own_slots[slot - 1] == storage::stamp(file_of(slot).name); }
 
 // Somebody who can play on stands in it, and it was written to its end.
 bool whole(const Ini& ini) {
@@ -118,12 +119,8 @@ Slot look_at(int slot) {
     const auto number = [&](const char* key, double most) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
-    return {Slot::used,
-            number("story", 144),
-            number("Event778", 999),
-            number("Event777", 59),
-            number("Event500", 2),
-            game.own_slots[slot - 1] == storage::stamp(file_of(slot).name)};
+    return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2),
+            own(slot)};
 }
 
 bool has_file(int slot) { return storage::exists(file_of(slot).name); }
@@ -138,7 +135,8 @@ bool save_game(int slot) {
     });
     const char* const name = file_of(slot).name;
     Game there;
-    if (!storage::write(name, ini, has_file(slot) && !take_from(read(slot), there))) return false;
+    const bool harmed = !take_from(read(slot), there);
+    if (!storage::write(name, ini, harmed ? "damaged" : own(slot) ? "" : "replaced")) return false;
     game.own_slots[slot - 1] = storage::stamp(name);
     for (const std::string& line :
          {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),

@@ -51,6 +51,16 @@ std::string stamp(const Entry& entry) {
     for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
     return std::to_string(hash);
 }
+
+// At once as many as there are cores, as long as the memory that is free holds so many of the longest tracks.
+int hands() {
+    constexpr double track = 400'000;  // kB
+    double free = 1e9;
+    std::ifstream in("/proc/meminfo");
+    for (std::string word; in >> word;)
+        if (word == "MemAvailable:") in >> free;
+    return int(std::clamp(free / track, 1.0, std::max(1.0, double(std::thread::hardware_concurrency()))));
+}
 }
 
 int main(int count, char** words) try {
@@ -84,19 +94,23 @@ int main(int count, char** words) try {
     double seconds = 0;
     for (const Entry& entry : wanted) seconds += entry.seconds;
     Progress progress("Composing its music", seconds);
+    std::ofstream done(out / "composed.txt", std::ios::app);  // whoever is cut short goes on from here
     std::atomic<std::size_t> next = 0;
     std::mutex lock;
     std::vector<std::thread> threads;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    for (int i = hands(); i > 0; --i)
         threads.emplace_back([&] {
             for (std::size_t k; (k = next++) < wanted.size();) {
                 const bool written = write(out / (wanted[k].name + ".ogg"), make(wanted[k]));
                 progress.add(wanted[k].seconds);
-                if (written) continue;
                 std::lock_guard guard(lock);
-                std::cerr << "cannot write " << wanted[k].name << ".ogg\n";
-                after.erase(wanted[k].name);
-                ++faults;
+                if (written) {
+                    done << wanted[k].name << ' ' << after[wanted[k].name] << std::endl;
+                } else {
+                    std::cerr << "cannot write " << wanted[k].name << ".ogg\n";
+                    after.erase(wanted[k].name);
+                    ++faults;
+                }
             }
         });
     for (auto& thread : threads) thread.join();
