@@ -21,17 +21,17 @@ struct Element {
     Ramp ramp;
 };
 constexpr Element elements[] = {
-    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},       {"burn", Ramp::red},
-    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},     {"red", Ramp::red},
-    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},     {"drench", Ramp::blue},
-    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},    {"bubble2", Ramp::blue},
-    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
-    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},    {"hydravine", Ramp::green},
-    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},   {"saros2", Ramp::violet},
-    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet}, {"purple", Ramp::violet},
-    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},  {"dereze", Ramp::violet},
-    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"drain", Ramp::violet},   {"guardia", Ramp::teal},
-    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue}, {"moonlight", Ramp::blue},
+    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},        {"burn", Ramp::red},
+    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},      {"red", Ramp::red},
+    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},      {"drench", Ramp::blue},
+    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
+    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},     {"yellow", Ramp::gold},
+    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},     {"hydravine", Ramp::green},
+    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},    {"saros2", Ramp::violet},
+    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet},  {"purple", Ramp::violet},
+    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},   {"dereze", Ramp::violet},
+    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"moleculoid2", Ramp::red}, {"drain", Ramp::violet},
+    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue},  {"moonlight", Ramp::blue},
     {"soul", Ramp::green},   {"zx", Ramp::violet},         {"ex", Ramp::gold},
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {

@@ -238,6 +238,15 @@ Picture draw_orb(const Sprite& s) {
     return d.finish();
 }
 
+// What guardia moves by thought; what flies faster glows.
+Picture draw_pebble(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool hot = s.number() == 2;
+    d.part(hot ? red3 : earth4, boulder(0, 0, 5.6, 5, s.frame));
+    d.part(inside(flat(hot ? gold5 : earth5)), ellipse(-1, -1.6, 1.8, 1.4));
+    return d.finish();
+}
+
 // A scrap of the specter himself: it crackles, and looks at whom it will hit.
 Picture draw_swing_orb(const Sprite& s) {
     Drawing d = s.drawing();
@@ -350,6 +359,7 @@ const Family marks("enemies", {
                                   {"spr_vessel_2_shield", draw_plate},
                                   {"spr_specter_ball", draw_orb},
                                   {"spr_swing_orb*", draw_swing_orb},
+                                  {"spr_bullet_guardia*", draw_pebble},
                                   {"spr_enemy_icons", draw_icon},
                                   {"spr_mystery_enemy", draw_mystery},
                               });
