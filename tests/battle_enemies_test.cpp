@@ -220,18 +220,18 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::pyrowyrm, "flamethrower", {3}, 100, 0, 0, 64},
         {foes::pyrowyrm, "flamethrower", {0}, 0},  // the flame comes too late
         {zx(foes::pyrowyrm), "flamethrower", {0}, 300, 0, 0, 64},
-        {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 89},  // all of them fall on the first column
+        {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 106},  // all of them fall on the first column
         {ex(foes::pyrowyrm), "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
         {ex(foes::zivu), "rumble blast", {}, 180, 0, 0, 39},
         {zx(foes::zivu), "rumble blast", {}, 270, 0, 0, 29},
         {zx(foes::saros), "phantom spear", {}, 0},  // it stabs another panel
         {foes::ravager, "micro bomb", zeros, 300, 0, 0, 85},
         {foes::ravager, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // with twice the power
-        {zx(foes::ravager), "photon blade", {0, 0}, 4 * 230, 0, 0, 20},
+        {zx(foes::ravager), "photon blade", {0, 0}, 4 * 230, 0, 0, 30},
         {zx(foes::ravager_leader), "raid wing", {0, 0, 0, 0}, 4 * 280, 0, 0, 36},
         {zx(foes::ravager_leader), "raid wing", {1, 2, 1, 1}, 6 * 560},
         {foes::corruptoid, "sentry slash", zeros, 3 * 175, 0, 0, 90},
-        {foes::necromia, "necro blast", letters, 3 * 300, 0, 0, 77},
+        {foes::necromia, "necro blast", letters, 3 * 300, 0, 0, 118},
         {foes::necromia, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
         {foes::grimrock, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe
         {foes::grimrock, "rock blast", {0, 1}, 0},             // hers is
@@ -247,9 +247,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {ex(foes::specter), "reflect orb", {}, 120, 0, 0, 30},
         {zx(foes::specter), "reflect orb", {}, 160, 0, 0, 24},
         {ex(foes::specter), "item eater", {}, 0},
-        {foes::kaprosaur, "draining bite", zeros, 120, 0, 0, 55},
-        {ex(foes::kaprosaur), "draining bite", zeros, 4 * 120, 0, 0, 42},
-        {zx(foes::kaprosaur), "draining bite", zeros, 4 * 190, 0, 0, 29},
+        {foes::kaprosaur, "draining bite", zeros, 120, 0, 0, 69},
+        {ex(foes::kaprosaur), "draining bite", zeros, 4 * 120, 0, 0, 54},
+        {zx(foes::kaprosaur), "draining bite", zeros, 4 * 190, 0, 0, 40},
         {foes::kerberos, "molten meteor", {0}, 85, 0, 0, 86},
         {ex(foes::kerberos), "molten meteor", {3}, 115, 0, 0, 140},
         {zx(foes::kerberos), "molten meteor", {0}, 155, 0, 0, 36},
@@ -277,9 +277,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::rozir, "buzzsaw boomerang", zeros, 60, 0, 0, 233},
         {ex(foes::rozir), "buzzsaw boomerang", zeros, 120, 0, 0, 201},
         {zx(foes::rozir), "buzzsaw boomerang", zeros, 240, 0, 0, 169},
-        {foes::rozir, "star beam", zeros, 150, 0, 0, 100},
-        {ex(foes::rozir), "star beam", zeros, 300, 0, 0, 82},
-        {zx(foes::rozir), "star beam", zeros, 690, 0, 0, 62},
+        {foes::rozir, "star beam", zeros, 150, 0, 0, 105},
+        {ex(foes::rozir), "star beam", zeros, 300, 0, 0, 85},
+        {zx(foes::rozir), "star beam", zeros, 690, 0, 0, 65},
         {foes::chaos, "resonance wave", {0}, 250, 0, 0, 92},
         {ex(foes::chaos), "resonance wave", {1}, 450, 0, 0, 123},
         {zx(foes::chaos), "resonance wave", {2}, 600, 0, 0, 136},
@@ -295,11 +295,11 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::battle_bot, "bit wave", zeros, 20, 0, 0, 121},
         {ex(foes::battle_bot), "bit wave", zeros, 50, 0, 0, 109},
         {zx(foes::battle_bot), "bit wave", zeros, 100, 0, 0, 100},
-        {foes::murk_slayer, "phase punch", zeros, 120, 0, 0, 71},
-        {ex(foes::murk_slayer), "phase punch", zeros, 540, 0, 0, 69},
-        {zx(foes::murk_slayer), "phase punch", zeros, 690, 0, 0, 67},
-        {foes::murk_slayer, "photon field", zeros, 90, 90, 0, 85},
-        {ex(foes::murk_slayer), "photon field", zeros, 380, 380, 0, 85},
+        {foes::murk_slayer, "phase punch", zeros, 120, 0, 0, 80},
+        {ex(foes::murk_slayer), "phase punch", zeros, 540, 0, 0, 75},
+        {zx(foes::murk_slayer), "phase punch", zeros, 690, 0, 0, 73},
+        {foes::murk_slayer, "photon field", zeros, 90, 90, 0, 106},
+        {ex(foes::murk_slayer), "photon field", zeros, 380, 380, 0, 95},
         {zx(foes::murk_slayer), "photon field", zeros, 480, 480, 0, 85},
         {foes::murk_slayer, "samurai ki", zeros, 570, 570, 0, 83},
         {ex(foes::murk_slayer), "samurai ki", zeros, 3040, 3040, 0, 76},
@@ -310,22 +310,22 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::hydravine, "vine slash", zeros, 120, 0, 0, 188},
         {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 158},
         {zx(foes::hydravine), "vine slash", zeros, 360, 0, 0, 118},
-        {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 88},  // the middle lane, every other time
-        {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 86},
-        {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 83},
+        {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 96},  // the middle lane, every other time
+        {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 92},
+        {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 86},
         {foes::saros, "spear of justice", zeros, 150, 0, 0, 77},
-        {foes::melody, "plasma cage", zeros, 120, 0, 0, 86},
-        {ex(foes::melody), "plasma cage", zeros, 220, 0, 0, 86},
+        {foes::melody, "plasma cage", zeros, 120, 0, 0, 107},
+        {ex(foes::melody), "plasma cage", zeros, 220, 0, 0, 96},
         {zx(foes::melody), "plasma cage", zeros, 320, 0, 0, 86},
-        {foes::kaprosaur, "poison field", zeros, 180, 0, 0, 86},
-        {ex(foes::kaprosaur), "poison field", zeros, 360, 0, 0, 86},
+        {foes::kaprosaur, "poison field", zeros, 180, 0, 0, 107},
+        {ex(foes::kaprosaur), "poison field", zeros, 360, 0, 0, 96},
         {zx(foes::kaprosaur), "poison field", zeros, 540, 0, 0, 86},
         {foes::slinky, "rat stampede", zeros, 200, 0, 0, 109},  // one bite a file
         {ex(foes::slinky), "rat stampede", zeros, 400, 0, 0, 86},
         {zx(foes::slinky), "rat stampede", zeros, 1200, 0, 0, 58},
-        {foes::melody, "spinring", zeros, 120, 0, 0, 66},
-        {ex(foes::melody), "spinring", zeros, 200, 0, 0, 56},
-        {zx(foes::melody), "spinring", zeros, 320, 0, 0, 46},
+        {foes::melody, "spinring", zeros, 120, 0, 0, 92},
+        {ex(foes::melody), "spinring", zeros, 200, 0, 0, 71},
+        {zx(foes::melody), "spinring", zeros, 320, 0, 0, 51},
         {foes::guardia, "cosmic rift", zeros, 90, 0, 0, 67},
         {ex(foes::guardia), "cosmic rift", zeros, 140, 0, 0, 67},
         {zx(foes::guardia), "cosmic rift", zeros, 280, 0, 0, 67},
@@ -380,6 +380,38 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
         const auto steps = [] { return answers() & ~bit(Button::b); };
         EXPECT_EQ(endure(field, one.id, one.attack, her, steps).lost, 0) << one.attack << " of " << one.id;
     }
+    battle.asked = {};
+}
+
+// Time to see it, a third of a second, and to leave the panel.
+TEST(Attacks, ShowWhereTheyStrikeInTime) {
+    const std::pair<int, const char*> cases[] = {
+        {foes::psychozoa, "drench field"}, {foes::riptide, "shark field"},     {foes::pyrowyrm, "sandworm"},
+        {foes::kaprosaur, "poison field"}, {foes::kaprosaur, "draining bite"}, {foes::hydravine, "vine slash"},
+        {foes::melody, "plasma cage"},     {foes::melody, "spinring"},         {foes::rozir, "star beam"},
+        {foes::ravager, "photon blade"},   {foes::murk_slayer, "phase punch"}, {foes::murk_slayer, "photon field"},
+        {foes::necromia, "necro blast"}};
+    constexpr int in_time = 25;
+    for (const auto& [first, name] : cases)
+        for (int tier = 0; tier < 3; ++tier) {
+            Battlefield field;
+            double hp = 1e6;
+            int shown = 0, least = 1000;
+            endure(field, first + tier, name, her, [&] {
+                const unsigned here = panel_bit(Attacker{0, tier}.panel());
+                const bool hit = game.heroine().hp < hp - 10;  // not by poison
+                if (hit) least = std::min(least, shown);
+                hp = game.heroine().hp;
+                const bool marked =
+                    (battle.turn.danger & here) || std::ranges::any_of(battle.turn.hazards, [&](const Hazard& one) {
+                        return one.it && one.it->alpha > 0 && one.strikes != everywhere && (one.strikes & here);
+                    });
+                shown = marked ? shown + 1 : 0;
+                return 0u;
+            });
+            EXPECT_GE(least, in_time) << name << " of " << first + tier;
+            EXPECT_LT(least, 1000) << name << " of " << first + tier << " never hit";
+        }
     battle.asked = {};
 }
 

@@ -1,4 +1,7 @@
 // What flashes, burns, splashes and strikes. An effect is small, largest, broken, then bits.
+#include <algorithm>
+#include <cmath>
+
 #include "icons.h"
 #include "registry.h"
 #include "runtime/maths.h"
@@ -18,17 +21,17 @@ struct Element {
     Ramp ramp;
 };
 constexpr Element elements[] = {
-    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},       {"burn", Ramp::red},
-    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},     {"red", Ramp::red},
-    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},     {"drench", Ramp::blue},
-    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},    {"bubble2", Ramp::blue},
-    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
-    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},    {"hydravine", Ramp::green},
-    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},   {"saros2", Ramp::violet},
-    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet}, {"purple", Ramp::violet},
-    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},  {"dereze", Ramp::violet},
-    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"drain", Ramp::violet},   {"guardia", Ramp::teal},
-    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue}, {"moonlight", Ramp::blue},
+    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},        {"burn", Ramp::red},
+    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},      {"red", Ramp::red},
+    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},      {"drench", Ramp::blue},
+    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
+    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},     {"yellow", Ramp::gold},
+    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},     {"hydravine", Ramp::green},
+    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},    {"saros2", Ramp::violet},
+    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet},  {"purple", Ramp::violet},
+    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},   {"dereze", Ramp::violet},
+    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"moleculoid2", Ramp::red}, {"drain", Ramp::violet},
+    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue},  {"moonlight", Ramp::blue},
     {"soul", Ramp::green},   {"zx", Ramp::violet},         {"ex", Ramp::gold},
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
@@ -534,16 +537,37 @@ Picture draw_footing(const Sprite& s) {  // round the panel on which a member st
     p.rect(2, 2, s.width - 4, s.height - 4, clear);
     return p;
 }
+Picture draw_lava_tile(const Sprite& s) {  // a black crust, cracked and aflame: whoever steps there burns
+    Picture p(s.width, s.height);
+    plate(p, Ramp::red, night1, 3, 2);
+    constexpr Point floes[] = {{5, 4},   {18, 2},  {31, 5}, {42, 3},  {10, 13},
+                               {24, 12}, {37, 14}, {1, 19}, {17, 22}, {30, 21}};
+    for (int y = 2; y < s.height - 2; ++y)
+        for (int x = 2; x < s.width - 2; ++x) {
+            double nearest = 1e9, next = 1e9;
+            for (const Point& floe : floes) {
+                const double far = std::hypot(x - floe.x, 1.2 * (y - floe.y));
+                next = std::min(next, std::max(nearest, far));
+                nearest = std::min(nearest, far);
+            }
+            const double crack = next - nearest;
+            p.dot(x, y, crack < 0.9 ? gold5 : crack < 1.8 ? red4 : crack < 3.4 ? red2 : crack < 5 ? red1 : night1);
+        }
+    Drawing d = s.drawing();
+    for (const Point& at : {Point{-12, 1}, {13, 0}, {1, 8}})
+        flames(d, at.x, at.y, 7, 9, 2, s.phase() + at.x / 30, Ramp::red);
+    p.paste(d.finish(red1), 0, 0);
+    return p;
+}
 Picture draw_element_tile(const Sprite& s) {
-    const Ramp ramp = s.says("lava") ? Ramp::gold : s.says("poison") ? Ramp::green : Ramp::blue;
-    const Ramp bits = ramp == Ramp::gold ? Ramp::red : ramp;
+    const Ramp ramp = s.says("poison") ? Ramp::green : Ramp::blue;
     Picture p(s.width, s.height);
     plate(p, ramp, of(ramp, 2), 4, 2);
     for (int i = 0; i < 7; ++i) {
         const int x = 4 + i * 5, y = 5 + (i * 7 + s.frame * 3) % (s.height - 10);
-        p.rect(x, y, 5, 1, of(bits, 4));
-        p.rect(x + 1, y + 1, 3, 1, of(bits, 3));
-        p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
+        p.rect(x, y, 5, 1, of(ramp, 4));
+        p.rect(x + 1, y + 1, 3, 1, of(ramp, 3));
+        p.rect(x + 1, y - 1, 2, 1, of(ramp, 5));
     }
     return p;
 }
@@ -717,7 +741,7 @@ const Family effects("effects", {
                                     {"spr_tile_hazard_*", draw_danger},
                                     {"spr_meteor_marker", draw_danger},
                                     {"spr_photonfield_target*", draw_danger},
-                                    {"spr_lava_tile", draw_element_tile},
+                                    {"spr_lava_tile", draw_lava_tile},
                                     {"spr_poison_tile", draw_element_tile},
                                     {"spr_drench_tile", draw_element_tile},
                                     {"spr_target*", draw_target},

@@ -193,7 +193,6 @@ Picture draw_vine(Sprite s) {  // waits right of the lane, rears up, whips throu
     own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
     put(d, own.finish());
     if (strikes || rears) flash(d, {bud.x, bud.y}, strikes ? 9 : 6 + rears, Ramp::green, 20 * age);
-    if (rears) pool(d, {0, 7}, glass(red4), 74, 9);  // there it will strike
     return d.picture;
 }
 

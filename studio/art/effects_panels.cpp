@@ -351,19 +351,15 @@ Picture draw_bolt_blast(const Sprite& s) {
 }
 
 // ---- Breath and beams ----
-Picture draw_dragon_breath(const Sprite& s) {  // belly, cheeks, flash; then nine licks of flame, widest at their end
+Picture draw_dragon_breath(const Sprite& s) {  // deep breath, flash; then nine licks of flame, widest at their end
     const std::string rank = s.says("zx") ? "_zx" : s.says("ex") ? "_ex" : "";
     const Ramp ramp = rank.empty() ? Ramp::red : rank == "_ex" ? Ramp::gold : Ramp::violet;
     const double size = s.y / 60.0;
     const Point mouth{-12 * size, -25 * size};
     Drawing d = s.drawing();
     d.picture = sprite_art("dragon_breathing" + rank, s.width, s.height, s.x, s.y, s.frame, s.frames);
-    if (s.frame < 7) {
-        Drawing own = layer(d);
-        own.part(flat(s.frame % 2 ? gold5 : of(ramp, 4)),
-                 ellipse(1, -14.0 * size - 0.6 * s.frame, 3 + 0.4 * s.frame, 2.4 + 0.5 * s.frame));
-        put(d, own.picture);
-    } else if (s.frame == 7) {
+    if (s.frame < 7) return d.picture;
+    if (s.frame == 7) {
         flash(d, mouth, 14, Ramp::gold);
     } else if (s.frame < 13) {
         const double end = 6.0 - s.x, far = mouth.x - end;
@@ -463,7 +459,7 @@ Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, sta
     fist(own, {-2 + 14 * away, -1 - 6 * away + sink}, 6 + 6 * near, violet3, 180);
     Picture p = own.finish();
     if (s.frame > 20) p.rect(0, s.y + 10, s.width, s.height, clear);
-    if (s.frame < 8 || s.frame > 26)
+    if (s.frame < 2 || s.frame > 26)
         for (Colour& c : p.pixels) c = c ? glass(c) : c;
     if (s.frame >= 12 && s.frame < 21) flash(d, {-13, 0}, s.frame < 15 ? 18 : 14, Ramp::violet, 9 * s.frame);
     put(d, p);
@@ -472,7 +468,9 @@ Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, sta
 
 // ---- Light round a panel ----
 Picture draw_photon_field(Sprite s) {
-    if (s.says("skill")) s.y += 12;
+    const bool hers = s.says("skill");
+    const Ramp ramp = hers ? Ramp::teal : Ramp::violet;
+    if (hers) s.y += 12;
     Drawing d = s.drawing();
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20, end = s.frames - 10;  // the panel's lower edge
@@ -480,14 +478,14 @@ Picture draw_photon_field(Sprite s) {
                                                                      : s.frame < end
                                                                          ? std::min(1.0, (s.frame - 8) / 3.0)
                                                                          : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
-    const int top =
-        foot - 21 - int(high * (s.says("skill") ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
-    for (int y = foot - 20; s.frame < 10 && y < foot; ++y)          // the floor tells what comes
+    const int top = foot - 21 - int(high * (hers ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
+    if (s.frame < 10 && !hers) danger(d, {0, 0});
+    for (int y = foot - 20; s.frame < 10 && hers && y < foot; ++y)  // the floor tells what comes
         for (int x = 1; x < 40; ++x) p.dot(left + x, y, (x + y + s.frame) % 10 < 5 ? glass(teal5) : glass(teal3));
     for (int y = top; high > 0 && y <= foot; ++y)
         for (int x = 1; x < 40; ++x) {
             const bool ray = (x * 7 + 3) % 10 < 2;
-            if (y > top + 18 || ray) p.dot(left + x, y, y > foot - 24 || ray ? glass(teal4) : veil(teal5));
+            if (y > top + 18 || ray) p.dot(left + x, y, y > foot - 24 || ray ? glass(of(ramp, 4)) : veil(of(ramp, 5)));
         }
     for (int i = 0; high > 0 && i < 7; ++i) {  // hexagons wander up
         const double x = -13.0 + i * 17 % 27, y = foot - s.y - (i * 23 + s.frame * 2) % std::max(20, foot - top),
@@ -495,7 +493,7 @@ Picture draw_photon_field(Sprite s) {
         std::vector<Point> corners;
         for (int k = 0; k < 6; ++k) corners.push_back({x + r * maths::cos(k * pi / 3), y + r * maths::sin(k * pi / 3)});
         for (int k = 0; k < 6; ++k)
-            d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? teal5 : steel5);
+            d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? of(ramp, 5) : steel5);
     }
     const int length = int(2 * (41 + 22) * drawn);  // the rim draws itself
     for (int i = 0; i < length; ++i) {
@@ -507,7 +505,7 @@ Picture draw_photon_field(Sprite s) {
                       : i < 63  ? i - 41
                       : i < 104 ? 21
                                 : 125 - i;
-        p.rect(left + x, foot - 21 + y, 1, 1, i > length - 6 && drawn < 1 ? steel5 : teal5);
+        p.rect(left + x, foot - 21 + y, 1, 1, i > length - 6 && drawn < 1 ? steel5 : of(ramp, 5));
     }
     return p;
 }

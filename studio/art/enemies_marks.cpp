@@ -101,17 +101,16 @@ Picture draw_levistone(const Sprite& s) {
     return d.finish();
 }
 
-// A ring of sound, as high as three lanes: it turns, rings out over their panels, and is gone.
+// A ring of sound, as high as three lanes: it turns while their panels are marked, rings out over them, and is gone.
 Picture draw_spinring(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool rings = s.frame > 4 && s.frame < 9;
-    const double wide = rings ? 18 : s.frame < 5 ? 5 + 6 * (s.frame % 2) : 18 + s.frame - 8, y = -24;
-    const Shape rim = ellipse(0, y, wide + 1, rings ? 39 : 37) - ellipse(0, y, wide - 1, rings ? 35 : 35);
-    if (s.frame < 5)
-        for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, veil(teal5), 40, 20);
-    if (!rings) return d.part(flat(s.frame < 9 ? glass(teal4) : veil(teal5)), rim), d.picture;
-    for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, glass(teal5), 40, 20);
-    light(d, rim, Ramp::teal);
+    const bool comes = s.frame < 5, rings = !comes && s.frame < 9;
+    const double wide = comes ? 10 + 2 * s.frame : rings ? 18 : 18 + s.frame - 8, y = -24;
+    const Shape rim = ellipse(0, y, wide + 1, rings ? 39 : 37) - ellipse(0, y, wide - 1, 35);
+    for (int lane = 0; lane < 3 && comes; ++lane) danger(d, {0, -24.0 * lane});
+    if (!rings) return d.part(flat(comes ? steel5 : veil(violet5)), rim), d.picture;
+    for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, glass(violet5), 40, 20);
+    light(d, rim, Ramp::violet);
     for (int i = 0; i < 6 && s.says("zx"); ++i) {
         const double a = 2 * pi * (s.phase() + i / 6.0);
         d.part(bright(gold4), star(wide * maths::cos(a), y + 36 * maths::sin(a), 4, 1.6, 4));
@@ -239,6 +238,32 @@ Picture draw_orb(const Sprite& s) {
     return d.finish();
 }
 
+// What guardia moves by thought; what flies faster glows.
+Picture draw_pebble(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool hot = s.number() == 2;
+    d.part(hot ? red3 : earth4, boulder(0, 0, 5.6, 5, s.frame));
+    d.part(inside(flat(hot ? gold5 : earth5)), ellipse(-1, -1.6, 1.8, 1.4));
+    return d.finish();
+}
+
+// A scrap of the specter himself: it crackles, and looks at whom it will hit.
+Picture draw_swing_orb(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(bright(violet3), star(0, 0, 12, 8.6, 9, 13 * s.frame));
+    d.part(inside(flat(violet4)), ellipse(0, 0, 8.8, 8.8));
+    d.part(inside(flat(night1)), ellipse(0, 0, 7.6, 7.6));
+    d.rows(-4, -3, "#      #\n##    ##\n ##  ## ", {{'#', steel5}});
+    Picture p = d.finish();
+    for (int i = 0; i < 3; ++i) {  // sparks
+        const double a = 2 * pi * (i / 3.0 + s.frame * 0.37);
+        const Point from{9 * maths::cos(a), 9 * maths::sin(a)}, to{14 * maths::cos(a + 0.4), 14 * maths::sin(a + 0.4)};
+        for (const double way : {0.0, 0.34, 0.67, 1.0})
+            p.dot(int(s.x + mix(from.x, to.x, way)), int(s.y + mix(from.y, to.y, way)), way < 0.6 ? steel5 : violet5);
+    }
+    return p;
+}
+
 // The lumiknight's blade of light, thrown spinning.
 Picture draw_light_blade(const Sprite& s) {
     Drawing d = s.drawing();
@@ -333,6 +358,8 @@ const Family marks("enemies", {
                                   {"spr_vessel2_shield2", draw_plate},
                                   {"spr_vessel_2_shield", draw_plate},
                                   {"spr_specter_ball", draw_orb},
+                                  {"spr_swing_orb*", draw_swing_orb},
+                                  {"spr_bullet_guardia*", draw_pebble},
                                   {"spr_enemy_icons", draw_icon},
                                   {"spr_mystery_enemy", draw_mystery},
                               });

@@ -10,6 +10,14 @@ void on_the_grid(Painter& paint, const Instance& it) {
     const double across = column_width / 2, down = 1.5 * lane_height;
     paint.within({first.x - across, first.y - down, first.x + 5 * across, first.y + down}, [&] { paint.instance(it); });
 }
+Under::Under(const Attacker& t, Sprite look, Sprite above)
+    : himself(t.self()),
+      shape{create("obj_dummy_murk", t.self().x, t.self().y, -t.tile().y)},
+      wake{create("obj_wake", t.self().x, t.self().y, t.target().depth + 1)} {
+    shape.it->pose(look);
+    shape.it->alpha = 0.4;
+    wake.it->pose(above);
+}
 void too_late(const Attacker& t) {
     if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
     battle.turn.guard = Guard::off;
@@ -33,7 +41,13 @@ struct Glow : Instance {
         destroy(*this);
     }
 };
-const Types types{row<Glow>("obj_tile_hazard_1")};
+struct Wake : Instance {
+    void step() override {
+        const double before = std::exchange(x, attacker_now().self().x);
+        if (x != before) xscale = x < before ? 1 : -1;
+    }
+};
+const Types types{row<Glow>("obj_tile_hazard_1"), row<Wake>("obj_wake")};
 }
 void plant(Attacker& t, int panel, double rate) {
     const Vec at = t.middle_of(panel);

@@ -28,6 +28,12 @@ struct Guest {
     Handle it;
     ~Guest() { destroy(it); }
 };
+// He runs under the floor: only his shape stays where he stood, and one sees it heave along the row above him.
+struct Under {
+    Hidden himself;
+    Guest shape, wake;
+    Under(const Attacker& t, Sprite shape, Sprite wake);
+};
 // Until his animation has played to its end, once.
 inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); }
 
@@ -47,8 +53,26 @@ inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
 void too_late(const Attacker& t);
 // A panel glows, quicker at a higher rate, then it bursts.
 void plant(Attacker& t, int panel, double rate = 1);
-// How long a thing waits where one sees it.
+// How long a thing is seen before it strikes.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
+// The rate at which the pictures before the first that strikes take so many frames.
+inline double rate_until(const Instance& it, double strikes, double time, double after = 1) {
+    return it.frame < strikes ? strikes / info(it.sprite).speed / time : after;
+}
+// It strikes with this picture, and goes on at another rate.
+template <int strikes, int after = 1>
+struct Announced : Once {
+    double time = notice(attacker_now());
+    void step() override { rate = rate_until(*this, strikes, time, after); }
+};
+// The same, with marks that lie on the floor.
+template <int strikes, int after = 1>
+struct Marked : Announced<strikes, after> {
+    void step() override {
+        Announced<strikes, after>::step();
+        this->depth = this->frame < strikes ? battle.victim().tile->depth - 1 : -this->y;
+    }
+};
 
 // Fights against the clock: when no turn is left, nobody is.
 Script<> out_of_time(Attacker& t);

@@ -7,13 +7,10 @@ namespace {
 constexpr Tiers<Sprite> falling = "spr_sentry_slash_top", level = "spr_sentry_slash_mid",
                         rising = "spr_sentry_slash_bottom";
 
-struct Slash : Once {
-    static constexpr double strikes = 4;
-    double time = 0;  // until then
+constexpr int strikes = 4;
+struct Slash : Marked<strikes> {
     void step() override {
-        constexpr double speed = 0.3;
-        rate = frame < strikes ? strikes / speed / time : 1;
-        depth = frame < strikes ? battle.victim().tile->depth - 1 : -y;  // marks lie on the floor
+        Marked::step();
         if (passed(strikes)) sound("snd_cut");
     }
     void draw(Painter& paint) const override {  // its first pictures mark panels, also where there are none

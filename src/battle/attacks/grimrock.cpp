@@ -51,22 +51,20 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
 }
 // Behind the dust only his shape is left; he himself breaks through along the middle lane.
 Script<> charge(Attacker& t) {
+    static constexpr Tiers<Sprite> heaps = "spr_murk_grimrock_burrow";
     Enemy& he = t.self();
     effect("dust_effect2", he.x, he.y, {.alpha = 0.8});
     sound("snd_heavy_splash");
-    const Hidden away(he);
-    const Handle shape = create("obj_dummy_murk", he.x, he.y, -t.tile().y);
-    shape->pose(t.by(calls));
+    const Under floor(t, t.by(calls), t.by(heaps));
     t.danger(he, {.strikes = row(1), .touch = true, .damage = 0});
     co_await until([&] { return (he.x -= t.by(speeds)) <= t.tile().x + 24; });
     if (row(1) & panel_bit(t.panel())) strike_surely(t);
     sound("snd_synth_laser_2");
     shake();
-    effect("spr_impact", he.x, he.y, {.depth = shape->depth - 1, .alpha = 0.8});
+    effect("spr_impact", he.x, he.y, {.depth = floor.shape.it->depth - 1, .alpha = 0.8});
     co_await frames(29);
     t.calm();
     co_await at_once([&] { return (he.x = glide(he.x, t.own_tile().x, 0.1)) >= t.own_tile().x - 1; });
-    destroy(shape);
 }
 // Two lanes first. Then all three, and only a shield helps; or he comes himself.
 Script<> meteor_shower(Attacker& t) {
@@ -84,6 +82,9 @@ Script<> meteor_shower(Attacker& t) {
     co_await clock.at(45);
     t.release();
     if (t.power() == 0) t.power() = t.by(battle.turn.attack->power);
+    co_await clock.at(80);
+    constexpr double eyes = 34;
+    if (charges) effect("spr_glint", t.self().x, t.self().y - eyes);
     co_await clock.at(90);
     battle.turn.blocked = false;
     if (charges) {

@@ -1,7 +1,15 @@
 #include "battle/attacks/dodge_box.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 
 namespace {
+struct Vine : Once {
+    bool next = false;  // it trembles
+    void draw(Painter& paint) const override {
+        if (!next || frame >= 1) return paint.instance(*this);
+        paint.sprite(sprite, 1, x + static_cast<double>(frames_run() / 2 % 2), y, {.xscale = xscale});
+    }
+};
 // Six vines lie ready, one from each side on every lane. Three times two of them lash out.
 Script<> vine_slash(Attacker& t) {
     constexpr int orders[5][3][2] = {{{0, 5}, {1, 2}, {3, 4}},
@@ -15,21 +23,25 @@ Script<> vine_slash(Attacker& t) {
     std::array<Handle, 6> vines;
     for (int i = 0; i < 6; ++i) {
         const double aside = i % 3 != 1 ? 0 : i < 3 ? -6 : 6;
-        const Handle vine = create("obj_vine_slash", t.tile().x + aside, t.lane(i % 3), t.target().depth - 3 - i % 3);
-        vine->rate = 0;
-        vine->xscale = i < 3 ? -1 : 1;
+        Vine& vine = create_as<Vine>("obj_vine_slash", t.tile().x + aside, t.lane(i % 3), t.target().depth - 3 - i % 3);
+        vine.rate = 0;
+        vine.xscale = i < 3 ? -1 : 1;
         vines[i] = vine;
     }
     sound("snd_splash");
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        co_await clock.at((wave + 1) * rhythm);
+        constexpr int trembles = 20, strikes = 18;  // frames; a panel blinks for 64
+        co_await clock.at((wave + 1) * rhythm - trembles);
         for (const int i : both) {
-            Instance& vine = *vines[i];
-            vine.rate = 1;
-            t.danger(vine, {.strikes = row(i % 3), .live = {9, 9.5}});
+            effect("spr_1_panel_blink", t.tile().x, t.lane(i % 3),
+                   {.depth = t.target().depth + 30, .rate = 64.0 / (trembles + strikes)});
+            vines[i].as<Vine>()->next = true;
+            t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 9.5}});
         }
+        co_await clock.at((wave + 1) * rhythm);
+        for (const int i : both) vines[i]->rate = 1;
         sound("snd_cut");
         co_await clock.at((wave + 1) * rhythm + 20);
         t.release();
@@ -56,7 +68,7 @@ Script<> thorn_storm(Attacker& t) {
     }
     co_await frames(70);
 }
-const Types types{row<Once>("obj_vine_slash"), row<Bullet>("obj_bullet_hydravine")};
+const Types types{row<Vine>("obj_vine_slash"), row<Bullet>("obj_bullet_hydravine")};
 const Attacks rows{{.name = "vine slash", .power = {60, 120, 180}, .field = Field::lanes, .play = vine_slash},
                    {.name = "thorn storm",
                     .power = {75, 150, 225},

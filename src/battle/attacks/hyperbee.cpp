@@ -48,11 +48,18 @@ Script<> tackle(Attacker& t) {
     t.danger(bee, {.touch = true});
     co_await at_once([&] { return (bee.y -= 2) <= stood.y - radius; });
     double angle = 0;
+    Handle glint;  // in her eyes, before she darts
     co_await at_once([&] {
+        constexpr double flashes = 210, eyes = 36;
         angle += 3;
         const Vec round = along(32, angle);
         bee.x = stood.x + radius - round.x;
         bee.y = stood.y - radius + round.y;
+        if (angle == flashes) glint = effect("spr_glint", bee.x, bee.y - eyes);
+        if (glint) {
+            glint->x = bee.x;
+            glint->y = bee.y - eyes;
+        }
         return bee.y >= stood.y - 1;
     });
     bee.y = stood.y;

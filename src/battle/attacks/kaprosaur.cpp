@@ -49,7 +49,7 @@ Script<> draining_bite(Attacker& t) {
         t.new_wave();
     }
 }
-const Types types{row<Once>("obj_particle_4_panel_kaprosaur"), row<Jaws>("obj_draining_bite")};
+const Types types{row<Announced<5>>("obj_particle_4_panel_kaprosaur"), row<Jaws>("obj_draining_bite")};
 const Attacks rows{{.name = "poison field",
                     .power = {90, 180, 270},
                     .field = Field::grid,

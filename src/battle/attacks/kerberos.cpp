@@ -1,5 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/twins.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -74,6 +75,7 @@ struct Lava : Instance {
         effect("lava_explosion", x, y, {.depth = by.target().depth - 2});
         destroy(*this);
     }
+    void draw(Painter& paint) const override { paint.sprite(sprite, static_cast<double>(frames_run() / 8 % 4), x, y); }
 };
 struct Fountain : Once {
     void start() override {

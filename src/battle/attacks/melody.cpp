@@ -41,7 +41,7 @@ Script<> spinring(Attacker& t) {
     t.new_wave();
     co_await frames(30);
 }
-const Types types{row<Once>("obj_particle_4_panel"), row<Once>("obj_spinring")};
+const Types types{row<Announced<5>>("obj_particle_4_panel"), row<Marked<5>>("obj_spinring")};
 const Attacks rows{{.name = "plasma cage",
                     .power = {120, 220, 320},
                     .field = Field::grid,

@@ -85,11 +85,6 @@ Script<> phase_punch(Attacker& t) {
     }
 }
 
-// Its rim draws itself slowly; what rises then is over before the next ones strike.
-struct PhotonField : Once {
-    static constexpr double drawn = 10, falls = 31;
-    void step() override { rate = frame < drawn ? 1 : 2; }
-};
 // Fields of energy fall on panels after one of three patterns.
 Script<> photon_field(Attacker& t) {
     static constexpr unsigned patterns[3][3] = {
@@ -107,8 +102,7 @@ Script<> photon_field(Attacker& t) {
             if (!(panels & panel_bit(panel))) continue;
             const Vec at = t.middle_of(panel);
             Instance& field = *create("obj_photonfield", at.x, at.y, -at.y);
-            t.danger(field,
-                     {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
+            t.danger(field, {.strikes = panel_bit(panel), .live = {10, 31}, .once = true});
         }
     }
     co_await clock.at(3 * rhythm + 16);
@@ -122,7 +116,7 @@ Script<> samurai_ki(Attacker& t) {
     co_await play_turning(t, ki);
     battle.turn.swings = false;
 }
-const Types types{row<PhotonField>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
+const Types types{row<Marked<10, 2>>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
 const Attacks rows{
     {.name = "phase punch", .power = {40, 180, 230}, .field = Field::lanes, .rest = 0, .play = phase_punch},
     {.name = "photon field",

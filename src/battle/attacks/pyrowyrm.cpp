@@ -6,11 +6,13 @@ constexpr Tiers<Sprite> sideways = "spr_dragon_side_idle";
 
 // He draws breath for as long as he likes, then a flame runs along the row. Only a shield in time helps.
 Script<> flamethrower(Attacker& t) {
-    static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower";
+    static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower", heats = "spr_dragon_heat";
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
     constexpr Range burns{8, 12.999};
     constexpr int bites = 65, over = 18;
     Enemy& wyrm = t.self();
+    const Guest heat{create("obj_dummy_murk", wyrm.x, wyrm.y, -9999)};  // climbs until it bites
+    heat.it->pose(t.by(heats));
     Clock clock{1};
     const int breathes = rng.one_of(breaths[t.tier]);
     co_await clock.at(breathes);
@@ -21,7 +23,10 @@ Script<> flamethrower(Attacker& t) {
     t.danger(wyrm, {.live = burns, .damage = 0});
     co_await until([&] {
         front->frame = wyrm.frame;
-        if (wyrm.passed(7)) sound("snd_fire");
+        if (wyrm.passed(7)) {
+            sound("snd_fire");
+            destroy(heat.it);
+        }
         if (++clock.now == bites && burns.has(wyrm.frame)) t.strike();
         return wyrm.frame >= over;
     });
@@ -48,7 +53,7 @@ Script<> sandworm(Attacker& t) {
                       panels);
     }
 }
-const Types types{row<Once>("obj_sandworm")};
+const Types types{row<Announced<7>>("obj_sandworm")};
 const Attacks rows{
     {.name = "flamethrower", .power = {100, 200, 300}, .from_there = true, .side = sideways, .play = flamethrower},
     {.name = "sandworm",

@@ -81,6 +81,7 @@ Script<> micro_bomb(Attacker& t) {
 
 struct Blade : Instance {  // holds its blades back until it is sent
     void step() override {
+        if (rate > 0) rate = rate_until(*this, 5, notice(attacker_now()));
         if (passed(5)) sound("snd_cut");
     }
     void animation_end() override {
@@ -94,7 +95,7 @@ struct Spikes : Once {
     double time = 0;  // until they strike
     void step() override {
         constexpr double high = 4, sinks = 7, speed = 0.2;
-        rate = frame < high ? high / speed / time : 1;
+        rate = rate_until(*this, high, time);
         if (passed(high)) sound_unless_playing("snd_spawn");
         if (frame < high || frame >= sinks) return;
         const double pictures = sinks - high;

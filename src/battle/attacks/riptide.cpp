@@ -5,19 +5,20 @@
 namespace {
 // He dives and leaves his image behind. Either he rams the member, or he stops before him and makes a fountain rise.
 Script<> aqua_jet(Attacker& t) {
-    static constexpr Tiers<Sprite> leaps = "spr_riptide_attack";
-    constexpr double ram = 48, stop = 90;
+    static constexpr Tiers<Sprite> leaps = "spr_riptide_attack", fins = "spr_riptide_fin";
+    constexpr double ram = 48, stop = 90, eyes = 26;
+    constexpr int flashes = 10;  // frames before he dives
     const bool fountain = rng.one_of({1, 2}) == 2;
     const double speed = t.by(std::array{3, 5, 7}), goal = t.tile().x;
     Enemy& shark = t.self();
     Clock clock{1};
     const int waits = 5 * rng.whole(2, 9);
+    co_await clock.at(waits - flashes);
+    effect("spr_glint", shark.x, shark.y - eyes);
     co_await clock.at(waits);
     effect(fountain ? Sprite("dust_effect_blue") : Sprite("dust_effect2"), shark.x, shark.y);
     sound("snd_heavy_splash");
-    const Hidden under(shark);
-    const Guest image{create("obj_dummy_murk", shark.x, shark.y, -t.tile().y)};
-    image.it->pose(t.by(leaps), 0, 1);
+    const Under floor(t, t.by(leaps), t.by(fins));
     t.danger(shark, {.reach = ram + 4, .damage = 0});
     const auto strikes = [&] {  // nobody evades it, nor what comes later in the round
         battle.round.evades = battle.round.missed = false;

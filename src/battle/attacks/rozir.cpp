@@ -99,7 +99,7 @@ Script<> star_beam(Attacker& t) {
         const unsigned panels = wide ? column(c) | column(c + 1) : column(c);
         Beam& beam = create_as<Beam>(wide ? Kind("obj_rozir_starbeam2") : Kind("obj_rozir_starbeam"),
                                      t.column(c) + (wide ? 22 : 0), t.tile().y - 64, -1111);
-        beam.wait = t.by(std::array{36, 28, 18});
+        beam.wait = notice(t) - 4;
         const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
         co_await until(burns, [&](Instance& it) {
             ++clock.now;

@@ -52,7 +52,7 @@ Script<> shield_thrust(Attacker& t) {
             if (lanes & row(r)) {
                 const Handle shield =
                     t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
-                            {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{2.25, 2.5, 2.75}));
+                            {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{1.75, 2.0, 2.5}));
                 shield->depth = -t.lane(r);
                 if (middle) shield->sprite = "spr_vessel2_shield2";
             }

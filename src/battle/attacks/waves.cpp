@@ -27,8 +27,8 @@ struct PoisonTile : FloorTile {  // it defeats nobody
         sound_unless_playing("snd_bubble");
     }
 };
-const Types types{row<Once>("obj_drench_bubble"), row<Once>("obj_shark_attack"), row<DrenchTile>("obj_drench_tile"),
-                  row<PoisonTile>("obj_poison_tile")};
+const Types types{row<Once>("obj_drench_bubble"), row<Announced<8>>("obj_shark_attack"),
+                  row<DrenchTile>("obj_drench_tile"), row<PoisonTile>("obj_poison_tile")};
 }
 
 Script<> rise(Attacker& t, Wave how, unsigned panels) {

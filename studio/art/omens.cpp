@@ -1,0 +1,95 @@
+// What tells of a blow before it falls.
+#include <algorithm>
+#include <cmath>
+
+#include "enemies.h"
+#include "runtime/maths.h"
+#include "strikes.h"
+
+namespace {
+int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
+
+// The eyes flash: in a moment he comes himself.
+Picture draw_glint(const Sprite& s) {
+    constexpr double rays[] = {3, 7, 12, 14, 11, 8, 5, 2};
+    Drawing d = s.drawing();
+    const double far = rays[std::min<std::size_t>(std::size_t(s.frame), std::size(rays) - 1)];
+    light(d, star(0, 0, far, std::max(1.0, far * 0.16), 4, 6.0 * s.frame), Ramp::gold);
+    return d.picture;
+}
+
+// He swims through the floor: his fin, the wave before it, and foam that stays behind.
+Picture draw_fin(const Sprite& s) {
+    const Colour skin[] = {blue3, teal3, night4};
+    const double lift = s.frame % 2;
+    Drawing d = s.drawing();
+    Drawing water = layer(d);
+    for (const int side : {-1, 1})
+        water.part(flat(teal4), smooth({{-15, 0},
+                                        {-8, side * 4.0},
+                                        {14, side * 6.0},
+                                        {44 - 3 * lift, side * (8 + lift)},
+                                        {16, side * 3.0},
+                                        {-2, 0}}));
+    put(d, water.finish(teal2));
+    for (int i = 0; i < 9; ++i) {  // it glitters
+        const double x = -10 + (i * 13 + 5 * s.frame) % 52, y = (i % 2 ? 1 : -1) * (3 + 0.09 * (x + 10));
+        d.bar(x, y, i % 3 ? 2 : 3, 1, steel5);
+    }
+    Drawing fin = layer(d);
+    fin.part(skin[tier(s)], smooth({{-9, 1}, {-5, -8}, {3, -16 - lift}, {10, -19 - lift}, {7, -9}, {9, 1}}));
+    put(d, fin.finish());
+    for (int i = 0; i < 5; ++i) {  // spray before it
+        const double out = (i * 2 + s.frame) % 5;
+        d.bar(-13 - 1.6 * out - i % 2, -2 - 2.4 * out + 0.5 * out * out, 2, 2, i % 2 ? steel5 : teal5);
+    }
+    return d.picture;
+}
+
+// He runs under the floor: it heaves, stones leap, and dust stays behind.
+Picture draw_burrow(const Sprite& s) {
+    const Colour stones[] = {earth3, red3, night4}, stone = stones[tier(s)];
+    Drawing d = s.drawing();
+    Drawing dust = layer(d);
+    for (int i = 0; i < 4; ++i) {
+        const double r = 7.4 - 1.4 * i;
+        dust.part(i < 2 ? steel4 : steel3, ellipse(16 + 10 * i, -r * 0.7 - (i + s.frame) % 2, r, r * 0.8));
+    }
+    put(d, dust.finish());
+    Drawing heap = layer(d);
+    for (const auto& [x, r] : {std::pair{9.0, 6.5}, {-8.0, 6.0}, {0.0, 8.5}}) {
+        const double hop = 1.6 * ((s.frame + int(r)) % 2);
+        heap.part(stone, boulder(x, -r * 0.7 - hop, r, r * 0.9, s.frame + int(r)));
+    }
+    heap.part(tier(s) == 1 ? earth4 : red4, star(-1, -8, 2.6, 1.6, 4));
+    for (int i = 0; i < 4; ++i) {
+        const double way = ((s.frame + i) % 4 + 0.5) / 4, x = -6 + 5 * i + (i % 2 ? 9 : -9) * way;
+        heap.part(lighter(stone), boulder(x, -12 - 44 * way * (1 - way) + 8 * way, 2.6, 2.4, i));
+    }
+    put(d, heap.finish());
+    return d.picture;
+}
+
+// The fire climbs from a dragon's belly to his throat. When it is there, it comes out.
+Picture draw_heat(const Sprite& s) {
+    constexpr double full = 11, sizes[] = {1, 1.1, 1.2};
+    const Ramp ramp = rank(s, Ramp::gold);
+    const Colour rim = ramp == Ramp::gold ? red4 : of(ramp, 3);
+    const double risen = std::min(1.0, (s.frame + 1) / full), size = sizes[tier(s)], r = (2 + 4 * risen) * size;
+    const Point at{-2.0 * risen * size, (-5 - 21 * risen) * size};
+    Drawing d = s.drawing();
+    if (risen == 1) flash(d, at, 11 + 2.0 * (s.frame % 2), ramp, 20 * s.frame);
+    d.part(flat(rim), ellipse(at.x, at.y, r + 1 + s.frame % 2, r + 1));
+    d.part(inside(flat(of(ramp, 4))), ellipse(at.x, at.y, r, r));
+    d.part(inside(flat(of(ramp, 5))), ellipse(at.x, at.y, r * 0.8, r * 0.8));
+    d.part(inside(flat(steel5)), ellipse(at.x, at.y, r * 0.5, r * 0.5));
+    return d.picture;
+}
+
+const Family omens("omens", {
+                                {"spr_glint", draw_glint},
+                                {"spr_riptide_fin*", draw_fin},
+                                {"spr_murk_grimrock_burrow*", draw_burrow},
+                                {"spr_dragon_heat*", draw_heat},
+                            });
+}
