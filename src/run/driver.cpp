@@ -16,6 +16,7 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
+#include "overworld/camera.h"
 #include "run/laws.h"
 #include "run/player.h"
 #include "runtime/device.h"
@@ -118,7 +119,8 @@ void Driver::room(const std::string& name, double x, double y) {
         game.story = story::up_and_about;
         for (const auto& [value, as] : std::exchange(set_early_, {})) set(value, as);
     }
-    constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
+    constexpr The<> heroine = "obj_char_player";
+    camera->follow(heroine.kind);
     heroine->x = heroine->previous_x = camera->x = x;
     heroine->y = heroine->previous_y = camera->y = y;
     enter_now(there);

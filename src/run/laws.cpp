@@ -11,6 +11,7 @@
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
@@ -64,10 +65,12 @@ void one_blow_strikes_once() {
         const BattleActor& body = battle.party[who].body();
         const bool struck = body.hurt && !before.hurt[who];
         before.hurt[who] = body.hurt;
-        if (!struck || battle.enemy() < 0) continue;
+        constexpr double out_of_time = 9999;  // the whole ship, whoever stands
+        if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         hold_to(had > 0, "a blow strikes who stands", called(who) + by_whom());
         hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", called(who) + by_whom());
-        hold_to(hp == 0 || had - hp == body.damage, "what is taken is what is shown", called(who) + by_whom());
+        hold_to(hp == 0 || had - hp == body.damage, "what is taken is what is shown",
+                called(who) + by_whom() + ' ' + files::text(had - hp) + " for " + files::text(body.damage));
         before.struck[who] = frames_run();
     }
     if (battle.turn.attack && !before.attack)
@@ -142,7 +145,7 @@ std::string left_behind() {
     tell(runner->set_up, "the next scene counts as prepared");
     tell(!heroine->visible, "the heroine is hidden");
     tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
-    tell(camera->one || camera->held || camera->target != "obj_char_player", "the view is elsewhere");
+    tell(camera->one || camera->held || camera->target != "obj_char_player", "the view follows " + (camera->one ? camera->one->kind() : camera->target).text());
     tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
     for (const Handle one : everything())
         if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0)
