@@ -29,13 +29,19 @@ std::string by_whom() {
                : " (" + name_of(battle.foes[slot].id) + ", " + battle.turn.attack->name + ")";
 }
 
+double all_items() {
+    double all = 0;
+    for (int cell = 0; cell < first_equipment; ++cell) all += stock(cell);
+    return all;
+}
+
 struct Before {
     std::array<Member, 2> party;
     std::array<bool, 2> hurt{};
     std::array<int, 2> struck{-1000, -1000};  // frames
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
-    double items = 0;  // at the round's beginning
+    double items = 0, eaten = 0;  // eaten: in this round
     bool round = false;
     Vec place;
     int free_for = 0, still_for = 0;
@@ -66,10 +72,12 @@ void one_blow_strikes_once() {
         const bool struck = body.hurt && !before.hurt[who];
         before.hurt[who] = body.hurt;
         constexpr double out_of_time = 9999;  // the whole ship, whoever stands
+        constexpr double poison = 3;          // under her feet
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         hold_to(had > 0, "a blow strikes who stands", called(who) + by_whom());
         hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", called(who) + by_whom());
-        hold_to(hp == 0 || had - hp == body.damage, "what is taken is what is shown",
+        hold_to(hp == 0 || (had - hp >= body.damage && had - hp <= body.damage + poison),
+                "what is taken is what is shown",
                 called(who) + by_whom() + ' ' + files::text(had - hp) + " for " + files::text(body.damage));
         before.struck[who] = frames_run();
     }
@@ -77,14 +85,10 @@ void one_blow_strikes_once() {
         hold_to(battle.victim().up(), "who is attacked stands", called(battle.target) + by_whom());
     before.attack = battle.turn.attack;
 }
-double all_items() {
-    double all = 0;
-    for (int cell = 0; cell < first_equipment; ++cell) all += stock(cell);
-    return all;
-}
 void one_item_a_round() {
-    if (!std::exchange(before.round, battle.round.begun) && before.round) before.items = all_items();
-    if (before.round) hold_to(before.items - all_items() <= 1, "one item a round", "the bag");
+    if (!std::exchange(before.round, battle.round.begun)) before.eaten = 0;
+    if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());  // some enemies steal
+    hold_to(before.eaten <= 1, "one item a round", "the bag");
 }
 
 // ---- free to walk
@@ -94,11 +98,12 @@ void all_is_given_back() {
     const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
     before.free_for = free ? before.free_for + 1 : 0;
     const Vec place{heroine->x, heroine->y};
-    before.still_for = free && place == before.place ? before.still_for + 1 : 0;
+    before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
-    constexpr int a_step = 10;
-    if (before.still_for > a_step && wished_way() == Vec{} && shown_member() != 1)
-        hold_to(heroine->rate == 0, "who stands still does not walk", "Zorar");
+    constexpr int drifts = 30;  // against a wall, in flight
+    if (before.still_for > drifts && shown_member() != 1)
+        hold_to(heroine->rate == 0, "who stands still does not walk",
+                "Zorar at " + files::text(place.x) + ", " + files::text(place.y));
     if (before.free_for != long_enough) return;
     hold_to(left_behind().empty(), "a scene gives everything back", left_behind());
     auto tunes = tunes_playing();
@@ -124,6 +129,7 @@ void no_complaint_since(std::size_t number) {
 void note_laws() {
     before.party = game.party;
     before.foes = battle.foes;
+    before.items = all_items();
 }
 void watch_laws() {
     if (!exists("obj_control")) return;
@@ -145,7 +151,8 @@ std::string left_behind() {
     tell(runner->set_up, "the next scene counts as prepared");
     tell(!heroine->visible, "the heroine is hidden");
     tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
-    tell(camera->one || camera->held || camera->target != "obj_char_player", "the view follows " + (camera->one ? camera->one->kind() : camera->target).text());
+    tell(camera->one || camera->held || camera->target != "obj_char_player",
+         "the view follows " + (camera->one ? camera->one->kind() : camera->target).text());
     tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
     for (const Handle one : everything())
         if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0)

@@ -1,6 +1,7 @@
 #include "scenes/answers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/input.h"
 #include "core/later.h"
@@ -39,10 +40,12 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    if (!talking() || game.suit_on || heroine->posing) return;
+    const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
+    if ((!talking() && !stepped) || game.suit_on || heroine->posing) return;
     const double down = heroine->y - y, back = down < 0 ? -1 : 1;
     const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
-    if (hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base")) {
+    steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
+    if (steps_back_) {
         heroine->y += back;
         heroine->rate = 1;
     } else if (heroine->rate > 0) {

@@ -38,4 +38,7 @@ struct Answerer : Instance {
     void leave();                            // for good, with what stops her
     void stay_in_sight(double before = 24);  // in every frame of a talk: she steps back so far from before it
     int rests = 0;
+
+  private:
+    bool steps_back_ = false;
 };

@@ -26,9 +26,9 @@ struct Jaws : Once {
         if (passed(14)) sound_unless_playing("snd_heavy_splash");
         if (fed || !member.up() || !member.body().hurt || battle.enemy() < 0) return;
         fed = true;
-        constexpr double heals[] = {30, 50, 70}, most[] = {275, 1275, 4275};
+        constexpr double heals[] = {30, 50, 70};
         Foe& foe = battle.foes[battle.enemy()];
-        foe.hp = std::max(foe.hp, std::min(most[tier_now()], foe.hp + heals[tier_now()]));
+        foe.hp = std::min(foe.hp + heals[foe.tier()], species(foe.id).hp[foe.tier()]);
         effect("spr_green_heart", foe.tile->x, foe.tile->y, {.depth = foe.tile->depth - 999});
     }
 };
