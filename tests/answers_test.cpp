@@ -222,7 +222,7 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
         run.talk();
         for (const char* arrow : arrows) {
             run.frames(10);
-            run.press(arrow);
+            run.press(arrow, 40);  // calmly
         }
         run.frames(24);
         run.press("A");

@@ -167,6 +167,9 @@ TEST(Input, AStickThatIsHeldPressesAgainOnlyWhereItWasPushed) {
     asks_from = 5;
     EXPECT_EQ(pushed_for(100), 0) << "she walked when the menu opened";
     asks_from = 0;
+    device::axis(Axis::left_y, 0.9);
+    run_frame();
+    EXPECT_EQ(pushed_for(100), 0) << "she strolled, and the thumb slipped further";
     device::axis(Axis::left_y, 1);
     run_frame();
     device::axis(Axis::left_y, -1);

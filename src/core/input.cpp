@@ -29,8 +29,8 @@ constexpr int first_wait = 30, repeat_wait = 12;
 }
 
 void Input::sample() {
-    // A push that moved no cursor was for walking: what opens now is not chosen from by it.
-    if (stick_.pushed() && !heard_) stick_.rest();
+    // While nobody asks for arrows the stick is for walking: what opens now is not chosen from by it.
+    if (!heard_) stick_.rest();
     heard_ = false;
     stick_.step();
     for (std::size_t i = 0; i < sources.size(); ++i) {
@@ -52,6 +52,10 @@ void Input::sample() {
     }
 }
 
+void StickCross::rest() {
+    silent_ = true;
+    if (way_ == nowhere) way_ = leans_;
+}
 void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
     const std::array<double, 4> towards{x, -x, y, -y};
@@ -64,6 +68,8 @@ void StickCross::step() {
         held_[way] = leans;
     }
 
+    const auto most = std::ranges::max_element(towards);
+    leans_ = *most < let_go ? nowhere : static_cast<std::size_t>(most - towards.begin());
     pressed_ = nowhere;
     if (way_ != nowhere && towards[way_] < let_go) way_ = nowhere;
     if (way_ == nowhere) {

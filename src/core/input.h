@@ -9,8 +9,7 @@ enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 class StickCross {
   public:
     void step();
-    void rest() { silent_ = true; }  // presses nothing more until it is let go or turned elsewhere
-    bool pushed() const { return pressed_ != nowhere; }
+    void rest();  // presses nothing more until it is let go or turned elsewhere
     bool held(std::size_t way) const { return held_[way]; }
     bool pressed(std::size_t way) const { return pressed_ == way; }
     bool released(std::size_t way) const { return released_[way]; }
@@ -18,7 +17,7 @@ class StickCross {
   private:
     static constexpr std::size_t nowhere = 4;
     std::array<bool, 4> held_{}, released_{};  // right, left, down, up
-    std::size_t way_ = nowhere, pressed_ = nowhere;
+    std::size_t leans_ = nowhere, way_ = nowhere, pressed_ = nowhere;
     int wait_ = 0;
     bool out_ = false, silent_ = false;
 };
@@ -38,7 +37,7 @@ class Input {
     bool any_direction_released() const { return released_[0] || released_[1] || released_[2] || released_[3]; }
     // Whoever acted on a press takes it away from all that step later in this frame.
     void use_up(Button button) { pressed_[index(button)] = false; }
-    // Something new asks for arrows: a stick that leans from before does not answer it.
+    // Something new asks for an arrow: a stick that leans from before does not answer it.
     void rest_stick() { stick_.rest(); }
 
   private:

@@ -113,6 +113,7 @@ struct Safe : Chest {
         if (std::ranges::count_if(ways, [](Button one) { return input.pressed(one); }) != 1) return false;
         const auto way = std::ranges::find_if(ways, [](Button one) { return input.pressed(one); });
         entered[cell] = static_cast<int>(way - ways) + 1;
+        input.rest_stick();
         return true;
     }
     void judge() {

@@ -24,9 +24,8 @@
 
 static int last_rounds = 0;
 
-bool by_stick = std::getenv("STICK") != nullptr;
-
 void put(Button button, bool down) {
+    static const bool by_stick = std::getenv("STICK") != nullptr;
     static constexpr int keys[] = {
         device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
     static std::array<bool, 4> leans{};

@@ -14,8 +14,7 @@ struct Fought {
 };
 Fought fight(const Player& player, int most = 40000);
 
-extern bool by_stick;                // with STICK=1 too: directions are a stick pushed all the way, not arrow keys
-void put(Button button, bool down);  // and leaves it so
+void put(Button button, bool down);  // and leaves it so; with STICK=1 arrows are a stick pushed all the way
 void hold(unsigned buttons);         // these and no others
 void step(unsigned buttons);         // one frame with these down
 unsigned arrows(Vec way);            // held to go there

@@ -59,6 +59,7 @@ bool ArrowMemory::step() {
     return false;
 }
 void ArrowMemory::enter(Button way) {
+    input.rest_stick();
     const auto at = static_cast<std::size_t>(entered);
     pressed[at] = way;
     hit = way == shown[at];

@@ -10,6 +10,7 @@ static constexpr int good = 10422, miss = 10423;
 bool Spin::step() {
     constexpr int turn = 5, word_for = 30;
     if (input.pressed(Button::right) && left > 0) {
+        input.rest_stick();
         --left;
         hit = green;
         result += hit;
