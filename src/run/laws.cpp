@@ -18,8 +18,9 @@
 #include "scenes/runner.h"
 
 namespace {
-void hold_to(bool kept, const char* law, const std::string& who) {
-    if (!kept) throw BrokenLaw(law, who);
+template <class F>
+void hold_to(bool kept, const char* law, F who) {
+    if (!kept) throw BrokenLaw(law, who());
 }
 std::string called(Who who) { return who == her ? "Zorar" : "Dereze"; }
 std::string by_whom() {
@@ -55,13 +56,14 @@ void in_their_bounds() {
         const Member &one = game.party[who], &had = before.party[who];
         hold_to(one.hp >= 0 && one.hp <= std::max(one.hp_max, had.hp) && one.sp >= 0 &&
                     one.sp <= std::max(one.sp_max, had.sp),
-                "HP and SP stay in their bounds", called(who) + by_whom());
+                "HP and SP stay in their bounds", [&] { return called(who) + by_whom(); });
     }
     for (std::size_t slot = 0; slot < battle.foes.size(); ++slot) {
         const Foe &foe = battle.foes[slot], &had = before.foes[slot];
         if (foe.id == 0 || foe.id != had.id) continue;
         const double most = species(foe.id).hp[static_cast<std::size_t>(foe.tier())];
-        hold_to(foe.hp <= std::max(most, had.hp), "an enemy's HP stay in their bounds", name_of(foe.id) + by_whom());
+        hold_to(foe.hp <= std::max(most, had.hp), "an enemy's HP stay in their bounds",
+                [&] { return name_of(foe.id) + by_whom(); });
     }
 }
 void one_blow_strikes_once() {
@@ -74,21 +76,22 @@ void one_blow_strikes_once() {
         constexpr double out_of_time = 9999;  // the whole ship, whoever stands
         constexpr double poison = 3;          // under her feet
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
-        hold_to(had > 0, "a blow strikes who stands", called(who) + by_whom());
-        hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", called(who) + by_whom());
+        const auto member = [who] { return called(who) + by_whom(); };
+        hold_to(had > 0, "a blow strikes who stands", member);
+        hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", member);
         hold_to(hp == 0 || (had - hp >= body.damage && had - hp <= body.damage + poison),
                 "what is taken is what is shown",
-                called(who) + by_whom() + ' ' + files::text(had - hp) + " for " + files::text(body.damage));
+                [&] { return member() + ' ' + files::text(had - hp) + " for " + files::text(body.damage); });
         before.struck[who] = frames_run();
     }
     if (battle.turn.attack && !before.attack)
-        hold_to(battle.victim().up(), "who is attacked stands", called(battle.target) + by_whom());
+        hold_to(battle.victim().up(), "who is attacked stands", [] { return called(battle.target) + by_whom(); });
     before.attack = battle.turn.attack;
 }
 void one_item_a_round() {
     if (!std::exchange(before.round, battle.round.begun)) before.eaten = 0;
     if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());  // some enemies steal
-    hold_to(before.eaten <= 1, "one item a round", "the bag");
+    hold_to(before.eaten <= 1, "one item a round", [] { return "the bag"; });
 }
 
 // ---- free to walk
@@ -103,9 +106,9 @@ void all_is_given_back() {
     constexpr int drifts = 30;  // against a wall, in flight
     if (before.still_for > drifts && shown_member() != 1)
         hold_to(heroine->rate == 0, "who stands still does not walk",
-                "Zorar at " + files::text(place.x) + ", " + files::text(place.y));
+                [&] { return "Zorar at " + files::text(place.x) + ", " + files::text(place.y); });
     if (before.free_for != long_enough) return;
-    hold_to(left_behind().empty(), "a scene gives everything back", left_behind());
+    hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
     auto tunes = tunes_playing();
     constexpr SoundName eskels = "mus_synthtronic";  // goes on when he has left
     const SoundName own = playing(eskels) ? eskels : room_tune();
@@ -113,8 +116,9 @@ void all_is_given_back() {
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
                         [](const std::string& all, SoundName one) { return all + ' ' + one.text(); });
-    hold_to(!own || playing(own), "the room's music is back", own.text() + " is silent," + others + " plays");
-    hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", own.text() + others);
+    hold_to(!own || playing(own), "the room's music is back",
+            [&] { return own.text() + " is silent," + others + " plays"; });
+    hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", [&] { return own.text() + others; });
 }
 }
 
@@ -124,7 +128,7 @@ BrokenLaw::BrokenLaw(const std::string& law, const std::string& who)
 
 void begin_laws() { before = {}; }
 void no_complaint_since(std::size_t number) {
-    hold_to(complaints_made() == number, "the log has no complaint", last_complaint());
+    hold_to(complaints_made() == number, "the log has no complaint", last_complaint);
 }
 void note_laws() {
     before.party = game.party;
