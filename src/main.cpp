@@ -32,7 +32,7 @@ static int play_in_window() {
     rng.seed(static_cast<std::uint64_t>(started.time_since_epoch().count()));
     open_speaker();
     begin_game();
-    wake_disk();
+    wake_disk(first_pictures());
 
     constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
     Painter painter;

@@ -4,7 +4,6 @@
 #include <bit>
 #include <cstring>
 #include <ranges>
-#include <sstream>
 #include <utility>
 
 #include "runtime/files.h"
@@ -569,11 +568,8 @@ Vec room_size() { return {double(world.map->width), double(world.map->height)}; 
 void go_to(RoomName room) {
     world.wanted = room;
     const Map& next = map_of(room);
-    std::istringstream large(next.property("ahead"));  // they take longest
-    for (std::string one; large >> one;) read_ahead(Sprite::find(one));
     for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
-    for (const Placed& one : next.placed)
-        if (one.visible) read_ahead(info(one.kind).sprite);
+    for (const Sprite one : pictures_of(next)) read_ahead(one);
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }
