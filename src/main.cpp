@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -31,7 +32,7 @@ static int play_in_window() {
     rng.seed(static_cast<std::uint64_t>(started.time_since_epoch().count()));
     open_speaker();
     begin_game();
-    wake_disk();
+    wake_disk(first_pictures());
 
     constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
     Painter painter;
@@ -39,7 +40,7 @@ static int play_in_window() {
     for (auto next = started; window->events() && !quit_wanted();) {
         const auto now = Clock::now();
         // A slow machine plays slower, it never leaps; but opening the window counts as part of the first, black room.
-        if (now - next > (frames_run() < 30 ? 20 : 6) * frame) next = now;
+        next = std::max(next, now - (frames_run() < 30 ? 20 : 6) * frame);
         if (now < next) {
             std::this_thread::sleep_for(next - now);
             continue;
@@ -49,6 +50,7 @@ static int play_in_window() {
             next += frame;
         }
         if (full != full_screen_wanted()) window->full_screen(full = !full);
+        if (!window->seen()) continue;
         draw_frame(painter);
         window->show(painter);
     }

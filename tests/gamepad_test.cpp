@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "core/input.h"
+#include "runtime/device.h"
 #include "support.h"
 
 namespace {
@@ -75,6 +76,29 @@ TEST_F(Pads, EachButtonDoesWhatTheReadmeSays) {
     one.out();
 }
 
+TEST_F(Pads, AnotherWindowInBetween) {
+    const Plugged one;
+    game.room("rm_vivizavaru_main", 507, 436);
+    frames(2);
+    const auto window = [&](Uint8 what) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = what;
+        if (what == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
+        pad.event(event);
+        frames(1);
+    };
+    one.push(SDL_CONTROLLER_BUTTON_DPAD_LEFT, true);
+    frames(1);
+    window(SDL_WINDOWEVENT_FOCUS_LOST);
+    one.push(SDL_CONTROLLER_BUTTON_DPAD_UP, true);
+    frames(1);
+    EXPECT_FALSE(input.held(Button::left) || input.held(Button::up)) << "it is meant for the other window";
+    window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(input.held(Button::left) && input.held(Button::up)) << "nobody let go of them";
+    one.out();
+}
+
 TEST_F(Pads, PluggedOutWhileSheWalks) {
     Plugged one;
     game.room("rm_vivizavaru_main", 507, 436);
@@ -87,12 +111,12 @@ TEST_F(Pads, PluggedOutWhileSheWalks) {
     one.lean(SDL_CONTROLLER_AXIS_LEFTX, 1);
     frames(2);
     EXPECT_GT(walked(), 10);
+    game.hold("DOWN");
     one.out();
     frames(1);
     EXPECT_EQ(walked(), 0);
-    game.hold("RIGHT");
-    EXPECT_GT(walked(), 10) << "the keys go on";
-    game.release("RIGHT");
+    EXPECT_TRUE(input.held(Button::down)) << "the keys go on";
+    game.release("DOWN");
 
     one = Plugged();
     const Plugged other;

@@ -67,6 +67,7 @@ TEST(Input, KeysGoByTheirLetterElseByTheirPlace) {
                  {"Russian, where others have X", SDL_SCANCODE_X, 0x447, 'X'},
                  {"Greek, where others have Q", SDL_SCANCODE_Q, SDLK_SEMICOLON, 'Q'},
                  {"an arrow", SDL_SCANCODE_LEFT, SDLK_LEFT, device::arrow_left},
+                 {"one of the keypad", SDL_SCANCODE_KP_2, SDLK_KP_2, device::arrow_down},
                  {"a key that the game does not know", SDL_SCANCODE_TAB, SDLK_TAB, 0}};
     for (const auto& c : cases) EXPECT_EQ(code_of({c.place, c.writes, 0, 0}), c.code) << c.what;
 }

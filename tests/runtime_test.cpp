@@ -337,6 +337,23 @@ TEST(Tiles, MoveMirroredAndUnderOthers) {
     EXPECT_TRUE(shows(still));
 }
 
+TEST(Tiles, HideWhatNobodySees) {
+    Stage stage;
+    enter_now("rm_4_barrier_facility");
+    Teller& sky = teller('a');
+    sky.depth = 1e6;
+    Painter painter;
+    const auto drawn = [&](double y) {
+        view.x = 400;
+        view.y = y;
+        told.clear();
+        draw_frame(painter);
+        return !told.empty();
+    };
+    EXPECT_TRUE(drawn(0)) << "over the mountains";
+    EXPECT_FALSE(drawn(500)) << "on the ground";
+}
+
 // A catalogue and a map as a broken disk or a slip of the pen leaves them.
 TEST(Content, DamagedItGetsAStandIn) {
     Stage stage;

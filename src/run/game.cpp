@@ -1,6 +1,8 @@
 #include "run/game.h"
 
+#include <algorithm>
 #include <csignal>
+#include <iterator>
 
 #include "core/condition.h"
 #include "core/input.h"
@@ -8,12 +10,15 @@
 #include "core/state.h"
 #include "core/touch.h"
 #include "overworld/arrival.h"
+#include "overworld/places.h"
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/pictures.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
+#include "save/slots.h"
 #include "scenes/light.h"
 
 std::filesystem::path game_folder() {
@@ -58,4 +63,12 @@ void begin_game() {
     device::forget();
     input = {};
     enter_now("rm_start_transition");
+}
+std::vector<Sprite> first_pictures() {
+    std::vector<Sprite> all = pictures_of(map_of("titlescreen"));
+    for (int slot = 0; slot <= save_slots; ++slot) {  // 0: a new game
+        const int room = slot == 0 ? 0 : look_at(slot).room;
+        std::ranges::copy(pictures_of(map_of(saved_spot(room, 0, 0).room)), std::back_inserter(all));
+    }
+    return all;
 }

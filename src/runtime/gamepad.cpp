@@ -19,7 +19,11 @@ Pad pad_of(int button) {
         default: return Pad::count;
     }
 }
-void stick(int which, double value) {
+void press(int which, bool down) {
+    if (const Pad button = pad_of(which); button != Pad::count) device::pad(button, down);
+}
+void lean(int which, int place) {
+    const double value = place / 32767.0;
     switch (which) {
         case SDL_CONTROLLER_AXIS_LEFTX: return device::axis(Axis::left_x, value);
         case SDL_CONTROLLER_AXIS_LEFTY: return device::axis(Axis::left_y, value);
@@ -33,8 +37,20 @@ void stick(int which, double value) {
 }
 
 void Gamepad::take(int device) { it_ = SDL_GameControllerOpen(device); }
+void Gamepad::read() const {  // without a pad nothing is held
+    for (int i = 0; i < SDL_CONTROLLER_BUTTON_MAX; ++i)
+        press(i, SDL_GameControllerGetButton(it_, static_cast<SDL_GameControllerButton>(i)) != 0);
+    for (int i = 0; i < SDL_CONTROLLER_AXIS_MAX; ++i)
+        lean(i, SDL_GameControllerGetAxis(it_, static_cast<SDL_GameControllerAxis>(i)));
+}
 void Gamepad::event(const SDL_Event& event) {
     switch (event.type) {
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) away_ = true;
+            if (event.window.event != SDL_WINDOWEVENT_FOCUS_GAINED) break;
+            away_ = false;
+            read();
+            break;
         case SDL_CONTROLLERDEVICEADDED:
             if (!it_) take(event.cdevice.which);
             break;
@@ -42,16 +58,17 @@ void Gamepad::event(const SDL_Event& event) {
             if (!it_ || SDL_GameControllerFromInstanceID(event.cdevice.which) != it_) break;
             SDL_GameControllerClose(it_);
             it_ = nullptr;
-            device::let_go();
             for (int i = 0; i < SDL_NumJoysticks() && !it_; ++i)
                 if (SDL_IsGameController(i)) take(i);
+            if (!away_) read();
             break;
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
-            if (const Pad button = pad_of(event.cbutton.button); button != Pad::count)
-                device::pad(button, event.type == SDL_CONTROLLERBUTTONDOWN);
+            if (!away_) press(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
             break;
-        case SDL_CONTROLLERAXISMOTION: stick(event.caxis.axis, event.caxis.value / 32767.0); break;
+        case SDL_CONTROLLERAXISMOTION:
+            if (!away_) lean(event.caxis.axis, event.caxis.value);
+            break;
         default: break;
     }
 }

@@ -28,6 +28,7 @@ void Ground::cover(int x, int y, int across, int down) {
         top = y - (height - down) / 2;
         return paint_all();
     }
+    if (std::exchange(frame_, frames_run()) == frames_run()) return;
     for (Moving& one : moving_) {
         const int picture = picture_of(one.tile, one.cell.index);
         if (picture != std::exchange(one.picture, picture)) paint(one.cell);
@@ -43,6 +44,11 @@ void Ground::paint_all() {
         return count * tile < view ? place : (place % count + count) % count;
     };
     const auto first = [tile](int from) { return static_cast<int>(std::floor(double(from) / tile)); };
+    first_x_ = first(left) * tile - left;
+    first_y_ = first(top) * tile - top;
+    cells_across_ = width / tile + 2;
+    cells_.assign(std::size_t(cells_across_) * (height / tile + 2), gap);
+    frame_ = frames_run();
     for (int y = first(top); y * tile < top + height; ++y)
         for (int x = first(left); x * tile < left + width; ++x) {
             const int column = inside(x, map->columns, Painter::width / Painter::zoom),
@@ -63,6 +69,28 @@ void Ground::paint(const Cell& cell) {
         std::fill(&pixels[y * width + left_edge], &pixels[y * width] + right, 0);
     for (const int layer : layers)
         if (const std::uint32_t number = map->layers[layer].tiles[cell.index]) put(tile_of(*map, number), cell);
+    std::uint32_t any = 0, all = ~0u;
+    for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
+        for (int x = left_edge; x < right; ++x) {
+            any |= pixels[y * width + x];
+            all &= pixels[y * width + x];
+        }
+    cells_[(cell.y - first_y_) / map->tile * cells_across_ + (cell.x - first_x_) / map->tile] =
+        static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
+}
+
+Box Ground::round(What what, const Box& part) const {
+    Box all{1e9, 1e9, -1e9, -1e9};
+    const int tile = map->tile;
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        if (!(cells_[i] & what)) continue;
+        const double x = left + first_x_ + static_cast<int>(i) % cells_across_ * tile,
+                     y = top + first_y_ + static_cast<int>(i) / cells_across_ * tile;
+        if (x >= part.right || y >= part.bottom || x + tile <= part.left || y + tile <= part.top) continue;
+        all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + tile),
+               std::max(all.bottom, y + tile)};
+    }
+    return all;
 }
 
 // Over what lies there already.

@@ -16,6 +16,9 @@ struct Ground {
 
     Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {}
     void cover(int x, int y, int across, int down);
+    // Round all cells of this part of the room in which tiles paint something, or let something behind them through.
+    enum What : std::uint8_t { ink = 1, gap = 2 };
+    Box round(What what, const Box& part) const;
 
   private:
     struct Cell {
@@ -27,6 +30,9 @@ struct Ground {
         int picture;
     };
     std::vector<Moving> moving_;
+    std::vector<std::uint8_t> cells_;  // what is in them, line by line
+    int cells_across_ = 0, first_x_ = 0, first_y_ = 0;
+    std::uint64_t frame_ = 0;
 
     void paint_all();
     void paint(const Cell& cell);

@@ -134,6 +134,7 @@ pixman_box32_t Painter::pixels_of(const Box& part) const {
 }
 void Painter::within(const Box& part, const std::function<void()>& what) {
     const pixman_box32_t box = pixels_of(part);
+    if (box.x1 == 0 && box.y1 == 0 && box.x2 == width && box.y2 == height) return what();
     pixman_region32_t region;
     pixman_region32_init_with_extents(&region, &box);
     pixman_image_set_clip_region32(image_, &region);
@@ -200,30 +201,54 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light) {
+// With the view there, in the layers' own places.
+Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
-    const double x = left_ - scroll_x, y = top_ - scroll_y;
     constexpr int more = 2;  // the view may begin within a pixel
     ground->cover(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), width / zoom + more,
                   height / zoom + more);
+    return *ground;
+}
+static Box seen_from(double x, double y) {
+    return {x, y, x + Painter::width / Painter::zoom, y + Painter::height / Painter::zoom};
+}
+Box Painter::behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
+    const double x = left_ - scroll_x, y = top_ - scroll_y;
+    const Box gaps = ground(map, layers, x, y).round(Ground::gap, seen_from(x, y));
+    constexpr double edge = 1;  // parts of a pixel
+    return {gaps.left + scroll_x - edge, gaps.top + scroll_y - edge, gaps.right + scroll_x + edge,
+            gaps.bottom + scroll_y + edge};
+}
+void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light) {
+    const double x = left_ - scroll_x, y = top_ - scroll_y;
+    Ground& from = ground(map, layers, x, y);
+    const Box ink = from.round(Ground::ink, seen_from(x, y));
+    if (ink.empty()) return;
     std::vector<std::uint32_t> pixels;
     if (light > 0) {
-        pixels = ground->pixels;
-        const int aside = static_cast<int>(std::floor(x)) - ground->left,
-                  down = static_cast<int>(std::floor(y)) - ground->top;
+        pixels = from.pixels;
+        const int aside = static_cast<int>(std::floor(x)) - from.left,
+                  down = static_cast<int>(std::floor(y)) - from.top;
         light_->lie_on_tiles(&pixels[down * Ground::width + aside], Ground::width, light);
     }
     pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, Ground::width, Ground::height,
-                                                       (light > 0 ? pixels : ground->pixels).data(), Ground::width * 4);
+                                                       (light > 0 ? pixels : from.pixels).data(), Ground::width * 4);
+    const double aside = std::floor((x - from.left) * zoom + 0.5), down = std::floor((y - from.top) * zoom + 0.5);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);
-    transform.matrix[0][2] = pixman_double_to_fixed(std::floor((x - ground->left) * zoom + 0.5) / zoom);
-    transform.matrix[1][2] = pixman_double_to_fixed(std::floor((y - ground->top) * zoom + 0.5) / zoom);
+    transform.matrix[0][2] = pixman_double_to_fixed(aside / zoom);
+    transform.matrix[1][2] = pixman_double_to_fixed(down / zoom);
     pixman_image_set_transform(picture, &transform);
     pixman_image_set_filter(picture, PIXMAN_FILTER_NEAREST, nullptr, 0);
-    pixman_image_composite32(PIXMAN_OP_OVER, picture, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
+    const auto to = [](double place, double from_edge, int most) {
+        return static_cast<int>(std::clamp(place * zoom - from_edge, 0.0, double(most)));
+    };
+    const int left = to(ink.left - from.left, aside, width), top = to(ink.top - from.top, down, height);
+    pixman_image_composite32(PIXMAN_OP_OVER, picture, nullptr, image_, left, top, 0, 0, left, top,
+                             to(ink.right - from.left, aside, width) - left,
+                             to(ink.bottom - from.top, down, height) - top);
     pixman_image_unref(picture);
 }
 

@@ -50,6 +50,8 @@ class Painter {
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
     void within(const Box& part, const std::function<void()>& what);  // nothing that `what` paints leaves it
+    // What tiles leave to see of whatever lies behind them.
+    Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
     // One over the other; `light` = how much of the room's they alone get, in front of others that it does not darken.
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
@@ -64,6 +66,7 @@ class Painter {
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
 
   private:
+    Ground& ground(const Map& map, const std::vector<int>& layers, double x, double y);
     pixman_box32_t pixels_of(const Box& part) const;
     void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
                const Look& look);

@@ -9,8 +9,10 @@
 #include <cstdio>
 #include <cstring>
 #include <deque>
+#include <filesystem>
 #include <functional>
 #include <future>
+#include <iterator>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -126,9 +128,16 @@ class Reader {
         for (auto at = pages_.begin(); at != pages_.end();)
             at = std::exchange(at->second.old, true) && at->second.strip ? pages_.erase(at) : std::next(at);
     }
-    void wake_disk() {
-        disk_ = std::jthread([](const std::stop_token& enough) {
-            for (const Sprite one : Sprite::all()) {
+    void wake_disk(std::vector<Sprite> pictures) {
+        std::ranges::copy(Sprite::all(), std::back_inserter(pictures));
+        disk_ = std::jthread([pictures = std::move(pictures)](const std::stop_token& enough) {
+            std::error_code none;
+            for (const auto& folder : {files::content() / "texts", files::made() / "tiles"})
+                for (const auto& file : std::filesystem::recursive_directory_iterator(folder, none)) {
+                    if (enough.stop_requested()) return;
+                    files::read(file);
+                }
+            for (const Sprite one : pictures) {
                 if (enough.stop_requested()) return;
                 files::read(files::find("sprites/" + one.text() + ".png"));
             }
@@ -335,7 +344,7 @@ void read_tiles_ahead(const std::string& name) {
     if (!watched() || keep(sheets, name)) return;
     reader.want(name, [name] { return read_sheet(name); });
 }
-void wake_disk() { reader.wake_disk(); }
+void wake_disk(std::vector<Sprite> first) { reader.wake_disk(std::move(first)); }
 void stop_reading() { reader.stop(); }
 void forget_pictures() {
     const auto old = [since = last_entry](const auto& entry) { return entry.second.used < since; };

@@ -2,6 +2,7 @@
 #include <pixman.h>
 
 #include <string>
+#include <vector>
 
 #include "runtime/catalogue.h"
 
@@ -14,6 +15,8 @@ bool save_png(const std::string& file, pixman_image_t* image);
 // In the background, if somebody looks at all.
 void read_ahead(Sprite sprite);
 void read_tiles_ahead(const std::string& name);
-void wake_disk();  // a slow one reads all files (10 MB) while the logo shows, not one by one in the middle of a fight
+// A slow disk reads all files (10 MB) while the logo shows, not one by one in the middle of a fight: texts, tiles, then
+// the pictures that are needed first.
+void wake_disk(std::vector<Sprite> first);
 void stop_reading();     // and wait until nobody reads any more: before names and files are gone
 void forget_pictures();  // all that were not painted for a while

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <memory>
+#include <sstream>
 
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -242,6 +243,14 @@ Properties Map::properties(std::string_view beginning) const {
     return {first, last};
 }
 
+std::vector<Sprite> pictures_of(const Map& map) {
+    std::vector<Sprite> all;
+    std::istringstream large(map.property("ahead"));
+    for (std::string one; large >> one;) all.push_back(Sprite::find(one));
+    for (const Placed& one : map.placed)
+        if (one.visible) all.push_back(info(one.kind).sprite);
+    return all;
+}
 const Map& map_of(RoomName room) {
     static std::vector<std::unique_ptr<Map>> maps;
     if (maps.size() <= room.index()) maps.resize(room.index() + 1u);

@@ -54,4 +54,5 @@ struct Tile {
 };
 Tile tile_of(const Map& map, std::uint32_t number);
 
+std::vector<Sprite> pictures_of(const Map& map);  // the largest first
 const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -19,6 +19,7 @@ struct Window::Parts {
     SDL_Texture* texture = nullptr;
     Gamepad pad;
     SDL_MouseMotionEvent pointer{};  // where it was last
+    SDL_Rect before{};               // full screen, if it is ours to fill
 };
 
 namespace {
@@ -63,10 +64,14 @@ int code_of(const SDL_Keysym& key) {
         case SDLK_RALT: return device::alt;
         case SDLK_ESCAPE: return device::escape;
         case SDLK_SPACE: return device::space;
-        case SDLK_LEFT: return device::arrow_left;
-        case SDLK_UP: return device::arrow_up;
-        case SDLK_RIGHT: return device::arrow_right;
-        case SDLK_DOWN: return device::arrow_down;
+        case SDLK_LEFT:
+        case SDLK_KP_4: return device::arrow_left;
+        case SDLK_UP:
+        case SDLK_KP_8: return device::arrow_up;
+        case SDLK_RIGHT:
+        case SDLK_KP_6: return device::arrow_right;
+        case SDLK_DOWN:
+        case SDLK_KP_2: return device::arrow_down;
         case SDLK_INSERT: return device::insert;
         default: break;
     }
@@ -77,10 +82,12 @@ int code_of(const SDL_Keysym& key) {
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
     // Wayland needs this folder; its library would complain in words of its own.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // the pad itself knows when it is not meant
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
         problem = "no display";
         return nullptr;
     }
+    SDL_StopTextInput();  // else an input method, say for Japanese, takes the keys for a word
     const std::string_view driver = SDL_GetCurrentVideoDriver() ? SDL_GetCurrentVideoDriver() : "";
     if (driver == "dummy" || driver == "offscreen" || driver.empty()) {
         problem = "no display";
@@ -94,10 +101,12 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     const SDL_Point size = fitting_size();
     it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                  SDL_WINDOW_RESIZABLE);
-    if (it.window) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (it.renderer && calculated()) SDL_DestroyRenderer(std::exchange(it.renderer, nullptr));
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    if (it.window && !it.renderer) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_SOFTWARE);
+    const auto create = [&](Uint32 how) { return it.window ? SDL_CreateRenderer(it.window, -1, how) : nullptr; };
+    it.renderer = create(SDL_RENDERER_PRESENTVSYNC);
+    if (it.renderer && calculated()) SDL_DestroyRenderer(std::exchange(it.renderer, nullptr));
+    if (!it.renderer) it.renderer = create(SDL_RENDERER_SOFTWARE);
+    if (!it.renderer) it.renderer = create(SDL_RENDERER_PRESENTVSYNC);  // Wayland takes no copies
     if (it.renderer)
         it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
                                        Painter::width, Painter::height);
@@ -127,6 +136,7 @@ bool Window::events() {
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
+                parts_->pad.event(event);
                 break;
             case SDL_MOUSEMOTION: parts_->pointer = event.motion; break;
             case SDL_MOUSEWHEEL: device::wheel(event.wheel.y, parts_->pointer.x / 4.0, parts_->pointer.y / 4.0); break;
@@ -148,7 +158,32 @@ void Window::show(const Painter& painter) {
     SDL_RenderCopy(parts_->renderer, parts_->texture, nullptr, nullptr);
     SDL_RenderPresent(parts_->renderer);
 }
-void Window::full_screen(bool on) { SDL_SetWindowFullscreen(parts_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+bool Window::seen() const {
+    return (SDL_GetWindowFlags(parts_->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) == 0;
+}
+void Window::full_screen(bool on) {
+    SDL_Window* const it = parts_->window;
+    const auto put = [it](const SDL_Rect& where) {
+        SDL_SetWindowPosition(it, where.x, where.y);
+        SDL_SetWindowSize(it, where.w, where.h);
+        int x = 0, y = 0;
+        SDL_GetWindowPosition(it, &x, &y);
+        if (x != where.x || y != where.y)
+            SDL_SetWindowPosition(it, 2 * where.x - x, 2 * where.y - y);  // a frame, after all
+    };
+    int edge = 0, title = 0;
+    SDL_Rect screen;
+    // Who frames no windows may not know how to fill the screen either.
+    if (on && SDL_GetWindowBordersSize(it, &title, &edge, nullptr, nullptr) == 0 && title + edge == 0 &&
+        SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(it), &screen) == 0) {
+        SDL_Rect& before = parts_->before;
+        SDL_GetWindowPosition(it, &before.x, &before.y);
+        SDL_GetWindowSize(it, &before.w, &before.h);
+        put(screen);
+    }
+    SDL_SetWindowFullscreen(it, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!on && parts_->before.w > 0) put(std::exchange(parts_->before, {}));
+}
 
 std::string language_of_system() {
     SDL_Locale* locales = SDL_GetPreferredLocales();

@@ -11,7 +11,8 @@ class Window {
     static std::unique_ptr<Window> open(const std::string& caption,
                                         std::string& problem);  // none: the problem says why
     ~Window();
-    bool events();  // false once the player closes the window
+    bool events();      // false once the player closes the window
+    bool seen() const;  // neither minimised nor hidden
     void show(const Painter& painter);
     void full_screen(bool on);
 

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
-#include <sstream>
+#include <ranges>
+#include <utility>
 
 #include "runtime/files.h"
 #include "runtime/light.h"
@@ -340,6 +341,8 @@ struct World {
             const Instance* it = nullptr;
             const LayerState* tiles = nullptr;
             double light = 0;
+            std::vector<int> ground = {};  // layers of tiles that nobody stands between are painted as one
+            Box seen = {};
         };
         std::vector<Piece> pieces;
         for (const LayerState& layer : layers)
@@ -359,19 +362,31 @@ struct World {
         });
         painter.begin(view);
         if (!light.veils.empty()) painter.light_room(light, *map, there);
-        std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
-        double lit = 0;           // bridges over people are as dark as the rest of the ground
+        std::vector<int> ground;
         for (std::size_t i = 0; i < pieces.size(); ++i) {
-            const auto& [depth, age, it, tiles, strength] = pieces[i];
-            if (it) it->draw(painter);
-            if (strength > 0) painter.light(strength);
-            lit += strength;
+            const LayerState *tiles = pieces[i].tiles, *next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
             if (!tiles) continue;
             ground.push_back(static_cast<int>(index_of(*tiles)));
-            const LayerState* next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
-            if (next && next->x == tiles->x && next->y == tiles->y) continue;
-            painter.tiles(*map, ground, tiles->x, tiles->y, std::min(lit, 1.0));
-            ground.clear();
+            if (!next || next->x != tiles->x || next->y != tiles->y) pieces[i].ground = std::exchange(ground, {});
+        }
+        Box seen{view.x, view.y, view.x + view.width, view.y + view.height};
+        for (Piece& piece : std::views::reverse(pieces)) {
+            piece.seen = seen;
+            if (piece.ground.empty()) continue;
+            const Box behind = painter.behind(*map, piece.ground, piece.tiles->x, piece.tiles->y);
+            seen = {std::max(seen.left, behind.left), std::max(seen.top, behind.top),
+                    std::min(seen.right, behind.right), std::min(seen.bottom, behind.bottom)};
+        }
+        double lit = 0;  // bridges over people are as dark as the rest of the ground
+        for (const Piece& piece : pieces) {
+            lit += piece.light;
+            if (piece.seen.empty()) continue;
+            if (piece.light > 0) painter.light(piece.light);
+            painter.within(piece.seen, [&] {
+                if (piece.it) piece.it->draw(painter);
+                if (!piece.ground.empty())
+                    painter.tiles(*map, piece.ground, piece.tiles->x, piece.tiles->y, std::min(lit, 1.0));
+            });
         }
         for (const Piece& piece : pieces)
             if (piece.it) piece.it->draw_end(painter);
@@ -553,11 +568,8 @@ Vec room_size() { return {double(world.map->width), double(world.map->height)}; 
 void go_to(RoomName room) {
     world.wanted = room;
     const Map& next = map_of(room);
-    std::istringstream large(next.property("ahead"));  // they take longest
-    for (std::string one; large >> one;) read_ahead(Sprite::find(one));
     for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
-    for (const Placed& one : next.placed)
-        if (one.visible) read_ahead(info(one.kind).sprite);
+    for (const Sprite one : pictures_of(next)) read_ahead(one);
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }

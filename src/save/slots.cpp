@@ -120,7 +120,7 @@ Slot look_at(int slot) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
     return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2),
-            own(slot)};
+            own(slot),  number("Room", 999)};
 }
 
 bool has_file(int slot) { return storage::exists(file_of(slot).name); }

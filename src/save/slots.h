@@ -8,6 +8,7 @@ struct Slot {
     enum State { empty, barred, damaged, used } state = empty;
     int story = 0, hours = 0, minutes = 0, difficulty = 0;
     bool own = false;  // this play has loaded it or saved it there, and nobody has written it since
+    int room = 0;      // its number
     bool operator==(const Slot&) const = default;
 };
 Slot look_at(int slot);
