@@ -281,6 +281,10 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
         {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
+        {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // the lower group comes first
+        {"rm_17_vss_floor_3_main", 120, {{576, 1}}, "obj_invasion_wall", "", 0, 2},
+        {"rm_85_summers_cove", 144, {{508, 3}}, "door_warp", "", 0, 0},
+        {"rm_85_summers_cove", 144, {{508, 4}}, "door_warp", "", 0, 1},
         {"rm_20_vss_floor_3_corridors", 117, {}, "obj_exwarp_2", "", 0, 0},
         {"rm_20_vss_floor_3_corridors", 119, {}, "obj_exwarp_2", "", 0, 1},
         {"rm_20_vss_floor_3_corridors", 120, {}, "obj_exwarp_2", "", 0, 0},

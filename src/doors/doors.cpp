@@ -47,11 +47,16 @@ struct Closing {
     int text = 900001;  // 0: there is no door at all
     double x = 0;       // only the door that leads to this x
 };
-constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, no_door = 0;
+constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }
 constexpr Closing closings[] = {
     {"rm_9_cargohold", "rm_6_storage_area", {.flags = {{flags::storage_open, 0}}}},
     {"rm_17_vss_floor_3_main", "rm_84_the_hollow", before(story::the_end), no_door},
+    {"rm_20_vss_floor_3_corridors",
+     "rm_17_vss_floor_3_main",
+     {.story = story::invasion, .flags = {{flags::lower_group_beaten, 0}}},
+     barred,
+     680},
     {"rm_22_oceanus", "rm_48_oceanus_2", before(98), tide},
     {"rm_48_oceanus_2", "rm_22_oceanus", before(98), tide},
     {"rm_33_magnesia", "rm_44_silica", before(90), gate_of_silica},
@@ -63,7 +68,7 @@ constexpr Closing closings[] = {
     {"rm_36_veltrix_hq_2", "rm_35_veltrix_hq_1", {.story = story::alarm}},
     {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, 900001, 1715},
     {"rm_63_saros_room", "rm_64_secret_lab", before(127), no_door},
-    {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(5)}}}, no_door},
+    {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(4)}}}, no_door},
 };
 const Closing* closed(const Instance& door) {
     const Warp way = warp_of(door);

@@ -134,18 +134,18 @@ void duel(Virus& it) {
     if (it.phase == circling && it.hp <= 20) it.next(calming_again);
     switch (it.phase) {
         case following:
-            it.approach(it.place(std::clamp(avatar->x - it.start_x, -160.0, 160.0), -92), 1);
+            it.approach(it.place(std::clamp(avatar->x - it.start_x, -160.0, 160.0), -120), 1);
             if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
             break;
         case calming:
         case calming_again:
             it.x = glide(it.x, it.place(0, 0).x, 0.08);
-            it.y = glide(it.y, it.place(0, -72).y, 0.08);
+            it.y = glide(it.y, it.place(0, -100).y, 0.08);
             if (it.clock == 60) it.next(it.phase + 1);
             break;
         case circling: {
             const double turn = 0.018 * it.clock;
-            it.approach(it.place(112 * maths::sin(turn), -36 - 72 * maths::cos(turn)), 2.5);
+            it.approach(it.place(112 * maths::sin(turn), -64 - 72 * maths::cos(turn)), 2.5);
             if (it.clock % 120 == 0) it.fire_at_her({-29, 0, 29}, 1.5);
             break;
         }
@@ -154,7 +154,7 @@ void duel(Virus& it) {
             const int now = (it.clock - 1) % round;
             if (now == 0)
                 it.aim = it.place(std::clamp(avatar->x - it.start_x, -170.0, 170.0),
-                                  std::clamp(avatar->y - it.start_y, -152.0, 98.0));
+                                  std::clamp(avatar->y - it.start_y, -180.0, 70.0));
             if (now >= stands && now < stands + dashes) it.approach(it.aim, 2.5);
             if (now == stands + dashes) it.fire_round(8, 0, 1.25);
         }

@@ -30,7 +30,7 @@ struct WaitingVavor : Instance {
         if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks.now();
         stand_solid(*this, body);
         body->xscale = 2.75;
-        body->yscale = 4;  // nobody goes round behind her
+        body->yscale = 4;  // nobody stands behind her
     }
     void draw(Painter& paint) const override {
         if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);
@@ -42,9 +42,12 @@ const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
 constexpr Reward lesson{
     .gifts = {gift::skill(hers::blade_gauntlets)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
 const OtherRewards paid{lesson};
+constexpr double line = 1163, beside_her = 40;  // where whoever comes from behind goes round her
 // clang-format off
 constexpr Row one_against_one[] = {
-    hold(10, [] { return lined_up(1312, 1163); }, [](Scene& s) {
+    hold(5, [] { return heroine->y > vavor->y - 28 || walk_right(*heroine, vavor->x + beside_her, 2); }),
+    hold(6, [] { return heroine->x < vavor->x + beside_her || walk_down(*heroine, line, 2); }),
+    hold(10, [] { return lined_up(vavor->x, line); }, [](Scene& s) {
         camera->follow(vavor.kind);
         s.jump(115);
     }),

@@ -160,19 +160,7 @@ constexpr Row control_again[] = {passing(310, let_go_of_spot)};
 // ---- the knights of light in the ruins
 
 // clang-format off
-constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
-    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
-             "5408-5411 dereze_mug"),
-    hold(276, battle_over),
-    once(300, [] { ponder(*heroine); }),
-    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
-             "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
-             "5425-5426 dereze_mug"),
-};
 constexpr Ambush knights[] = {
-    {.kind = "cutscene_101_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = 103},
-     .script = {first_knight, &ambush_course}},
     {.kind = "cutscene_105_battle",
      .plan = {.enemies = {lumiknight, lumiknight, lumiknight}}, .ending = {.story = 107}},
     {.kind = "cutscene_108_battle", .plan = {.enemies = {lumiknight}}, .ending = {.story = story::gems_wanted}},

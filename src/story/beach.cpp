@@ -15,6 +15,32 @@
 // After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
 namespace {
 
+enum { drone, parcel };
+Vec beside_them() {
+    const Vec her{heroine->x, heroine->y};
+    for (const Vec way : {Vec{52, 4}, Vec{-52, 4}})
+        if (!blocked(*heroine, her.x + way.x, her.y + way.y, "obj_wall_base")) return her + way;
+    return her + Vec{0, 24};
+}
+void drone_comes(Scene& s) {
+    constexpr double in_front = -7000, hook = 15;
+    const Vec from = beside_them() + Vec{120, -96};
+    s[parcel] = create("obj_cutscene_actor", from.x, from.y + hook, in_front);
+    s[parcel]->pose("prop_parcel", 0, 0);
+    s[drone] = create("obj_cutscene_actor", from.x, from.y, in_front - 1);
+    s[drone]->pose("spr_drone_downleft", 0, 0.25);
+    for (const Handle one : s.made) {
+        one->hspeed = -3;
+        one->vspeed = 1.25;
+    }
+}
+bool parcel_falls(Scene& s) {
+    const Vec ground = beside_them();
+    if (s[parcel]->x > ground.x) return false;
+    s[parcel]->hspeed = s[parcel]->vspeed = 0;
+    s[drone]->vspeed = -1.25;
+    return (s[parcel]->y = step_to(s[parcel]->y, ground.y, 4)) == ground.y;
+}
 // clang-format off
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
@@ -27,9 +53,14 @@ constexpr Row call_from_the_beach[] = {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
     }),
+    once(152, drone_comes),
+    hold(156, parcel_falls, [] { sound("snd_drop"); }),
     once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
     say(165, "941108 spr_dot"),
-    ends(170, {.flag = beach, .value = 1}),
+    once(170, [](Scene& s) {
+        for (const Handle one : s.made) destroy(one);
+        s.end({.flag = beach, .value = 1});
+    }),
 };
 // clang-format on
 

@@ -275,8 +275,13 @@ constexpr Row in_the_station[] = {
 
 constexpr Reward her_suit{.gifts = {gift::suit(4)}};
 const OtherRewards paid{her_suit};
+bool beside_the_parcel() {
+    constexpr double x = 946, y = 680;
+    return walk_right(*heroine, x) && walk_to(*heroine, x, y, Facing::left) && comes_beside();
+}
 // clang-format off
 constexpr Row new_suit[] = {
+    hold(3, beside_the_parcel, [] { turn(*heroine, Facing::left); }),
     say(5, "7195 viriv_wink, 6252 zorar_mug, 6253 zorar_heh, 6254 viriv_heh, 6255-6259 zorar_mug, 6260 zorar_sad, "
            "6261-6262 viriv_happy, 6263 zorar_cry, 6264 viriv_heh"),
     once(10, [] {
@@ -285,7 +290,7 @@ constexpr Row new_suit[] = {
         show({"obj_nebula_suit"});
     }),
     say(15, "3224 spr_dot, 7193-7194 viriv_mug"),
-    once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
+    once(20, [](Scene& s) { stay_beside(); grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = story::station_saved,

@@ -165,7 +165,7 @@ const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_g
 // clang-format off
 constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
-    nothing(365),
+    once(365, [] { destroy_all("obj_invasion_murk_1"); }),  // and with it what barred the way up
     once(370, return_to_room),
     ends(375),
 };

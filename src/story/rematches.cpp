@@ -6,6 +6,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
@@ -132,5 +133,6 @@ struct Guest : Townsperson {
     void draw(Painter& paint) const override { beaten() ? Instance::draw(paint) : Townsperson::draw(paint); }
 };
 const Talkers guests_here(guests, row<Guest>({}));
+const KeepsHead both[] = {KeepsHead{guests[0].kind}, KeepsHead{people[0].kind}};
 const Scenes here{{47, {at_the_beach, &common}}, {59, {on_the_trail, &common}}};
 }

@@ -78,15 +78,71 @@ constexpr Row a_visitor[] = {
 
 // ---- knights of light
 
+constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_cutscene_up",
+                zivu = "obj_npc_zivu_cutscene_up";
+constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind},
+                                      shut_out = {"prop_ruin_gate_south"};
+
+// They come after the party, one behind the other, and stand at her back.
+bool the_others_catch_up() {
+    constexpr double way_in = 490, middle = 600, speed = 2;
+    constexpr Vec places[] = {{613, 632}, {636, 640}, {661, 632}};
+    bool there = true;
+    double behind = 110;  // out of the view, and they overtake nobody
+    const Vec* place = places;
+    each(the_others, [&](Instance& it) {
+        if (!it.visible) {
+            it.visible = true;
+            it.x = behind;
+            it.y = middle;
+        }
+        behind -= 24;
+        there &= it.x < way_in ? walk_right(it, way_in, speed) : walk_to(it, place->x, place->y, Facing::up, speed);
+        ++place;
+    });
+    return there;
+}
+void the_others_leave() {  // by the gate in the south
+    hide(shut_out);
+    each(the_others, [](Instance& it) {
+        const Vec way = with_length(Vec{592, 800} - Vec{it.x, it.y}, 2);
+        turn(it, Facing::down);
+        it.rate = 1;
+        it.hspeed = way.x;
+        it.vspeed = way.y;
+    });
+}
+void they_are_gone() {
+    each(the_others, [](Instance& it) { it.hspeed = it.vspeed = it.rate = 0; });
+    hide(the_others);
+    show(shut_out);
+}
+
 template <int x, int y>
 bool in_a_row() {
     return line_up(x, y, -24, 1);
 }
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(10, in_a_row<586, 576>),
+    hold(10, [] {
+        const bool in_place = in_a_row<586, 576>();
+        return the_others_catch_up() && in_place;
+    }),
     say(15, "5401 mug_unknown"),
     once(20, [](Scene& s) { s.end({.story = 102, .frozen = true}); call("cutscene_101_battle"); }),
+};
+constexpr Row he_wants_names[] = {
+    hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
+    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
+             "5408-5411 dereze_mug"),
+    passing(219, [] { hide(the_others); }),
+    hold(276, battle_over, [] { show(the_others); }),
+    once(300, [] { ponder(*heroine); }),
+    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
+             "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
+             "5425-5426 dereze_mug"),
+    once(362, the_others_leave),
+    once(373, they_are_gone),
 };
 constexpr Row three_knights[] = {
     hold(10, in_a_row<686, 576>),
@@ -145,10 +201,6 @@ constexpr Row the_mural[] = {
 
 // ---- the keeper of the book
 
-constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_cutscene_up",
-                zivu = "obj_npc_zivu_cutscene_up";
-constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind},
-                                      shut_out = {"prop_ruin_gate_south"};
 constexpr Tiers<Sprite> spawning = "spr_guardia_spawn";
 
 enum { keeper, left, right };
@@ -225,6 +277,8 @@ constexpr Row book_of_names[] = {
     passing(530, [](Scene& s) { s.cut(375); }),  // as the others end
 };
 constexpr Ambush fights[] = {
+    {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
+     .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
      .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};

@@ -7,6 +7,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
@@ -104,6 +105,7 @@ constexpr Row an_evening[] = {
     }),
     ends(440, {.story = 91, .objective = 36}),
 };
+const KeepsHead the_pot{"prop_soup_pot"};
 constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
 // clang-format on
 
