@@ -357,8 +357,8 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     const auto write = [](const fs::path& path, const std::string& text) { std::ofstream(path) << text; };
     const std::string compose =
         "\"" COMPOSE "\" " + content.string() + " " + (folder / "made").string() + " >" + (folder / "told").string();
-    const auto run = [&] {
-        EXPECT_EQ(std::system(compose.c_str()), 0);
+    const auto run = [&](const std::string& limit = "") {
+        EXPECT_EQ(std::system((limit + compose).c_str()), 0);
         std::string told;
         std::getline(std::ifstream(folder / "told"), told);
         return told;
@@ -374,7 +374,7 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     EXPECT_EQ(run(), "2 sounds made, 0 as they were");
     EXPECT_FALSE(fs::exists(made / "snd_hit.ogg"));
     EXPECT_TRUE(fs::exists(made / "snd_back.ogg"));
-    EXPECT_EQ(run(), "0 sounds made, 2 as they were");
+    EXPECT_EQ(run("prlimit --fsize=40 "), "0 sounds made, 2 as they were") << "a full disk has room for no list";
 
     write(content / "sounds/catalogue.tsv", head + cursor + "snd_back\teffect\t0.2\t0\t0\n");
     EXPECT_EQ(run(), "1 sounds made, 1 as they were");

@@ -34,11 +34,12 @@ std::string files::read(const fs::path& file) {
     return std::move(all).str();
 }
 bool files::write(const fs::path& file, const std::string& bytes) {
+    std::error_code error;
+    if (fs::exists(file, error) && read(file) == bytes) return true;  // also on a full disk
     const fs::path beside = file.string() + ".new";
     std::ofstream out(beside, std::ios::binary);
     out << bytes;
     out.close();
-    std::error_code error;
     if (out) fs::rename(beside, file, error);
     return out && !error;
 }

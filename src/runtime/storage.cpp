@@ -136,6 +136,13 @@ bool write_all(const fs::path& file, const std::string& text) {
 }
 }
 
+static void flush(const fs::path& what) {
+    const int it = ::open(what.c_str(), O_RDONLY | O_CLOEXEC);
+    if (it < 0) return;
+    ::fsync(it);
+    ::close(it);
+}
+
 static bool set_aside(const std::string& name, const std::string& why) {
     constexpr int most = 20;
     next_call();
@@ -149,7 +156,7 @@ static bool set_aside(const std::string& name, const std::string& why) {
         oldest = made;
         copy = one;
     }
-    if (fs::copy_file(place / name, copy, fs::copy_options::overwrite_existing, error)) return true;
+    if (fs::copy_file(place / name, copy, fs::copy_options::overwrite_existing, error)) return flush(copy), true;
     complain("cannot keep a copy of " + name + ": " + error.message());
     fs::remove(copy, error);
     return false;
@@ -179,10 +186,7 @@ bool storage::write(const std::string& name, const Ini& ini, std::string why) {
         return false;
     }
     next_call();
-    if (const int entry = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); entry >= 0) {
-        ::fsync(entry);
-        ::close(entry);
-    }
+    flush(folder);
     return true;
 }
 std::int64_t storage::stamp(const std::string& name) {

@@ -145,9 +145,7 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         const auto known = before.find(sprite.name);
         if (known == before.end() || known->second != wanted || !fs::exists(made)) {
             try {
-                const std::string bytes = strip(sprite);
-                if (files::read(made) != bytes && !files::write(made, bytes))
-                    return complain("cannot write " + made.string());
+                if (!files::write(made, strip(sprite))) return complain("cannot write " + made.string());
             } catch (const std::exception& error) { return complain(error.what()); }
         }
         std::lock_guard guard(lock);
@@ -175,8 +173,7 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
         return 0;
     std::atomic<int> faults = 0;
     on_all_cores(names.size(), [&](std::size_t k) {
-        const std::string bytes = png(tile_set(names[k], moving_tiles(drawn_up(names[k]))));
-        if (files::read(file(names[k])) != bytes && !files::write(file(names[k]), bytes)) ++faults;
+        if (!files::write(file(names[k]), png(tile_set(names[k], moving_tiles(drawn_up(names[k])))))) ++faults;
     });
     if (faults || !files::write(note, now)) {
         std::cerr << "cannot write to " << (out / "tiles").string() << '\n';

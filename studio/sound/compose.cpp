@@ -70,9 +70,10 @@ int main(int count, char** words) try {
     }
     const fs::path content = words[1], out = fs::path(words[2]) / "sounds";
     fs::create_directories(out);
+    const fs::path note = out / "composed.txt";
     std::map<std::string, std::string> before, after;
     {
-        std::ifstream in(out / "composed.txt");
+        std::ifstream in(note);
         for (std::string name, made; in >> name >> made;) before[name] = made;
     }
     std::vector<Entry> wanted;
@@ -94,7 +95,7 @@ int main(int count, char** words) try {
     double seconds = 0;
     for (const Entry& entry : wanted) seconds += entry.seconds;
     Progress progress("Composing its music", seconds);
-    std::ofstream done(out / "composed.txt", std::ios::app);  // whoever is cut short goes on from here
+    std::ofstream done(note, std::ios::app);  // whoever is cut short goes on from here
     std::atomic<std::size_t> next = 0;
     std::mutex lock;
     std::vector<std::thread> threads;
@@ -118,8 +119,9 @@ int main(int count, char** words) try {
     std::string list;
     for (const auto& [name, made] : after) list += name + ' ' + made + '\n';
     for (const auto& file : fs::directory_iterator(out))  // what an older catalogue or composer left behind
-        if (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string())) fs::remove(file.path());
-    if (!files::write(out / "composed.txt", list)) ++faults;
+        if (file.path() != note && (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string())))
+            fs::remove(file.path());
+    if (!files::write(note, list)) ++faults;
     std::cout << wanted.size() << " sounds made, " << after.size() - wanted.size() << " as they were\n";
     return faults ? 1 : 0;
 } catch (const std::exception& error) {
