@@ -4,6 +4,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/overlays.h"
@@ -13,16 +14,22 @@
 
 // The wreck is found, and something dies behind the west lift.
 namespace {
+constexpr The<> wreck = "obj_hovercraft";
+template <int way>  // up to the wreck and back to her, from wherever she stands on the steps
+bool view_drifts(Scene& s) {
+    s.owner->x = glide(s.owner->x, way < 0 ? wreck->x : heroine->x, 0.05);
+    return drifts(s, way / 32.0, 4);
+}
 // clang-format off
 constexpr Row the_wreck[] = {
     passing(9, [] { ponder(*heroine); }),
     say(69, "111 zorar_hurt, '@P.@P.@P.', 112, 113 viriv_shook, 114 viriv_mad"),
     once(72, [] { look(Facing::up, Facing::up); }),
     passing(75, [] { exclaim_high(*heroine); }),
-    hold(80, [](Scene& s) { return drifts(s, -1 / 32.0, 4); }),
+    hold(80, view_drifts<-1>),
     say(96, "115 viriv_shook, 111 zorar_hurt, 116, 117 viriv_shook, 118 zorar_hurt, 119 viriv_sad, '...' zorar_sad, "
             "120 zorar_mug, 121 viriv_mug"),
-    hold(100, [](Scene& s) { return drifts(s, 1 / 32.0, 4); }),
+    hold(100, view_drifts<1>),
     say(103, "122-123 zorar_yell, 124 zorar_gun"),
     passing(106, [](Scene& s) {
         back_to_her();
@@ -47,6 +54,6 @@ constexpr PlacedScene scenes[] = {
      .first = [](Scene&) { stand(*heroine, Facing::up); }},
 };
 // clang-format on
-const KeepsHead mett{"obj_mett"};
+const KeepsHead mett{"obj_mett"}, his_ship{wreck.kind};
 const PlacedScenes here(scenes);
 }

@@ -99,7 +99,7 @@ constexpr Row script[] = {
     hold(199, scan_closes),
     once(202, [](Scene& s) {
         sound_unless_playing("snd_mission_control_comms");
-        s[monitor] = create("obj_facemonitor", heroine->x, heroine->y - 34, s[bee]->depth - 1);
+        s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);  // beside the murk
     }),
     say(210, "21-24 zorar_yell, 25 zorar_gun, 26 viriv_confident"),
     once(211, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); }),

@@ -109,9 +109,23 @@ Picture hovercraft(Sprite s) {
     d.bar(-30, up - 11, 60, 2, steel5);
     d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
     if (s.says("mondralpanel")) {
-        d.part(teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
+        const bool flies = s.frame > 0;  // on moonlight, which runs along the panel and below the hull
+        d.part(flies ? teal4 : teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
         d.bar(-3, up - 14, 7, 1, teal5);
         d.bar(-4, up - 12, 7, 1, teal5);
+        if (flies) {
+            d.bar(5 - s.frame * 2, up - 15, 2, 6, steel5);
+            Picture p = d.finish();
+            const int left = s.x - 28, below = s.y + int(up) + 2;
+            p.rect(left, below, 57, 1, teal5);
+            for (int x = 0; x < 56; x += 8) {
+                const int at = left + (x + s.frame * 2) % 56;
+                p.rect(at, below, 4, 1, steel5);
+                p.rect(at, below + 1, 3, 1, teal4);
+                if (x % 16 == 0) p.rect(at + 1, below + 2, 1, 2, teal3);
+            }
+            return p;
+        }
     }
     if (burning) {  // flames stream back from where the fin was
         Drawing fire = s.drawing();
