@@ -42,6 +42,7 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
 enum { slayer, shield };
 
 void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
+void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }  // above her it would open on his chest
 void only_wind() {
     fall_silent();
     music("snd_silent_wind");
@@ -150,11 +151,11 @@ void stands_transformed(Scene& s) {
 }
 constexpr Gesture they_talk[] = {
     {3016, [](Scene& s) { over_him(s, "obj_dotdotdot"); }},
-    {3025, [] { exclaim(*heroine); }},
-    {3037, [] { exclaim(*heroine); }},
-    {3046, [] { exclaim(*heroine); }},
-    {3063, [] { ponder(*heroine); }},
-    {3069, [] { exclaim(*heroine); }},
+    {3025, [] { beside_her("obj_exclamation"); }},
+    {3037, [] { beside_her("obj_exclamation"); }},
+    {3046, [] { beside_her("obj_exclamation"); }},
+    {3063, [] { beside_her("obj_dotdotdot"); }},
+    {3069, [] { beside_her("obj_exclamation"); }},
 };
 // clang-format off
 constexpr Row the_masked_man[] = {
@@ -179,7 +180,7 @@ constexpr Row the_masked_man[] = {
              "3064-3065 murkslayer_mug, 3066 zorar_yell"),
     once(455, [](Scene& s) {
         over_him(s, "obj_exclamation");
-        exclaim(*heroine);
+        beside_her("obj_exclamation");
         silence();
         sound("snd_anchor_action"); sound("snd_cut");
         show({rock.kind});
@@ -199,7 +200,7 @@ constexpr Row the_masked_man[] = {
         shake();
         sound("snd_phase_mode");
         s.owner->pose("spr_phase_mode_transform", 0, 1);
-        exclaim(*heroine);
+        beside_her("obj_exclamation");
     }),
     say(830, "6004 dereze_phase_noname, 7566 zorar_yell, 6005-6007 dereze_phase_noname"),
     once(835, [] { sound("snd_emphasis_effect"); }),

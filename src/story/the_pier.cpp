@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "battle/enemies/approach.h"
@@ -86,6 +87,9 @@ void it_comes_down() {
     if (smoke_in_the_west)
         create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
     show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
+    constexpr double beside_it = 136;
+    view_from(std::min(heroine->x, smoke_in_the_west->x + beside_it), heroine->y);
+    game.camera_speed = 0.05;
 }
 // clang-format off
 constexpr Row crash[] = {
@@ -104,6 +108,7 @@ constexpr Row crash[] = {
     passing(50, [](Scene& s) {
         heroine->posing = false;
         music_comes_back();
+        camera->back_to_her();
         s.end({.objective = 5});
     }),
     hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),  // not yet
