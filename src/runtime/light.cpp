@@ -89,7 +89,7 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
     Ink glow[tones];  // by the square of the distance
     for (int tone = 0; tone < tones; ++tone) {
-        const double left = light.lamps * (1 - std::sqrt(tone / double(tones)));
+        const double left = light.lamps * lamp.alpha * (1 - std::sqrt(tone / double(tones)));
         glow[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
             const int from = light.colour >> 8 * i & 255, to = look.light >> 8 * i & 255;
