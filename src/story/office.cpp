@@ -4,6 +4,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
@@ -48,9 +49,10 @@ constexpr Row call_from_dizo[] = {
 
 // ---- the office
 
+constexpr double desk_view = 187;
 void before_the_desk(Scene& s) {
     s.owner->x = 184;
-    s.owner->y = 187;
+    s.owner->y = desk_view;
     camera->follow(s.owner);
     game.camera_speed = 1;
     stand(*heroine, Facing::up);
@@ -71,11 +73,19 @@ bool up_to_them() {  // side by side: nobody sees who stands behind
     viriv_follower->y = heroine->y;
     return walk_up(*heroine, 226);
 }
-bool walks_out(Instance& who) {
-    constexpr double door_y = 135, door_x = 80;
-    if (who.y <= door_y) return walk_left(who, door_x);
-    walk_up(who, door_y);
+bool walks_out(Scene& s, Instance& who) {  // the door at the upper left comes into view
+    constexpr double below_the_wall = 135, door_x = 80, sill = 106, door_seen = 152;
+    s.owner->y = glide(s.owner->y, door_seen, 0.05);
+    if (who.x <= door_x) return walk_up(who, sill);
+    if (who.y <= below_the_wall)
+        walk_left(who, door_x);
+    else
+        walk_up(who, below_the_wall);
     return false;
+}
+bool view_returns(Scene& s) {
+    s.owner->y = glide(s.owner->y, desk_view, 0.1);
+    return s.owner->y > desk_view - 1;
 }
 void drinks_coffee() {
     viruzo->pose("Viruzo_Coffee", 0, 1);
@@ -129,9 +139,10 @@ constexpr Row a_job[] = {
     say(130, "2311 viruzo_heh"),
     once(135, [] { viruzo_looks(Facing::down); }),
     say(140, "2312 viruzo_yell"),
-    hold(145, [] { return walks_out(*viruzo); }, [] { destroy_all(viruzo.kind); }),
-    hold(150, [] { return walks_out(*dizo); }, [] { destroy_all(dizo.kind); }),
-    hold(155, [] { return walks_out(*ravodo); }, [] { destroy_all(ravodo.kind); }),
+    hold(145, [](Scene& s) { return walks_out(s, *viruzo); }, [] { destroy_all(viruzo.kind); }),
+    hold(150, [](Scene& s) { return walks_out(s, *dizo); }, [] { destroy_all(dizo.kind); }),
+    hold(155, [](Scene& s) { return walks_out(s, *ravodo); }, [] { destroy_all(ravodo.kind); }),
+    hold(157, view_returns),
     say(160, "2313 zorar_sad, 2314 viriv_mug, 2315 viriv_confident, 2316 zorar_yell, 2317 zorar_mug"),
     once(165, drop_curtain),
     hold(170, curtain_down, [](Scene& s) {
@@ -171,6 +182,11 @@ void everybody_starts() {
     exclaim_straight(*viriv_follower);
 }
 void alarm() { sound("snd_quenby_warning_alarm"); }
+void a_town_goes_out() {
+    constexpr The<> map = "prop_wall_screen_big";
+    create("obj_cutscene_actor", map->x - 6, map->y - 11, map->depth - 1)->pose("spr_town_without_light", 0, 1);
+}
+constexpr Gesture on_the_map[] = {{2657, a_town_goes_out}};
 // clang-format off
 constexpr Row the_general_calls[] = {
     once(5, they_look_up),
@@ -227,7 +243,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .clock = -60},
+     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .gestures = on_the_map, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

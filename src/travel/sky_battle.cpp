@@ -41,6 +41,8 @@ struct Pod : Instance {
   private:
     void steer();
     void volley();
+    void falls();
+    Handle smoke;
 };
 constexpr The<Pod> pod = "obj_minipod";
 constexpr The<> ship = "obj_skybattle_ship";
@@ -154,6 +156,15 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
+    if (hp == 0) falls();
+}
+void Pod::falls() {  // nose down, into the text box at most
+    constexpr double steepest = -14, lowest = 104;
+    if (!smoke) smoke = create("obj_effect_smoke", x, y, depth + 1);
+    angle = step_to(angle, steepest, 0.1);
+    if (hspeed == 0) y = std::min(y + 0.1, std::max(y, lowest));
+    smoke->x = x - 10;
+    smoke->y = y - 8;
 }
 void Pod::steer() {
     const Vec wish = wished_way();
@@ -210,7 +221,7 @@ bool Pod::centred() {
 }
 bool Pod::gone() {
     hspeed = 2;
-    vspeed = 0.5;
+    vspeed = hp > 0 ? 0.5 : 1.25;
     if (x <= 320) return false;
     black = step_to(black, 1, 0.01);
     if (black < 1) return false;

@@ -17,7 +17,9 @@ struct Pod : Instance {
 };
 struct FallenPod : Instance {  // until it stands there again
     void step() override {
-        if (exists("prop_pod")) destroy(*this);
+        if (!pod_waits()) return;
+        if (!exists("prop_pod")) create_on("Objects", "prop_pod", x, y);
+        destroy(*this);
     }
 };
 struct WayUp : Entrance {

@@ -30,7 +30,8 @@ Picture pod(const Sprite& s) {  // white, red fins, seen from the side
     d.part(inside(flat(blue4)), ellipse(6, -4, 2.8, 1.8));
     d.bar(-7, 3, 9, 2, red4);
     d.finish();
-    jet(d, -15, 0, 6, s.frame, Ramp::teal);
+    const bool lies_broken = s.name == "spr_minipod_cutscene_2";
+    if (!lies_broken) jet(d, -15, 0, 6, s.frame, Ramp::teal);
     return d.picture;
 }
 // The pod over the world map, from above: nose up, shadow 17 px below.
