@@ -172,7 +172,10 @@ constexpr Row a_visit[] = {
     say(100, "2357 zorar_yell, 2358-2359 zorar_sad, 2360-2361 viruzo_worried2, 2362 zorar_sad, 2363-2364 zorar_yell"),
     hold(105, the_lift),
     hold(110, [](Scene& s) { return pan(s, -0.04, rozir->y + 33); }),
-    hold(115, [] { return walk_down(*rozir, 264); }),
+    hold(115, [](Scene& s) {  // the view comes along, until Ravodo stands above the words
+        s.owner->y += 0.3;
+        return walk_down(*rozir, 264);
+    }),
     say(120, "2365 viruzo_mug, 2366 rozir_mug, 2481 viruzo_mug, 2367 rozir_mug, 2368 dizo_mug, 2369-2370 ravodo_mug"),
     hold(125, [] { return walk_right(*rozir, her_place); }, saros_appears),
     hold(130, [](Scene& s) { return pan(s, -0.005, saros->y); }),
