@@ -158,13 +158,14 @@ void Pod::step() {
     scene.step();
     if (hp == 0) falls();
 }
-void Pod::falls() {  // nose down, into the text box at most
+void Pod::falls() {  // nose down, not into the text box
     constexpr double steepest = -14, lowest = 104;
+    constexpr int in_the_middle_until = 176;
     if (!smoke) smoke = create("obj_effect_smoke", x, y, depth + 1);
     angle = step_to(angle, steepest, 0.1);
-    if (hspeed == 0) y = std::min(y + 0.1, std::max(y, lowest));
-    smoke->x = x - 10;
-    smoke->y = y - 8;
+    if (scene.clock > in_the_middle_until && y < lowest) y += 0.1;
+    smoke->x = x - 18;
+    smoke->y = y - 10;
 }
 void Pod::steer() {
     const Vec wish = wished_way();
