@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle_player.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
@@ -394,6 +395,28 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
     EXPECT_EQ(left_behind(), "");
     game_.frames(100);
     EXPECT_EQ(game.mode, Mode::free);
+}
+
+TEST(Hovercraft, IsSeenFromItsFirstHumUntilAllIsDark) {
+    Playthrough game_;
+    game_.set("story", "16");
+    game_.set("flag.16", "1");
+    game_.set("party", "2");
+    game_.room("rm_4_barrier_facility", 624, 460);
+    game_.go("obj_mett");
+    game_.press("A");
+    constexpr The<> craft = "obj_hovercraft";
+    int seen = 0;
+    for (int i = 0; game.story < story::rift_open && i < 4000; ++i) {
+        game_.frames(1);
+        if (talking()) game_.talk();
+        if (!craft || flag(flags::panels_given) == 0) continue;
+        ++seen;
+        ASSERT_TRUE(craft->x > view.x + 40 && craft->x < view.x + view.width - 40) << craft->x << " " << view.x;
+        ASSERT_TRUE(craft->y > view.y + 38 && craft->y < view.y + 130) << craft->y << " " << view.y;
+    }
+    EXPECT_GT(seen, 800);
+    EXPECT_FALSE(craft);
 }
 
 TEST(Star, IsGivenOnceTheCodexIsFull) {

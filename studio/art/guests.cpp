@@ -16,7 +16,7 @@ Picture seated(const char* portrait, Stance stance, int nods) {
     return p;
 }
 
-// In the cafe of the purple town: two who are not speaking to each other, a reader, and one who dozes over his pie.
+// In the cafe of the purple town: two who are not speaking to each other, a reader, and one who dozes.
 Picture guest(const Sprite& s) {
     Picture p(s.width, s.height);
     const int nods = s.frame % 2;
