@@ -8,13 +8,16 @@
 #include <memory>
 #include <set>
 
+#include "core/chapters.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "doors/lifts.h"
 #include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "run/floor.h"
+#include "overworld/places.h"
+#include "run/path.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"
@@ -22,6 +25,7 @@
 #include "runtime/space.h"
 #include "scenes/runner.h"
 #include "support.h"
+#include "travel/world_map.h"
 
 // Sweeps through every room of the game.
 namespace {
@@ -43,14 +47,28 @@ bool walkable(RoomName room) {
     return !others.contains(room) && room.text().find("network") == std::string::npos;
 }
 std::string setting(const Placed& it, const char* name) {
-    const auto at = it.settings.find(name);
-    return at == it.settings.end() ? "" : at->second;
+    for (const Properties* of : {&it.settings, &info(it.kind).settings})
+        if (const auto at = of->find(name); at != of->end()) return at->second;
+    return "";
 }
 // The story is over, and so are those that follow it: no scene begins by itself.
-void tell_everything() {
-    game.story = 144;
-    for (const auto& [number, value] : {std::pair{3, 1}, {29, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
-        flag(number) = value;
+void tell_everything(double story = 144) {
+    game.story = static_cast<int>(story);
+    if (story == 144)
+        for (const auto& [number, value] : std::map<int, int>{{3, 1},
+                                                              {29, 1},
+                                                              {312, 1},
+                                                              {313, 1},
+                                                              {314, 1},
+                                                              {315, 1},
+                                                              {473, 1},
+                                                              {503, 2},
+                                                              {504, 2},
+                                                              {508, 5},
+                                                              {509, 8},
+                                                              {510, 12},
+                                                              {570, 1}})
+            flag(number) = value;
     for (const Trigger& rule : triggers())
         if (Condition{.story = rule.when.story, .flags = rule.when.flags}.holds())
             for (const FlagIs& one : rule.when.flags)
@@ -61,6 +79,7 @@ struct Arrival {
     int layer;
     std::string from;
     bool on_bridge = false;  // of the forsaken trail
+    std::string when = {};
 };
 constexpr int trail_level = 670;
 // Every point where a warp of some map lets her out.
@@ -75,7 +94,7 @@ const std::map<RoomName, std::vector<Arrival>>& arrivals() {
                     found[to].push_back({std::atof(setting(it, "targetX").c_str()),
                                          std::atof(setting(it, "targetY").c_str()),
                                          setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()),
-                                         room.text(), setting(it, "warp_type") == "1"});
+                                         room.text(), setting(it, "warp_type") == "1", it.when});
             }
         return found;
     }();
@@ -89,9 +108,7 @@ void stand(Driver& run, RoomName room, double x, double y, int layer) {
     heroine->y = y;
 }
 
-std::string at(double x, double y) {
-    return " at " + std::to_string(static_cast<int>(x)) + ", " + std::to_string(static_cast<int>(y));
-}
+std::string spot(double x, double y) { return " at " + ::at(x, y); }
 }
 
 TEST(AllRooms, LoadAndAreDrawn) {
@@ -130,7 +147,7 @@ TEST(AllRooms, EveryCatAnswers) {
             const auto speaks = [&](const Placed& it) {
                 return it.kind.text().starts_with("obj_interact") && std::hypot(it.x - cat.x, it.y - cat.y) < 16;
             };
-            EXPECT_TRUE(std::ranges::any_of(map_of(room).placed, speaks)) << room.text() << at(cat.x, cat.y);
+            EXPECT_TRUE(std::ranges::any_of(map_of(room).placed, speaks)) << room.text() << spot(cat.x, cat.y);
         }
     EXPECT_GT(cats, 0);
 }
@@ -144,9 +161,9 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
             flag(trail_level) = one.on_bridge;
             stand(run, room, one.x, one.y, one.layer);
             EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall))
-                << room.text() << at(one.x, one.y) << " from " << one.from;
+                << room.text() << spot(one.x, one.y) << " from " << one.from;
             run.frames(5);
-            EXPECT_EQ(::room(), room) << at(one.x, one.y) << " from " << one.from;
+            EXPECT_EQ(::room(), room) << spot(one.x, one.y) << " from " << one.from;
         }
 }
 
@@ -200,46 +217,195 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
                     break;
                 }
             }
-            EXPECT_TRUE(through) << room.text() << at(door.x, door.y) << " to " << to.text();
+            EXPECT_TRUE(through) << room.text() << spot(door.x, door.y) << " to " << to.text();
         }
     }
     EXPECT_GT(walked, 150);
 }
 
-TEST(AllRooms, EverythingPlacedCanBeReached) {
+// ---- what lies there can be had
+
+// All rooms that one gets to from these without passing through a certain one.
+std::set<RoomName> beyond(std::set<RoomName> from, RoomName without) {
+    static const auto neighbours = [] {
+        std::map<RoomName, std::set<RoomName>> all;
+        for (const auto& [to, list] : arrivals())
+            for (const Arrival& one : list) all[RoomName::find(one.from)].insert(to);
+        return all;
+    }();
+    std::vector<RoomName> open(from.begin(), from.end());
+    while (!open.empty()) {
+        const RoomName room = open.back();
+        open.pop_back();
+        if (room == without || !neighbours.contains(room)) continue;
+        for (const RoomName next : neighbours.at(room))
+            if (from.insert(next).second) open.push_back(next);
+    }
+    from.erase(without);
+    return from;
+}
+// Whether it holds at one of the places around a box that she gets to.
+bool anywhere(const std::vector<Ground>& levels, Box box, double distance, const std::function<bool()>& holds) {
+    const Vec before{heroine->x, heroine->y};
+    const Footing now = Footing::now();
+    bool found = false;
+    for (const auto& [footing, floor] : levels) {
+        game.suit_on = footing.flies;
+        game.walk_layer = footing.layer;
+        flag(trail_level) = footing.on_bridges;
+        const int left = floor.place(box.left - distance, 0), right = floor.place(box.right + distance, 0),
+                  top = floor.place(0, box.top - distance) / floor.columns,
+                  bottom = floor.place(0, box.bottom + distance) / floor.columns;
+        for (int row = top; row <= bottom && !found; ++row)
+            for (int column = left; column <= right && !found; ++column) {
+                if (!floor.reached(column, row)) continue;
+                heroine->x = column * Floor::step;
+                heroine->y = row * Floor::step;
+                found = holds();
+            }
+        if (found) break;
+    }
+    game.suit_on = now.flies;
+    game.walk_layer = now.layer;
+    flag(trail_level) = now.on_bridges;
+    heroine->x = before.x;
+    heroine->y = before.y;
+    return found;
+}
+bool touches(const std::vector<Ground>& levels, const Instance& it) {
+    const Box box = box_of(it);
+    return anywhere(levels, box, 24, [&] {
+        const Box feet = box_of(*heroine);
+        const double near = Floor::step + (game.suit_on ? Floor::from_doors_in_flight : Floor::from_doors);
+        return feet.right + near > box.left && feet.left - near < box.right && feet.bottom + near > box.top &&
+               feet.top - near < box.bottom;
+    });
+}
+bool answers(const std::vector<Ground>& levels, const Answerer& it) {
+    const Box box = box_of(it.body ? *it.body : static_cast<const Instance&>(it));
+    return anywhere(levels, box, 24 + it.further, [&] {
+        const Vec here{heroine->x, heroine->y};
+        return std::ranges::any_of(std::array{90, 0, 180, 270}, [&](int way) {
+            const Vec step = along(1, way);
+            for (int i = 1; i < Floor::step && !blocked(*heroine, here.x + i * step.x, here.y + i * step.y, wall);
+                 ++i) {
+                heroine->x = here.x + i * step.x;
+                heroine->y = here.y + i * step.y;
+            }
+            heroine->sprite = facing(way);
+            const bool asked = whom_she_asks() == &it;
+            heroine->x = here.x;
+            heroine->y = here.y;
+            return asked;
+        });
+    });
+}
+// Where she gets to in this room now: from where she lands and from each door by which she can come. Some she can only
+// come by after she has left by another.
+std::vector<Ground> ways_through(RoomName room, std::set<RoomName>& outside) {
+    std::vector<std::pair<Footing, Vec>> starts;
+    std::set<RoomName> all, towns, some_day;  // where she can land
+    for (const RoomName one : rooms()) {
+        all.insert(one);
+        if (site_of(one)) towns.insert(one);
+        if (landing_in(one) != Vec{}) some_day.insert(one);
+    }
+    if (towns.contains(room) && game.walk_layer == 1) starts.push_back({{.layer = 1}, landing_in(room)});
+    const bool may_fly = game.suit_owned && !place_of(room).indoor;
+    const auto come_in = [&](const std::set<RoomName>& from) {
+        for (const Arrival& one : arrivals().at(room)) {
+            const RoomName before = RoomName::find(one.from);
+            const Footing on_foot{.on_bridges = one.on_bridge, .layer = one.layer != 0};
+            if (!from.contains(before) || on_foot.layer != game.walk_layer || !condition_holds(one.when)) continue;
+            starts.push_back({on_foot, {one.x, one.y}});
+            if (may_fly && !place_of(before).indoor) starts.push_back({{.flies = true, .layer = 1}, {one.x, one.y}});
+        }
+    };
+    if (outside.empty()) {
+        const std::set<RoomName> others = beyond(some_day, room);
+        const bool by_door = some_day.contains(room) || std::ranges::any_of(arrivals().at(room), [&](auto& one) {
+                                 return others.contains(RoomName::find(one.from));
+                             });
+        outside = by_door ? beyond(towns, room) : all;  // a scene takes her there
+    }
+    come_in(outside);
+    for (;;) {
+        std::vector<Ground> levels = all_ways(starts);
+        std::set<RoomName> ahead;
+        for (const Handle it : everything()) {
+            if (gate(*it) && shut(static_cast<Gate&>(*it))) continue;
+            std::set<RoomName> to;
+            for (const Stop& stop : stops_of(it->kind())) to.insert(stop.room);
+            if (const RoomName one = RoomName::find(it->words("targetRoom"))) to.insert(one);
+            if (!std::ranges::includes(outside, to) && touches(levels, *it)) ahead.merge(to);
+        }
+        ahead = beyond(ahead, room);
+        if (std::ranges::includes(outside, ahead)) return levels;
+        outside.merge(ahead);
+        come_in(outside);
+    }
+}
+// What is there now, and whether she gets to it: whoever speaks, what is read, opened or picked up, and the ways on.
+void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::string, bool>& had) {
+    const std::vector<Ground> levels = ways_through(room, outside);
+    for (const Handle one : everything()) {
+        const Instance& it = *one;
+        const auto* answerer = one.as<Answerer>();
+        const std::string& name = it.kind().text();
+        const bool entered = (gate(it) && !gate(it)->listens()) || name.find("warp") != name.npos ||
+                             name.starts_with("obj_murk_spot") || name.starts_with("obj_Jetpad");
+        if (!entered && !(answerer && (answerer->takeable || answerer->listens()))) continue;
+        bool& reached = had[name + spot(it.x, it.y)];
+        reached = reached || (entered ? touches(levels, it) : answers(levels, *answerer));
+    }
+}
+// From each entrance on its own level, at the points of the story at which it is there.
+TEST(AllRooms, WhatLiesThereCanBeHad) {
     Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    int all = 0;
     for (const RoomName room : rooms()) {
         if (!walkable(room) || !arrivals().contains(room)) continue;
-        tell_everything();
-        game.suit_on = false;
-        std::vector<Floor> floors;
-        for (const int layer : {0, 1, 2}) {  // the last one flying; the trail's bridges go with the second
-            const Arrival& first = arrivals().at(room).front();
-            game.suit_on = layer == 2;
-            flag(trail_level) = layer == 1;
-            stand(run, room, first.x, first.y, layer % 2);
-            game.suit_on = layer == 2;  // also where the room takes it off
-            run.frames(2);
-            floors.emplace_back();
-            for (const Arrival& one : arrivals().at(room))
-                if (one.layer < 0 || one.layer == layer || layer == 2 || one.on_bridge)
-                    floors.back().flood(one.x, one.y);
-        }
-        for (const Handle it : everything()) {
-            const std::string& name = it->kind().text();
-            const bool matters = it->is("door_warp") || name.starts_with("obj_npc_") ||
-                                 name.starts_with("obj_interact") || name.starts_with("obj_murk_spot") ||
-                                 name.starts_with("obj_kyrogate_") ||
-                                 (name.starts_with("obj_") && std::isdigit(name[4])) ||
-                                 name.find("warp") != name.npos || name == "obj_Jetpad";
-            if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;
-            Box box = box_of(*it);
-            if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
-            const auto ways = std::span(floors).first(it.as<Townsperson>() ? 2 : 3);  // one talks to people on foot
-            EXPECT_TRUE(std::ranges::any_of(ways, [&](const Floor& floor) { return floor.near(box, 24) >= 0; }))
-                << room.text() << ": " << name << at(it->x, it->y);
+        std::map<std::string, bool> had;
+        const auto look = [&](double story, const std::vector<std::pair<int, double>>& flags = {}) {
+            std::set<RoomName> outside;
+            for (const int layer : {1, 0}) {
+                if (layer == 0 && std::ranges::count(arrivals().at(room), 0, &Arrival::layer) == 0) continue;
+                game.flag = {};
+                game.pickup = {};
+                tell_everything(story);
+                for (const int mission :
+                     {flags::bandits, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted, flags::crates_wanted,
+                      flags::miners, flags::mountain_quest, flags::keystone_quest, flags::first_keystone,
+                      flags::second_keystone, flags::trail_quest})
+                    if (story > story::missions_hang) flag(mission) = 2;
+                for (const auto& [number, value] : flags) flag(number) = value;
+                game.suit_owned = story > story::moleculoid_beaten;
+                game.suit_on = false;
+                const Arrival& first = arrivals().at(room).front();
+                stand(run, room, first.x, first.y, layer);
+                look_around(room, outside, had);
+            }
+        };
+        look(144);
+        for (const int story : {17, 40, 60, 92, 125}) look(story);
+        std::set<std::string> times;
+        for (const Placed& one : map_of(room).placed)
+            if (times.insert(one.when).second)
+                for (const Condition& time : conditions(one.when))
+                    for (const auto end : {&Range::low, &Range::high}) {
+                        std::vector<std::pair<int, double>> flags;
+                        for (const auto& [number, value] : time.flags)
+                            flags.emplace_back(number, std::isfinite(value.*end) ? value.*end : value.inside());
+                        if (const double story = time.story.*end; std::isfinite(story) || time.story.any())
+                            look(std::isfinite(story) ? story : 144, flags);
+                    }
+        for (const auto& [what, reached] : had) {
+            ++all;
+            EXPECT_TRUE(reached) << room.text() << ": " << what;
         }
     }
+    EXPECT_GT(all, 1500);
 }
 
 // Nobody stands half cut off at a room's edge, beside the way out: it is as wide as the path, or the rest is closed.
@@ -260,12 +426,12 @@ TEST(AllRooms, PathsEndAtTheirWaysOut) {
             for (int row = 0; row < floor.rows; ++row)
                 for (const int column : {feet, floor.columns - 1 - feet})
                     EXPECT_FALSE(floor.reached(column, row))
-                        << room.text() << at(column * Floor::step, row * Floor::step) << " from " << one.from;
+                        << room.text() << spot(column * Floor::step, row * Floor::step) << " from " << one.from;
             constexpr int head = 20 / Floor::step;
             for (int column = 0; column < floor.columns; ++column)
                 for (const int row : {head, floor.rows - 1})
                     EXPECT_FALSE(floor.reached(column, row))
-                        << room.text() << at(column * Floor::step, row * Floor::step) << " from " << one.from;
+                        << room.text() << spot(column * Floor::step, row * Floor::step) << " from " << one.from;
         }
     }
 }
@@ -293,7 +459,7 @@ TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
                         gap += !meet(*heroine, x, y, *it);
                     ++edges;
                     EXPECT_TRUE(gap == 0 || gap == shoulder)
-                        << room.text() << ": " << it->kind().text() << at(it->x, it->y) << ", gap" << at(x, y);
+                        << room.text() << ": " << it->kind().text() << spot(it->x, it->y) << ", gap" << spot(x, y);
                 }
             }
         }
@@ -346,7 +512,7 @@ TEST(AllRooms, NobodyWalksUpAWall) {
                         top = &layer;
                 if (!top) continue;
                 ++steps;
-                EXPECT_LT(row(*top), wall_tops) << room.text() << at(x, y);
+                EXPECT_LT(row(*top), wall_tops) << room.text() << spot(x, y);
             }
         for (const Handle it : everything()) {
             const std::string& name = it->kind().text();
@@ -356,7 +522,7 @@ TEST(AllRooms, NobodyWalksUpAWall) {
             const auto& full = found == bodies.end() ? bodies[it->sprite] = body(it->sprite) : found->second;
             for (const auto& [dx, dy] : full) {
                 const int x = static_cast<int>(it->x) + dx, y = static_cast<int>(it->y) + dy + 1;
-                EXPECT_FALSE(walks(x, y) && it->depth > -y) << room.text() << ", " << name << at(x, y);
+                EXPECT_FALSE(walks(x, y) && it->depth > -y) << room.text() << ", " << name << spot(x, y);
             }
         }
     }
@@ -422,7 +588,7 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
                             {dot.first + column * Floor::step - x, dot.second + row * Floor::step - y});
                     });
                     EXPECT_LT(hidden, she.size() * 0.95)
-                        << room.text() << ", " << it->kind().text() << at(column * Floor::step, row * Floor::step);
+                        << room.text() << ", " << it->kind().text() << spot(column * Floor::step, row * Floor::step);
                 }
         }
     }
@@ -473,14 +639,14 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             if (!calm) continue;
             for (std::size_t k = 0; was_calm && !heroine->parted && k < before.size(); ++k)
                 ASSERT_LE(length(behind_her[k] - before[k]), Heroine::flying + 1)
-                    << "her followers jump in " << room().text() << at(heroine->x, heroine->y);
+                    << "her followers jump in " << room().text() << spot(heroine->x, heroine->y);
             ++walked;
             far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
             const Vec size = room_size();
             ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y)
                 << room().text();
             ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
-                << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
+                << room().text() << spot(heroine->x, heroine->y) << " from " << start.text();
         }
         EXPECT_TRUE(far > 2 || walked < stay / 2) << start.text() << ": she never got anywhere";
         for (const char* key : keys) run->release(key);

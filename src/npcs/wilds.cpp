@@ -48,7 +48,7 @@ constexpr Talker people[] = {
      .script = {growl, &late_course}, .shadow = false, .flips = -1, .talks = "2806"},
     {.kind = "obj_grimrock_ex_npc", .idle = animated,
      .script = {rumble, &late_course}, .shadow = false, .flips = -1, .talks = "7130"},
-    {.kind = "obj_vss_tree", .rests = as_he_is, .turns = false, .shadow = false, .talks = "1996-1999"},
+    {.kind = "obj_vss_tree", .rests = as_he_is, .solid = false, .turns = false, .shadow = false, .talks = "1996-1999"},
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .face = red, .at_once = true, .talks = "388"},

@@ -16,7 +16,7 @@ struct Footing {
 // Where her feet fit, on a grid of four pixels.
 class Floor {
   public:
-    static constexpr int step = 4;
+    static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;  // she drifts
     enum Mark : std::uint8_t { wall = 1, narrow = 2, door = 4, fight = 8, way = 16, goal = 32 };
 
     int columns, rows;
@@ -31,6 +31,7 @@ class Floor {
 
     void flood(double x, double y);                          // all that she can reach from here, doors or not
     void flood_around(const Instance& it, double distance);  // from all places beside it
+    void reach(int place) { reached_[static_cast<std::size_t>(place)] = true; }
     bool reached(int column, int row) const { return reached_[row * columns + column]; }
     bool reached(double x, double y) const;    // a place beside this point
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance

@@ -93,22 +93,16 @@ class Search {
     Search(const Goal& goal, const std::vector<Link>& links) : goal_(goal), links_(links) {}
 
     Plan run() {
-        const Instance& she = *heroine;
-        open(Footing::now());
-        const int start = floor(0).place(she.x, she.y);
-        for (const int dx : {0, -1, 1})  // her own place may be just beside the grid's
-            for (const int dy : {0, -1, 1})
-                if (const int one = start + dy * floor(0).columns + dx;
-                    one >= 0 && one < cells() && (!(floor(0).marks(one) & Floor::wall) || (dx == 0 && dy == 0)))
-                    reach(one, 5 * (std::abs(dx) + std::abs(dy)), nowhere);
-        while (!open_.empty()) {
-            const auto [cost, node] = open_.top();
-            open_.pop();
-            if (node == nowhere) return trace(goal_from_);
-            if (cost > cost_[index(node)]) continue;
-            visit(node, cost);
-        }
-        return {.way = {}, .barred = obstacle()};
+        begin(Footing::now(), {heroine->x, heroine->y});
+        return spread() ? trace(goal_from_) : Plan{.way = {}, .barred = obstacle()};
+    }
+    std::vector<Ground> run(const std::vector<std::pair<Footing, Vec>>& from) {
+        for (const auto& [footing, place] : from) begin(footing, place);
+        spread();
+        for (std::size_t node = 0; node < cost_.size(); ++node)
+            if (const int place = static_cast<int>(node) % cells(); cost_[node] < never)
+                levels_[node / index(cells())].floor.reach(place);
+        return std::move(levels_);
     }
 
   private:
@@ -118,18 +112,35 @@ class Search {
     };
     static std::size_t index(int node) { return static_cast<std::size_t>(node); }
     int cells() const { return floor(0).columns * floor(0).rows; }
-    const Floor& floor(int level) const { return levels_[index(level)].second; }
+    const Floor& floor(int level) const { return levels_[index(level)].floor; }
 
+    void begin(const Footing& footing, Vec from) {
+        const int level = open(footing), start = floor(level).place(from.x, from.y);
+        for (const int dx : {0, -1, 1})  // her own place may be just beside the grid's
+            for (const int dy : {0, -1, 1})
+                if (const int one = start + dy * floor(level).columns + dx;
+                    one >= 0 && one < cells() && (!(floor(level).marks(one) & Floor::wall) || (dx == 0 && dy == 0)))
+                    reach(level * cells() + one, 5 * (std::abs(dx) + std::abs(dy)), nowhere);
+    }
+    bool spread() {  // as far as the goal
+        while (!open_.empty()) {
+            const auto [cost, node] = open_.top();
+            open_.pop();
+            if (node == nowhere) return true;
+            if (cost <= cost_[index(node)]) visit(node, cost);
+        }
+        return false;
+    }
     int open(const Footing& footing) {  // another level of the room
         for (std::size_t i = 0; i < levels_.size(); ++i)
-            if (levels_[i].first == footing) return static_cast<int>(i);
+            if (levels_[i].footing == footing) return static_cast<int>(i);
         Floor next(footing);
         for (const Handle one : everything()) {
             const Instance& it = *one;
             if (goal_.wants(it) || std::ranges::find(links_, &it, &Link::it) != links_.end()) continue;
             const std::string& name = it.kind().text();
             if ((gate(it) && gate(it)->rules && !gate(it)->rules->press) || name.find("divewarp") != name.npos)
-                next.mark(it, Floor::door, footing.flies ? 10 : 2);  // she drifts
+                next.mark(it, Floor::door, footing.flies ? Floor::from_doors_in_flight : Floor::from_doors);
             else if (it.visible && name.find("murk_spot") != name.npos)
                 next.mark(it, Floor::fight, 2);
             else if (it.is("obj_laser_block_top"))
@@ -138,7 +149,7 @@ class Search {
         for (const Link& one : links_) next.mark(*one.it, Floor::way);
         for (const Handle it : goal_.things)
             if (it) next.mark(*it, Floor::goal, goal_.reach);
-        levels_.emplace_back(footing, std::move(next));
+        levels_.push_back({footing, std::move(next)});
         cost_.resize(levels_.size() * index(cells()), never);
         from_.resize(cost_.size(), nowhere);
         return static_cast<int>(levels_.size()) - 1;
@@ -165,9 +176,9 @@ class Search {
         bool caught = false;  // doors and ramps take whom they touch
         if (marks & Floor::way) {
             for (const Link& one : links_) {
-                if (!one.open_to(levels_[index(level)].first) || !meet(*heroine, here.x, here.y, *one.it)) continue;
-                const Footing after = one.after(levels_[index(level)].first);
-                if (after == levels_[index(level)].first && one.stays) continue;
+                if (!one.open_to(levels_[index(level)].footing) || !meet(*heroine, here.x, here.y, *one.it)) continue;
+                const Footing after = one.after(levels_[index(level)].footing);
+                if (after == levels_[index(level)].footing && one.stays) continue;
                 caught = caught || !one.press;
                 const int there = open(after);
                 const int out = one.stays ? place : floor(there).place(one.x, one.y);
@@ -203,7 +214,7 @@ class Search {
                 continue;
             plan.way.clear();
             plan.link = nullptr;
-            const Footing from = levels_[index(before / cells())].first, to = levels_[index(level)].first;
+            const Footing from = levels_[index(before / cells())].footing, to = levels_[index(level)].footing;
             for (const Link& one : links_)
                 if (one.open_to(from) && one.after(from) == to && meet(*heroine, a.x, a.y, *one.it) &&
                     (one.stays || floor(level).place(one.x, one.y) == node % cells()))
@@ -237,10 +248,13 @@ class Search {
 
     const Goal& goal_;
     const std::vector<Link>& links_;
-    std::vector<std::pair<Footing, Floor>> levels_;
+    std::vector<Ground> levels_;
     std::vector<int> cost_, from_;
     std::priority_queue<Step> open_;
     int goal_cost_ = never, goal_from_ = nowhere;
 };
 }
 Plan find_way(const Goal& goal, const std::vector<Link>& links) { return Search(goal, links).run(); }
+std::vector<Ground> all_ways(const std::vector<std::pair<Footing, Vec>>& from) {
+    return Search({.point = {-1e9, -1e9}}, links()).run(from);
+}

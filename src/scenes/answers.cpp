@@ -64,18 +64,20 @@ static Vec way_to(const Box& box, Vec from) {
     return {std::clamp(from.x, box.left, box.right) - from.x, std::clamp(from.y, box.top, box.bottom) - from.y};
 }
 
-static void ask_around() {
-    if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
+static Box solid_box(const Answerer& it) { return box_of(it.body ? *it.body : static_cast<const Instance&>(it)); }
+static Vec hand() { return Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks()); }
+
+Answerer* whom_she_asks() {
     const Box feet = box_of(*heroine);
-    const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
+    const Vec hand = ::hand();
     const bool looks_up = looks() > 0 && looks() < 180;
     const double up = looks_up ? Answerer::from_below : Answerer::arm;
     Answerer* nearest = nullptr;
-    double best = 0, towards = 0;
+    double best = 0;
     for (const Handle one : everything()) {
         auto* it = one.as<Answerer>();
         if (!it || it->scene.running()) continue;
-        const Box solid = box_of(it->body ? *it->body : *it);
+        const Box solid = solid_box(*it);
         if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
             feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + up + it->further)
             continue;
@@ -84,10 +86,16 @@ static void ask_around() {
         if (!sooner || !it->listens()) continue;
         nearest = it;
         best = far;
-        towards = direction(way_to(solid, {heroine->x, heroine->y}));
     }
+    return nearest;
+}
+static void ask_around() {
+    if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
+    Answerer* nearest = whom_she_asks();
     if (!nearest || nearest->rests > 0) return;
-    const bool looks_away = best > 0 && towards >= 0;
+    const Box solid = solid_box(*nearest);
+    const double towards = direction(way_to(solid, {heroine->x, heroine->y}));
+    const bool looks_away = way_to(solid, hand()) != Vec{} && towards >= 0;
     if (nearest->somebody && looks_away) heroine->sprite = facing(snap(towards, 90));
     nearest->rests = Answerer::rest;
     nearest->answer();

@@ -42,3 +42,4 @@ struct Answerer : Instance {
   private:
     bool steps_back_ = false;
 };
+Answerer* whom_she_asks();  // if she pressed A now: the nearest who has something to say

@@ -224,3 +224,7 @@ Vec site_place(RoomName room) {
         if (site != std::end(sites) && it.kind == site->kind) return {it.x, it.y};
     return {};
 }
+Vec landing_in(RoomName room) {
+    const auto site = std::ranges::find(sites, room, &SiteRow::room);
+    return site == std::end(sites) ? Vec{} : Vec{site->x, site->y};
+}
