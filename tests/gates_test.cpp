@@ -407,6 +407,7 @@ TEST(DiveSpots, TheStoryNeedsNobodysYes) {
     flag(flags::first_relay) = flag(183) = 1;  // and told of
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
+    EXPECT_EQ(all("obj_indicator_ch2_1").size(), 3u) << "an arrow over each ring that still calls";
     heroine->sprite = "spr_zorar_left";
     game.walk_layer = 0;
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");

@@ -16,7 +16,7 @@
 
 namespace {
 struct Flight : Playthrough {
-    explicit Flight(int story, std::initializer_list<int> taken = {}) {
+    explicit Flight(int story, const std::vector<int>& taken = {}) {
         room("rm_6_storage_area", 100, 100);
         game.story = story;
         for (const int number : taken) flag(number) = 1;
@@ -215,14 +215,31 @@ TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 1);
 }
 
-TEST(Moon, MarksTheSmithOnceTheSwordIsFound) {
-    Flight run(144, {flags::keystone_quest, flags::first_keystone, flags::second_keystone});
-    const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
-    EXPECT_EQ(marked("rm_75_loot_area_7"), 1);
-    EXPECT_EQ(marked("rm_44_silica"), 0);
-    flag(flags::sword_found) = 1;
-    EXPECT_EQ(marked("rm_75_loot_area_7"), 0);
-    EXPECT_EQ(marked("rm_44_silica"), 1);
+TEST(Moon, MarksWhoWaitsOnceItIsDone) {
+    const struct {
+        std::vector<int> taken;
+        RoomName there;
+        int done;
+        RoomName back;
+    } cases[] = {{{flags::keystone_quest, flags::first_keystone, flags::second_keystone},
+                  "rm_75_loot_area_7",
+                  flags::sword_found,
+                  "rm_44_silica"},
+                 {{flags::mountain_quest}, "rm_62_mt_piton", flags::greeting_left, "rm_vivizavaru_main"}};
+    for (const auto& one : cases) {
+        Flight run(144, one.taken);
+        const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
+        EXPECT_EQ(marked(one.there), 1);
+        EXPECT_EQ(marked(one.back), 0);
+        flag(one.done) = 1;
+        EXPECT_EQ(marked(one.there), 0);
+        EXPECT_EQ(marked(one.back), 1);
+        run.frames(1);
+        EXPECT_GE(pod->place, 0);
+        for (const int quest : one.taken) flag(quest) = 2;
+        run.frames(1);
+        EXPECT_EQ(pod->place, -1) << "nothing blinks when nobody waits";
+    }
 }
 
 TEST(MapTerminal, ShowsWhereSheIsAndLetsHerGo) {

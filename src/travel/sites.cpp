@@ -94,6 +94,7 @@ constexpr struct {
     {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
     {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},
     {{.flags = {{mountain_quest, 1}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
+    {{.flags = {{mountain_quest, 1}, {greeting_left, taken}}}, {"rm_vivizavaru_main"}},
     {{.flags = {{keystone_quest, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
     {{.flags = {{keystone_quest, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
     {{.flags = {{keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}, {sword_found, 0}}},
@@ -197,7 +198,7 @@ Nearest nearest_site(double x, double y) {
         const auto* site = static_cast<const Site*>(first(one.kind));
         if (!site || !site->open) continue;
         const double distance = length({site->x - x, site->y - y});
-        if (distance < best.distance) best = {one.place, place_of(one.room).header, distance};
+        if (distance < best.distance) best = {place_of(one.room).header, distance};
     }
     return best;
 }

@@ -49,7 +49,7 @@ void Pod::step() {
     const Nearest site = nearest_site(x, y);
     constexpr int turn = 60;  // of several goals each has its own
     const std::vector<NextStop> goals = next_stops();
-    place = goals.empty() ? site.place : goals[static_cast<std::size_t>(frames / turn) % goals.size()].place;
+    place = goals.empty() ? -1 : goals[static_cast<std::size_t>(frames / turn) % goals.size()].place;
     banner = site.distance < 80 ? site.banner : -1;
 }
 void Pod::draw(Painter& paint) const {
@@ -122,7 +122,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         paint.rectangle(margin, top, across, down, 0, 0.5);
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});
-        if (!pod->blinks()) paint.sprite("spr_map_cursor", pod->place, margin, top, {.xscale = scale, .yscale = scale});
+        if (pod->place >= 0 && !pod->blinks())
+            paint.sprite("spr_map_cursor", pod->place, margin, top, {.xscale = scale, .yscale = scale});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(compasses[settings.language], 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;

@@ -21,7 +21,7 @@ extern const The<WorldMap> world_map;
 
 struct Pod : Instance {
     double across = 0, down = 0;  // how it drifts
-    int place = 0;                // the next goal, or the nearest site, as the map's cursor counts them
+    int place = -1;               // the next goal, as the map's cursor counts them; -1: none
     int banner = -1;              // of a site that is near; -1: none
     int frames = 0;
 
@@ -34,7 +34,7 @@ extern const The<Pod> pod;
 
 // The site nearest to a point of the moon, among those that are open.
 struct Nearest {
-    int place = 0, banner = -1;
+    int banner = -1;
     double distance = 1e9;
 };
 Nearest nearest_site(double x, double y);
