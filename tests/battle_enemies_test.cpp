@@ -435,6 +435,20 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
     battle.asked = {};
 }
 
+TEST(Attacks, FeedNobodyBeyondHisStrength) {
+    Battlefield field;
+    field.set("attack", "draining bite");
+    game.heroine().hp = game.heroine().hp_max = 1e6;
+    start_battle({.enemies = {foes::kaprosaur}});
+    while (battle.enemy() < 0) step(commands());
+    Foe& beast = battle.foes[0];
+    const double most = species(foes::kaprosaur).hp[0], hungry = most - 40;
+    beast.hp = hungry;
+    for (int i = 0; i < 2000 && battle.enemy() >= 0; ++i) step(0);
+    EXPECT_EQ(beast.hp, most) << "from " << hungry;
+    battle.asked = {};
+}
+
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     constexpr int corporation = 503;
     struct Case {

@@ -18,6 +18,7 @@
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 #include "scenes/runner.h"
+#include "story/chapter_5.h"
 #include "support.h"
 
 // Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
@@ -417,6 +418,18 @@ TEST(Hovercraft, IsSeenFromItsFirstHumUntilAllIsDark) {
     }
     EXPECT_GT(seen, 800);
     EXPECT_FALSE(craft);
+}
+
+TEST(Strength, IsEnoughHoweverSlowlyOnePresses) {
+    for (const auto& [pause, seconds] : {std::pair{12, 20}, std::pair{60, 75}}) {
+        Stage run;
+        Strength meter;
+        for (int i = 0; i < seconds * 60; ++i) {
+            step(i % pause == 0 ? bit(Button::a) : 0);
+            meter.step();
+        }
+        EXPECT_EQ(meter.now, Strength::full) << "a press every " << pause << " frames";
+    }
 }
 
 TEST(Star, IsGivenOnceTheCodexIsFull) {

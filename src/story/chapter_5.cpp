@@ -56,11 +56,8 @@ void rings(const Instance& around, Rings how) {
 }
 
 bool Strength::step() {
-    constexpr int cycle = 30;
-    if (++frames == cycle) {
-        frames = 0;
-        if (now > 2 && now < full) now -= 2;
-    }
+    constexpr int cycle = 30, patience = 30 * 60;  // then slow thumbs fill it, too
+    if (++frames < patience && frames % cycle == 0 && now > 2 && now < full) now -= 2;
     const bool pushes = input.pressed(Button::a) && now < full;
     if (pushes) now = std::min(now + 1.5, full);
     if (now >= full) ++since_full;
