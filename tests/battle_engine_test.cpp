@@ -629,7 +629,7 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // 2770 HP, 85 HP, one that heals
+    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // the last one heals
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
