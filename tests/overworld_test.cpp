@@ -430,12 +430,16 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
     EXPECT_EQ(game.room_number, 76);
 }
 
-TEST(Suit, AScenePlaysInFlightToo) {
+TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     Driver driver;
     driver.room("rm_22_oceanus", 208, 820);
     game.story = 38;
+    driver.set("party", "2");
     game.suit_owned = game.suit_on = true;
     driver.go(208, 790);
     EXPECT_EQ(game.story, 39);
-    EXPECT_TRUE(game.suit_on);
+    driver.frames(1);
+    EXPECT_FALSE(game.suit_on);
+    EXPECT_TRUE(driver.until("text", "2491", 600));
+    EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
 }

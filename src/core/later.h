@@ -11,7 +11,7 @@ struct Later {
     void (*battle_frame)();   // one frame of the state machine
     void (*battle_panels)();  // the panels go on sliding behind a hint
     BattleStage (*battle_stage)();
-    int (*boss_layout)();     // 0: an ordinary battle
+    int (*boss_layout)();  // 0: an ordinary battle
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for whoever tries something out: 10 HP are left
     void (*new_cards)();
@@ -36,6 +36,7 @@ struct Later {
     bool (*bars_hidden)();
     // overworld
     void (*gather_party)();          // every frame of an arrival
+    void (*find_ground)();           // she has landed somewhere: to the nearest ground from which a way leads on
     bool (*can_begin)(double room);  // a saved game can go on in the room of that number
     // networks
     bool (*arena_sealed)();

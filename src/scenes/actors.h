@@ -42,4 +42,5 @@ struct Actor : Figure {
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}));
 };
-void go_on();  // the runner's scene waits no longer for whoever calls this
+std::vector<Handle> seen_figures();  // all of them who are in the room and not hidden
+void go_on();                        // the runner's scene waits no longer for whoever calls this

@@ -41,16 +41,16 @@ void Answerer::leave() {
 
 void Answerer::stay_in_sight(double before) {
     const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
-    if ((!talking() && !stepped) || game.suit_on || heroine->posing) return;
-    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
-    const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
+    if ((!talking() && !stepped) || heroine->posing) return;
+    const double behind = game.suit_on ? 28 : 17;  // in flight she is before him there, too
+    const double down = heroine->y - y, back = down < (game.suit_on ? -behind / 2 : 0) ? -1 : 1;
+    const bool hides = std::fabs(heroine->x - x) < 14 && down > -behind && down < before;
     steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
     if (steps_back_) {
         heroine->y += back;
         heroine->rate = 1;
-    } else if (heroine->rate > 0) {
+    } else if (stepped) {
         heroine->stop();
-        keep_places();
     }
 }
 

@@ -1,4 +1,4 @@
-#include "run/floor.h"
+#include "overworld/floor.h"
 
 #include <queue>
 
@@ -52,6 +52,17 @@ void Floor::mark(const Instance& it, Mark as, double further) {
         for (int column = from(box.left - own.right); column <= last; ++column)
             if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
 }
+void Floor::mark_feet(const Instance& it) {
+    constexpr double deep = 10;
+    Box box = box_at(it, it.x, it.y);
+    const Box own = box_at(*heroine, 0, 0);
+    box.top = std::max(box.top, box.bottom - deep);
+    for (int place = 0; place < columns * rows; ++place) {
+        const Vec here = at(place);
+        if (over(box, {own.left + here.x, own.top + here.y, own.right + here.x, own.bottom + here.y}))
+            marks_[place] |= wall;
+    }
+}
 bool Floor::fits(Vec point) const {
     return std::ranges::none_of(all_on_layers("obj_wall_base"), [&](const Layered& one) {
         return counts(one, footing_) && meet(*heroine, point.x, point.y, *one.it);
@@ -62,6 +73,58 @@ int Floor::place(double x, double y) const {
         return std::clamp(static_cast<int>(std::lround(value / step)), 0, count - 1);
     };
     return nearest(y, rows) * columns + nearest(x, columns);
+}
+
+bool Floor::straight(Vec from, Vec to) const {
+    const double far = length(to - from);
+    for (double gone = step; gone < far; gone += step / 2.0) {
+        const Vec here = from + with_length(to - from, gone);
+        if (marks(place(here.x, here.y)) & wall) return false;
+    }
+    return true;
+}
+std::vector<Vec> Floor::route(Vec from, Vec to) const {
+    if (straight(from, to)) return {to};
+    constexpr int never = 1 << 30, through_a_wall = 400, close_to_it = 10;
+    struct Step {
+        int cost, place;
+        bool operator<(const Step& other) const { return cost > other.cost; }
+    };
+    std::vector<int> cost(marks_.size(), never), before(marks_.size(), -1);
+    std::priority_queue<Step> open;
+    const int start = place(from.x, from.y), end = place(to.x, to.y);
+    cost[start] = 0;
+    open.push({0, start});
+    while (!open.empty() && open.top().place != end) {
+        const auto [now, here] = open.top();
+        open.pop();
+        if (now > cost[here]) continue;
+        for (const int dx : {-1, 0, 1})
+            for (const int dy : {-1, 0, 1}) {
+                const int column = here % columns + dx, row = here / columns + dy;
+                if (!fits(column, row)) continue;
+                const int next = row * columns + column, there = marks(next);
+                const int sum = now + (dx && dy ? 14 : 10) +
+                                (there & wall     ? through_a_wall
+                                 : there & narrow ? close_to_it
+                                                  : 0);
+                if (sum >= cost[next]) continue;
+                cost[next] = sum;
+                before[next] = here;
+                open.push({sum, next});
+            }
+    }
+    std::vector<Vec> all{to};
+    for (int here = end; here >= 0 && here != start; here = before[here]) all.push_back(at(here));
+    all.push_back(from);
+    std::vector<Vec> corners;
+    for (std::size_t here = all.size() - 1; here > 0;) {
+        std::size_t next = 0;
+        while (next + 1 < here && !straight(all[here], all[next])) ++next;
+        corners.push_back(all[next]);
+        here = next;
+    }
+    return corners;
 }
 
 void Floor::flood_around(const Instance& it, double distance) {
