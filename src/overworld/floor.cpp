@@ -52,14 +52,13 @@ void Floor::mark(const Instance& it, Mark as, double further) {
         for (int column = from(box.left - own.right); column <= last; ++column)
             if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
 }
-void Floor::mark_feet(const Instance& it) {
-    constexpr double deep = 10;
-    Box box = box_at(it, it.x, it.y);
-    const Box own = box_at(*heroine, 0, 0);
-    box.top = std::max(box.top, box.bottom - deep);
+void Floor::mark_figure(const Instance& it) {
+    constexpr double deep = 12;
+    const double wide = 0.4 * info(it.sprite).width;
+    const Box own = box_at(*heroine, 0, 0), feet{it.x - wide, it.y - deep, it.x + wide, it.y + 1};
     for (int place = 0; place < columns * rows; ++place) {
         const Vec here = at(place);
-        if (over(box, {own.left + here.x, own.top + here.y, own.right + here.x, own.bottom + here.y}))
+        if (over(feet, {own.left + here.x, own.top + here.y, own.right + here.x, own.bottom + here.y}))
             marks_[place] |= wall;
     }
 }

@@ -23,7 +23,7 @@ class Floor {
 
     explicit Floor(Footing footing = Footing::now());
     void mark(const Instance& it, Mark as, double further = 0);  // all places where she would touch it
-    void mark_feet(const Instance& it);                          // a wall, whatever rises above them
+    void mark_figure(const Instance& it);                        // a wall as wide as he looks
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
     std::uint8_t marks(int place) const { return marks_[place]; }
     int place(double x, double y) const;  // the nearest one

@@ -157,14 +157,18 @@ Vec Follower::free_place(Vec her) const {
         places[] = {here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
                     {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
                     {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
-    std::vector<Vec> others{her};
-    if (dereze()) others.push_back(viriv_follower->aside_);
+    struct Other {
+        double x, y, wide = 16;
+    };
+    std::vector<Other> others{{her.x, her.y}};
+    if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
+    if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
     const auto hides_somebody = [&](Vec there) {
-        return std::ranges::any_of(others, [&](Vec other) {  // ears and hair reach up to 30
-            const Vec apart = there - other;
-            return apart.x > -16 && apart.x < 16 && apart.y > -20 && apart.y < 30;
+        return std::ranges::any_of(others, [&](const Other& one) {  // ears and hair reach up to 30
+            const double down = there.y - one.y;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < 30;
         });
     };
     const auto bare = [&](Vec there) {  // the ground all the way

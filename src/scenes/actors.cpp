@@ -33,14 +33,6 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, Ty
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
 KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
-std::vector<Handle> seen_figures() {
-    std::vector<Handle> all;
-    for (const ActorRow& one : actors())
-        each(one.kind, [&](Instance& it) {
-            if (it.visible && it.alpha > 0 && it.xscale != 0) all.push_back(it);
-        });
-    return all;
-}
 void go_on() { runner->scene.release(); }
 
 // How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take

@@ -42,5 +42,4 @@ struct Actor : Figure {
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}));
 };
-std::vector<Handle> seen_figures();  // all of them who are in the room and not hidden
-void go_on();                        // the runner's scene waits no longer for whoever calls this
+void go_on();  // the runner's scene waits no longer for whoever calls this

@@ -10,7 +10,6 @@
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
 #include "runtime/world.h"
-#include "scenes/actors.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 
@@ -107,8 +106,9 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == Handle(who) && one.to == to; });
     if (at == under_way.end()) {
         Floor floor;
-        for (const Handle one : seen_figures())
-            if (one != Handle(who) && !std::ranges::count(us, one->kind())) floor.mark_feet(*one);
+        for (const Handle one : everything())
+            if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
+                floor.mark_figure(*one);
         at = under_way.insert(at, {who, to, floor.route({who.x, who.y}, to), now});
     }
     at->frame = now;
