@@ -11,7 +11,7 @@ struct Later {
     void (*battle_frame)();   // one frame of the state machine
     void (*battle_panels)();  // the panels go on sliding behind a hint
     BattleStage (*battle_stage)();
-    int (*boss_layout)();  // 0: an ordinary battle
+    int (*boss_layout)();     // 0: an ordinary battle
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for whoever tries something out: 10 HP are left
     void (*new_cards)();

@@ -38,11 +38,19 @@ Floor::Floor(Footing footing)
         if (counts(one, footing)) mark(*one.it, narrow, 3);
 }
 void Floor::mark(const Instance& it, Mark as, double further) {
+    const Box box = box_at(it, it.x, it.y);
+    if (box.empty()) return;
+    mark({box.left - further, box.top - further, box.right + further, box.bottom + further}, as,
+         it.angle == 0 ? nullptr : &it);
+}
+void Floor::mark_figure(const Instance& it) {
+    constexpr double deep = 12;
+    const double wide = 0.4 * info(it.sprite).width;
+    mark({it.x - wide, it.y - deep, it.x + wide, it.y + 1}, wall);
+}
+void Floor::mark(Box box, Mark as, const Instance* turned) {
     const Instance& she = *heroine;
     const Box own = box_at(she, 0, 0);
-    Box box = box_at(it, it.x, it.y);
-    if (box.empty()) return;
-    box = {box.left - further, box.top - further, box.right + further, box.bottom + further};
     const auto from = [](double edge) { return std::max(0, static_cast<int>(std::floor(edge / step)) + 1); };
     const auto to = [](double edge, int count) {
         return std::min(count - 1, static_cast<int>(std::ceil(edge / step)) - 1);
@@ -50,17 +58,7 @@ void Floor::mark(const Instance& it, Mark as, double further) {
     const int last = to(box.right - own.left, columns), lowest = to(box.bottom - own.top, rows);
     for (int row = from(box.top - own.bottom); row <= lowest; ++row)
         for (int column = from(box.left - own.right); column <= last; ++column)
-            if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
-}
-void Floor::mark_figure(const Instance& it) {
-    constexpr double deep = 12;
-    const double wide = 0.4 * info(it.sprite).width;
-    const Box own = box_at(*heroine, 0, 0), feet{it.x - wide, it.y - deep, it.x + wide, it.y + 1};
-    for (int place = 0; place < columns * rows; ++place) {
-        const Vec here = at(place);
-        if (over(feet, {own.left + here.x, own.top + here.y, own.right + here.x, own.bottom + here.y}))
-            marks_[place] |= wall;
-    }
+            if (!turned || meet(she, column * step, row * step, *turned)) marks_[row * columns + column] |= as;
 }
 bool Floor::fits(Vec point) const {
     return std::ranges::none_of(all_on_layers("obj_wall_base"), [&](const Layered& one) {

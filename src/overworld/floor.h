@@ -42,6 +42,7 @@ class Floor {
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:
+    void mark(Box box, Mark as, const Instance* turned = nullptr);
     bool straight(Vec from, Vec to) const;
 
     Footing footing_;
