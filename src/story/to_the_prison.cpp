@@ -3,7 +3,6 @@
 #include "core/state.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "overworld/suit.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
@@ -54,7 +53,7 @@ void walk_on(Scene& s, Ending how) {
 }
 // clang-format off
 constexpr Row cells_to_the_right[] = {
-    once(10, [] { land(); stand(*heroine, Facing::right); }),
+    once(10, [] { stand(*heroine, Facing::right); }),
     say(60, "4241-4242 zorar_mug"),
     hold(65, [] { heroine->loose = true; return walk_right(*heroine, 1464); }, look_into_cell),
     hold(150, [] { return walk_right(*heroine, 1551); }, look_into_cell),
