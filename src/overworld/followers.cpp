@@ -181,7 +181,8 @@ Vec Follower::free_place(Vec her) const {
     };
     for (const Vec place : places) {
         const Vec there = her + place;
-        const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8;
+        const bool far_behind = game.suit_on && std::fabs(place.y) > below;
+        const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
         if (in_sight && !hides_somebody(there) && (game.suit_on || bare(there))) return there;
     }
     return here;
