@@ -14,6 +14,7 @@
 #include "core/state.h"
 #include "doors/lifts.h"
 #include "npcs/talker.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"

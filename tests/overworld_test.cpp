@@ -7,6 +7,7 @@
 #include "doors/dive.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -99,6 +100,27 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
         run.press("A");
         run.frames(10);
         EXPECT_NE(run.get("words"), "") << "he answers once more from there";
+    }
+}
+
+TEST(Followers, ComeAfterATalkAtAWalk) {
+    for (const char* way : {"LEFT", "RIGHT"}) {
+        Walk run("rm_15_vss_floor_1", 744, 308);
+        run.party(3);
+        run.press("UP", 20);
+        run.press("A");
+        run.frames(60);
+        run.talk();
+        run.frames(20);
+        run.hold(way);
+        for (int i = 0; i < 140; ++i) {
+            run.frames(1);
+            for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+                ASSERT_LE(length({one->x - one->previous_x, one->y - one->previous_y}), 2.5)
+                    << way << ": a dash in frame " << i;
+        }
+        EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
+        run.release(way);
     }
 }
 
@@ -430,12 +452,39 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
     EXPECT_EQ(game.room_number, 76);
 }
 
-TEST(Suit, AScenePlaysInFlightToo) {
+TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     Driver driver;
     driver.room("rm_22_oceanus", 208, 820);
     game.story = 38;
+    driver.set("party", "2");
     game.suit_owned = game.suit_on = true;
     driver.go(208, 790);
     EXPECT_EQ(game.story, 39);
-    EXPECT_TRUE(game.suit_on);
+    driver.frames(1);
+    EXPECT_FALSE(game.suit_on);
+    EXPECT_TRUE(driver.until("text", "2491", 600));
+    EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
+}
+TEST(Suit, ComesOffWhereSheCanWalkAway) {
+    for (const char* there : {"rm_22_oceanus", "rm_31_kepler_ranch", "rm_44_silica", "rm_34_wasteland_zone_1"}) {
+        Walk run(there, 400, 400);
+        run.party(3);
+        const Vec size = room_size();
+        for (double x = 40; x < size.x; x += 170)
+            for (double y = 40; y < size.y; y += 170) {
+                game.suit_owned = game.suit_on = true;
+                heroine->x = x;
+                heroine->y = y;
+                land();
+                run.frames(2);
+                EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"))
+                    << there << ' ' << x << ' ' << y;
+                Floor ground;
+                ground.flood(heroine->x, heroine->y);
+                bool leads_on = false;
+                for (const Handle one : everything())
+                    leads_on |= !one->words("targetRoom").empty() && ground.near(box_of(*one), 24) >= 0;
+                EXPECT_TRUE(leads_on) << there << ' ' << x << ' ' << y;
+            }
+    }
 }

@@ -14,7 +14,6 @@ bool line_up(double x, double y, double apart, double speed, Sprite hers) {
     double place = x;
     const bool there = party([&](Instance& it) {
         const bool arrived = walk_to(it, place, y, Facing::up, speed);
-        if (!arrived) turn(it, apart > 0 ? Facing::left : Facing::right);
         place += apart;
         return arrived;
     });
