@@ -256,6 +256,9 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
     enter({"LEFT", "LEFT", "UP", "DOWN", "RIGHT"});
     EXPECT_EQ(game.skill_points, 100);
     EXPECT_FALSE(exists("obj_862_Locked_Safe"));
+    create("obj_862_Locked_Safe", 100, 100);
+    run.frames(1);
+    EXPECT_FALSE(exists("obj_862_Locked_Safe")) << "it opens once";
     EXPECT_FALSE(exists("obj_npc_collision"));
 }
 TEST(Bounties, PayOnceAndSpringOpen) {

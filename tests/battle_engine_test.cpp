@@ -776,6 +776,8 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         EXPECT_EQ(battle.fight.won_skill_points, c.skill_points);
         EXPECT_EQ(battle.fight.won_astrotech, c.astrotech);
         EXPECT_EQ(game.bytes, static_cast<int>(battle.fight.won_bytes)) << "paid at once";
+        EXPECT_EQ(game.skill_points, c.skill_points);
+        EXPECT_EQ(game.astrotech, c.astrotech);
     }
 }
 

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -10,9 +12,11 @@
 #include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/movement.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
 #include "runtime/device.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
@@ -254,6 +258,30 @@ TEST(Lifts, TheSameFloorLetsHerStepOff) {
     EXPECT_TRUE(run.until("mode", "0", 60));
     EXPECT_EQ(heroine->y - from, 24);
     EXPECT_EQ(room(), RoomName("rm_16_vss_floor_2"));
+}
+
+TEST(Lifts, LeadToThreePlacesWhereSheCanStand) {
+    constexpr struct {
+        const char* room;
+        double x, y;
+        Kind lift;
+    } cases[] = {{"rm_16_vss_floor_2", 656, 232, "obj_vss_elevator"},
+                 {"rm_13_vss_east_dock", 330, 180, "obj_exwarp_1"}};
+    for (const auto& one : cases) {
+        std::set<std::string> stops;
+        for (const char* choice : {"1", "2", "3"}) {
+            Walk run(one.room, one.x, one.y);
+            const auto complaints = complaints_made();
+            run.go(one.lift);
+            run.listen(choice);
+            run.frames(70);
+            EXPECT_EQ(game.mode, Mode::free);
+            EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) << room().text();
+            EXPECT_EQ(complaints_made(), complaints) << last_complaint();
+            stops.insert(room().text() + run.get("x"));
+        }
+        EXPECT_EQ(stops.size(), 3) << one.lift.text();
+    }
 }
 
 TEST(Doors, RefuseAgainAndAgainUntilTheyOpen) {

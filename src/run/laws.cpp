@@ -117,8 +117,9 @@ double beside_her() {  // how far the view is from where it should be
         {view.x - edge(heroine->x, view.width, room_size().x), view.y - edge(heroine->y, view.height, room_size().y)});
 }
 void a_new_room_begins_with_her() {
-    if (std::exchange(before.room, room()) == room() || !controller->arriving || later.scene_due()) return;
-    hold_to(!heroine->visible || beside_her() < lags, "a new room begins with the view on her",
+    if (std::exchange(before.room, room()) == room() || !controller->arriving) return;
+    if (!heroine->visible || later.scene_due()) return;
+    hold_to(beside_her() < lags, "a new room begins with the view on her",
             [] { return files::text(beside_her()) + " beside her"; });
 }
 void all_is_given_back() {
