@@ -183,12 +183,22 @@ TEST(BattleScreens, NothingLiesOverWords) {
     Screens field;
     game.dereze_here = true;
     game.combo_meter = 100;
-    for (settings.language = english; settings.language <= japanese; ++settings.language)
+    flag(flags::tactics_worn) = 2;
+    battle.fight.menu.held = 0;  // the first of two cards
+    for (settings.language = english; settings.language <= japanese; ++settings.language) {
         for (const State state : {State::command, State::skills, State::items, State::use, State::support,
                                   State::command_2, State::skills_2, State::act, State::enemy_0}) {
             field.show(state);
             EXPECT_EQ(cut_words(), "") << "state " << int(state) << ", language " << settings.language;
         }
+        field.show(State::support);
+        battle.fight.menu.locking = true;  // it hides words, but not its own
+        EXPECT_EQ(cut_words().find(text(9719)), std::string::npos) << "language " << settings.language;
+        battle.fight.menu.locking = false;
+    }
+    const SpriteInfo& share = info(Sprite("spr_crossfire"));  // of the other enemies; it ends 22 from the right
+    EXPECT_GE(share.x - 22, font(Letters::battle_yellow).width("99999"));
+    EXPECT_GT(share.height - share.y, font(Letters::battle_yellow).line());
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
     Battlefield field;

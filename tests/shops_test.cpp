@@ -1,4 +1,5 @@
 #include "core/input.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "examine/sights.h"
@@ -8,6 +9,7 @@
 #include "quests/quests.h"
 #include "shops/shop.h"
 #include "support.h"
+#include "written.h"
 
 // Who gives something for something.
 namespace {
@@ -73,6 +75,19 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
             run.frames(8);
             EXPECT_EQ(game.mode, Mode::free) << who;
         }
+    }
+}
+TEST(Shops, ExplainASkillInFourLanguages) {
+    constexpr int row = 3;
+    const Shop& shop =
+        **std::ranges::find_if(shops(), [](const Shop* one) { return one->wares[row].gives.what == Gift::skill; });
+    for (int language = english; language <= japanese; ++language) {
+        Counter run(shop);
+        settings.language = language;
+        run.enter();
+        for (int i = 0; i < row; ++i) run.press("DOWN", 2);
+        ASSERT_EQ(run.trader->row, row);
+        EXPECT_EQ(cut_words(), "") << "language " << language;
     }
 }
 TEST(Shops, SellAndCloseWithOnePress) {

@@ -13,6 +13,7 @@
 #include <sstream>
 #include <thread>
 
+#include "panels.h"
 #include "people.h"
 #include "places.h"
 #include "registry.h"
@@ -23,6 +24,7 @@ namespace {
 struct Made {
     Sprite sprite;
     Drawn drawn;  // its first frame
+    std::string words;
 };
 // Everything the catalogue lists, drawn once for all tests.
 const std::vector<Made>& all() {
@@ -34,13 +36,16 @@ const std::vector<Made>& all() {
         while (std::getline(in, line)) {
             std::istringstream fields(line);
             Sprite s;
-            if (fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) list.push_back({s, {}});
+            if (fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) list.push_back({s, {}, {}});
         }
         std::atomic<std::size_t> next = 0;
         std::vector<std::thread> threads;
         for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
             threads.emplace_back([&] {
-                for (std::size_t k; (k = next++) < list.size();) list[k].drawn = draw(list[k].sprite);
+                for (std::size_t k; (k = next++) < list.size();) {
+                    words_painted = &list[k].words;
+                    list[k].drawn = draw(list[k].sprite);
+                }
             });
         for (auto& thread : threads) thread.join();
         return list;
@@ -68,6 +73,21 @@ double outlines_apart(const Made& a, const Made& b) {
         }
     return double(one) / either;
 }
+}
+
+TEST(StudioArt, WordsHaveATwinForOtherLanguages) {
+    const std::regex word("[A-Za-z]{3}"), of_one_language(".*_(en|es|bp|br|jp)");
+    const std::set<std::string> alike{"spr_exp_battle", "spr_team_camera_ui", "spr_brightfen_games",
+                                      "spr_battle_hud_victory_text"};  // has a picture for each
+    const auto has_twin = [](const std::string& name) {
+        return lettered(name) || std::ranges::any_of(all(), [&](const Made& one) {
+                   return one.sprite.name.size() <= name.size() + 6 && one.sprite.name.starts_with(name + "_");
+               });
+    };
+    for (const Made& one : all())
+        if (std::regex_search(one.words, word) && !std::regex_match(one.sprite.name, of_one_language))
+            EXPECT_TRUE(alike.contains(one.sprite.name) || has_twin(one.sprite.name))
+                << one.sprite.name << ": " << one.words;
 }
 
 TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
@@ -189,7 +209,7 @@ TEST(StudioArt, TheCastIsKnownByItsOutline) {
 
 TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
     int seen = 0;
-    for (const auto& [sprite, drawn] : all()) {
+    for (const auto& [sprite, drawn, words] : all()) {
         const Picture& p = drawn.picture;
         if (sprite.height != 256 || sprite.y != 256 || p.height != 64) continue;
         ++seen;

@@ -101,6 +101,8 @@ TEST(Wrapping, BreaksWhereItReadsBest) {
         {japanese, "きのうは てきを みるだけで たおす", "きのうは てきを", "みるだけで たおす", "only between words"},
         {english, "We all went home in the dark, didn't we?", "We all went home in the dark,", "didn't we?",
          "a short word has company"},
+        {english, "We all went home in the dark, didn't forget.", "We all went home in the dark,", "didn't forget.",
+         "with a full stop, too"},
         {english, "We all went home in the dark, didn't everybody?", "We all went home in the dark, didn't",
          "everybody?", "a long one may stand alone"},
     };

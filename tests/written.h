@@ -1,12 +1,39 @@
 #pragma once
+#include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <string>
 #include <vector>
 
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// The words in the picture of this moment that run out of it or under something else. A page may hide whole words.
+// A rule or the edge of a plate runs behind these letters: accents, mostly.
+inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
+    const auto at = [&](int x, int y) {
+        x = std::clamp(x, 0, Painter::width - 1);
+        return painter.pixels()[y * Painter::width + x] & 0xffffff;
+    };
+    const int left = int(box.left), right = int(box.right);
+    const int top = std::max(0, int(box.top)), bottom = int(std::min<double>(box.bottom, Painter::height));
+    std::map<std::uint32_t, int> grounds;
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x)
+            if (at(x, y) != colour) ++grounds[at(x, y)];
+    if (grounds.empty()) return false;
+    const auto light = [](std::uint32_t c) { return (c >> 16) + (c >> 8 & 255) + (c & 255); };
+    const auto ground = std::ranges::max_element(grounds, {}, [](const auto& one) { return one.second; })->first;
+    for (int y = top; y < bottom; ++y)
+        for (int x = left, from = x; x <= right; ++x) {
+            if (x < right && at(x, y) == colour) continue;
+            const std::uint32_t before = at(from - 1, y), after = at(x, y);
+            if (x > from && before == after && before != colour && light(before) > light(ground)) return true;
+            from = x + 1;
+        }
+    return false;
+}
+// The words in the picture of this moment that run out of it or under something else, or stand on a line. A page may
+// hide whole words.
 inline std::string cut_words() {
     struct Line {
         std::string words;
@@ -36,8 +63,13 @@ inline std::string cut_words() {
             continue;
         const auto lost =
             std::ranges::count_if(one.ink, [&](int at) { return (painter.pixels()[at] & 0xffffff) != one.colour; });
-        const bool leaves = one.box.left < 0 || one.box.right > Painter::width || one.box.bottom > Painter::height;
-        if (leaves || (lost > 0 && lost < 0.6 * double(one.ink.size()))) cut += "\"" + one.words + "\" ";
+        const bool shaded =
+            std::any_of(lines.begin(), lines.begin() + i, [&](auto& it) { return it.words == one.words; });
+        const bool leaves =
+            one.box.left < 0 || one.box.top < 0 || one.box.right > Painter::width || one.box.bottom > Painter::height;
+        if (leaves || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
+            (lost == 0 && !shaded && crossed(painter, one.box, one.colour)))
+            cut += "\"" + one.words + "\" ";
     }
     return cut;
 }

@@ -26,6 +26,7 @@ void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
               double size = 0.75);
 double kana_drop();       // Japanese lines stand a pixel higher than others
+double accent_drop();     // a pixel, where a rule is next to words with accents
 double below_rim();       // added where a rim is above a line: room for kana and accents
 double in_row(double y);  // of letters that stand in the middle of a row at y
 double sway();            // one pixel to and fro

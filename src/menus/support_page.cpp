@@ -62,7 +62,7 @@ static void draw_chosen(Painter& paint, double y) {
     const int level = std::clamp(one.level, 1, 5);
     draw_card(paint, card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
-    label(paint, support_name(card), 137, y + 117, ink::gold);
+    label(paint, support_name(card), 137, y + 117 + accent_drop(), ink::gold);
     TextLook look = small(ink::white);
     look.separation = line_height() / look.yscale;
     paint.text(support_text(card, level), 137, y + 124 + (settings.language == japanese ? 3 : below_rim()), look);
@@ -72,14 +72,13 @@ static void draw_chosen(Painter& paint, double y) {
 static void draw_words(Painter& paint, double y) {
     constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
     constexpr std::uint32_t wine = 0x482e79;
-    const double down = iberian() ? 1 : 0;  // room for accents on the light plate
     paint.sprite("spr_prompts", 1, 16, y + 100);
     paint.sprite("spr_prompts", 5, 16, y + 112);
     glyph(paint, Button::a, 4, y + 100);
     glyph(paint, Button::y, 4, y + 112);
     label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18,
-          y + 101 + down, wine);
-    label(paint, level_up, 18, y + 113 + down, wine);
+          y + 101 + accent_drop(), wine);
+    label(paint, level_up, 18, y + 113 + accent_drop(), wine);
     label(paint, 9723, 160, y + 10, ink::pale_teal, Side::centre);
     label(paint, 9724, 252, y + 49, ink::gold);
     label(paint, 9725, 252, y + 63, ink::gold);

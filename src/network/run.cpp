@@ -142,8 +142,9 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (written) {
         if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
         label(paint, dive, 316, 18 - kana_drop(), ink::white, Side::right);
-        label(paint, viriv_s, 51, 15, ink::white, Side::right);
-        label(paint, power_s, 154, 15, ink::white, Side::right);
+        const double line = 15 - accent_drop();  // "Força" stands on a rule
+        label(paint, viriv_s, 51, line, ink::white, Side::right);
+        label(paint, power_s, 154, line, ink::white, Side::right);
         label(paint, shoot, 15, 170);
         if (number == 3 || aims) label(paint, number == 3 ? restart : aim, number == 3 ? 61 : 58, 170);
     }

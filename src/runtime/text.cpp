@@ -183,7 +183,7 @@ bool has_spaced_kana(std::u32string_view letters) {
 // A last line of one short word, or of three kana, looks like a mistake.
 double loneliness(std::u32string_view line) {
     if (std::any_of(line.begin(), line.end(), wide)) return line.size() <= 3 ? 10 : 0;
-    return line.size() <= 6 && line.find(U' ') == line.npos ? 0.3 : 0;
+    return line.size() <= 8 && line.find(U' ') == line.npos ? 0.3 : 0;
 }
 }
 

@@ -148,8 +148,9 @@ static void explain(Painter& paint, const Ware& ware) {
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
     label(paint, 10280, 74, 150, power);
     label(paint, 10281, 117, 150, cost);
-    label(paint, 10189, 4, 160, orange);
-    label(paint, std::to_string(ware.level), 67, 160, white);
+    const double under_picture = settings.language == english ? 160 : 161 + below_rim();
+    label(paint, 10189, 4, under_picture, orange);
+    label(paint, std::to_string(ware.level), 67, under_picture, white);
     const SkillBasics first = basics_of(member(it), number);
     label(paint, digits(first.power), 96, 150, white);
     label(paint, std::to_string(first.cost), 156, 150, white);
@@ -188,8 +189,8 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite(badge_of(shop->town), hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);  // a long word ends before it
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
-    label(paint, 9772, it.price_heading, it.top + 19, orange);
-    if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
+    label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);  // "Preço" stands on a rule
+    if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19 - accent_drop(), orange);
     label(paint, 9703, 234, 140, orange);
     if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);

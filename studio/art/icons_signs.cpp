@@ -44,10 +44,10 @@ constexpr Emblem emblems[] = {
     {Sign::bomb, Ramp::blue}, {Sign::moon, Ramp::violet}, {Sign::axe, Ramp::green}, {Sign::ring, Ramp::gold}, {Sign::wing, Ramp::steel},
     {Sign::eye, Ramp::gold}, {Sign::claws, Ramp::earth}, {Sign::flame, Ramp::red}, {Sign::gun, Ramp::green}, {Sign::sword, Ramp::steel},
     // Support; the last ten are the red ones.
-    {Sign::heart, Ramp::green}, {Sign::drop, Ramp::violet}, {Sign::up, Ramp::red}, {Sign::shield, Ramp::teal}, {Sign::down, Ramp::earth},
-    {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::red}, {Sign::gun, Ramp::blue}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
+    {Sign::heart, Ramp::green}, {Sign::drop, Ramp::violet}, {Sign::up, Ramp::gold}, {Sign::shield, Ramp::teal}, {Sign::down, Ramp::steel},
+    {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::violet}, {Sign::gun, Ramp::blue}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
     {Sign::boot, Ramp::blue}, {Sign::coin, Ramp::gold}, {Sign::coin, Ramp::blue}, {Sign::star, Ramp::gold}, {Sign::eye, Ramp::violet},
-    {Sign::claws, Ramp::gold}, {Sign::gun, Ramp::violet}, {Sign::star, Ramp::steel}, {Sign::eye, Ramp::red}, {Sign::drop, Ramp::green},
+    {Sign::claws, Ramp::gold}, {Sign::gun, Ramp::violet}, {Sign::star, Ramp::steel}, {Sign::eye, Ramp::teal}, {Sign::drop, Ramp::green},
     {Sign::star, Ramp::red}, {Sign::moon, Ramp::red}, {Sign::bolt, Ramp::red}, {Sign::spiral, Ramp::red}, {Sign::drop, Ramp::red},
     {Sign::heart, Ramp::red}, {Sign::flame, Ramp::red}, {Sign::clock, Ramp::red}, {Sign::wing, Ramp::red}, {Sign::skull, Ramp::red},
 };

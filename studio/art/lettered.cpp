@@ -73,7 +73,7 @@ Lines forms(int frame) {
     return all;
 }
 Lines support(int) { return {{words(9686), 89, 7, green5, Side::centre}, {words(9687), 158, 9, red5, Side::centre}}; }
-Lines whom(int) { return {{words(9719), 56, 45, steel5, Side::centre}}; }
+Lines whom(int) { return {{words(9719), 58, 45, steel5, Side::centre}}; }
 Lines pull(int frame) { return {{words(9707), 75, 9, frame ? gold5 : steel5, Side::centre, Face::battle}}; }
 Lines press_in_time(int) { return {{words(9704), 18, 4, steel5, Side::left, Face::text}}; }
 Lines charge(int) { return {{words(7795), 90, 5, gold5, Side::centre, Face::text, clear, night1}}; }

@@ -439,6 +439,7 @@ Letter letter(Face face, char32_t c, Colour colour) {
 }
 
 int write(Picture& p, int x, int y, std::u32string_view text, Face face, Colour colour) {
+    if (words_painted) words_painted->append(text.begin(), text.end()) += ' ';
     const int start = x;
     for (const char32_t c : text) {
         const Letter l = letter(face, c, colour);

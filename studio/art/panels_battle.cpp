@@ -319,12 +319,12 @@ Picture draw_support(const Sprite& s) {
 }
 Picture draw_tactics(const Sprite& s) {  // the card that stays
     Picture p(s.width, s.height);
-    const int x = 56 + 18 * (s.frame % 3);
+    const int x = 56 + 18 * (s.frame % 3), lock = 33;  // at its foot: the title stands over it
     p.frame(x - 1, 16, 20, 20, gold4);
-    p.rect(x + 5, 11, 8, 6, night1);
-    p.rect(x + 6, 12, 6, 4, gold4);
-    p.rect(x + 6, 12, 6, 1, gold5);
-    p.rect(x + 8, 13, 2, 2, night1);
+    p.rect(x + 5, lock, 8, 6, night1);
+    p.rect(x + 6, lock + 1, 6, 4, gold4);
+    p.rect(x + 6, lock + 1, 6, 1, gold5);
+    p.rect(x + 8, lock + 2, 2, 2, night1);
     return p;
 }
 Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes

@@ -198,19 +198,27 @@ Picture draw_knob(const Sprite& s) {
     outline(p);
     return p;
 }
+Picture draw_turn_prompt(const Sprite& s) {  // presses left: on an arrow while one counts, else on a dim stop sign
+    const bool now = s.says("green");
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    if (now) {
+        d.part(green4, polygon({{-18, -10}, {1, -10}, {1, -18}, {19, 0}, {1, 18}, {1, 10}, {-18, 10}}));
+        d.part(edgeless(green2), polygon({{-15, -7}, {4, -7}, {4, -11}, {15, 0}, {4, 11}, {4, 7}, {-15, 7}}));
+    } else {
+        d.part(red2, polygon({{-7, -16}, {7, -16}, {16, -7}, {16, 7}, {7, 16}, {-7, 16}, {-16, 7}, {-16, -7}}));
+        d.part(edgeless(night2),
+               polygon({{-6, -13}, {6, -13}, {13, -6}, {13, 6}, {6, 13}, {-6, 13}, {-13, 6}, {-13, -6}}));
+    }
+    Picture p = d.finish(), number(20, 24);
+    write(number, 2, 4, std::u32string(1, char32_t(U'0' + s.frame % 10)), Face::battle, now ? steel5 : red4);
+    middle(p, number, now ? -1 : 1, 1);
+    return p;
+}
 Picture draw_ring_prompt(const Sprite& s) {
-    const Ramp ramp = s.says("green") ? Ramp::green : s.says("red") ? Ramp::red : Ramp::gold;
-    Picture p = dial(s.width, 0, ramp);
-    const std::u32string left(1, char32_t(U'0' + s.frame % 10));
-    Picture number(20, 24);
-    write(number, 2, 4, left, Face::battle, of(ramp, 5));
-    if (s.frames > 2)
-        middle(p, number, 1, 1);
-    else {
-        for (int i = 0; i < 5; ++i) {
-            p.dot(s.width / 2, s.height / 2 - 2 + i, steel5);
-            p.dot(s.width / 2 - 2 + i, s.height / 2, steel5);
-        }
+    Picture p = dial(s.width, 0, Ramp::gold);
+    for (int i = 0; i < 5; ++i) {
+        p.dot(s.width / 2, s.height / 2 - 2 + i, steel5);
+        p.dot(s.width / 2 - 2 + i, s.height / 2, steel5);
     }
     return p;
 }
@@ -478,9 +486,14 @@ Picture draw_lucky(const Sprite& s) {
     return p;
 }
 Picture draw_secret(const Sprite& s) {
-    Picture letters(s.width, s.height);  // the same for each title
-    write(letters, (s.width - 94) / 2, 5, U"SECRET", Face::battle, gold5);
-    return letters;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});  // the same for each title
+    for (const int side : {-1, 1}) {
+        d.part(gold3, star(29 * side, 4, 4.5, 2, 5));
+        d.part(gold4, star(17 * side, 2, 7, 3, 5));
+    }
+    d.part(gold4, star(0, 0.5, 10.5, 4.6, 5));
+    d.part(inside(flat(gold5)), star(-1, -0.5, 6, 2.6, 5));
+    return d.finish();
 }
 Picture draw_countdown(const Sprite& s) {
     constexpr std::u32string_view words[] = {U"3", U"2", U"1", U"GO!"};
@@ -741,9 +754,10 @@ Picture draw_strength(const Sprite& s) {  // its frame, and what fills it
 }
 Picture draw_lock_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, s.frame ? Ramp::violet : Ramp::teal);
-    put_sign(p, 4, 2, Sign::eye, red4, red5);
-    p.write(17, 4, "IN SIGHT", steel5);
+    const bool his = s.frame;  // he stands at its right end; the game writes a number beside the eye
+    panel(p, his ? 32 : 0, 0, his ? 40 : 67, s.height, his ? Ramp::violet : Ramp::teal);
+    chevrons(p, his ? 58 : 5, 2, his ? 2 : 6, his, Ramp::red);
+    put_sign(p, his ? 37 : 43, 2, Sign::eye, red4, red5);
     return p;
 }
 
@@ -788,7 +802,7 @@ const Family small_games("small games", {
                                             {"spr_clash_ui*", draw_gauge},
                                             {"spr_battle_hud_slider_bar", draw_slider},
                                             {"spr_battle_hud_slider", draw_knob},
-                                            {"spr_button_timing_*", draw_ring_prompt},
+                                            {"spr_button_timing_*", draw_turn_prompt},
                                             {"spr_nightingale_qte", draw_ring_prompt},
                                             {"spr_rc_ui", draw_snare},
                                             {"vss_qte", draw_meter_frames},

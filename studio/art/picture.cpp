@@ -224,6 +224,7 @@ void recolour(Picture& p, Ramp from, Ramp to) {
 }
 
 int Picture::write(int x, int y, std::string_view text, Colour c) {
+    if (words_painted) words_painted->append(text) += ' ';
     const int start = x;
     for (char letter : text) {
         if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');

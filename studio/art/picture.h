@@ -46,6 +46,8 @@ struct Rgba {
 };
 Rgba rgba(Colour c);
 
+inline thread_local std::string* words_painted = nullptr;  // collects them, for whoever asks
+
 struct Picture {
     int width = 0, height = 0;
     std::vector<Colour> pixels;

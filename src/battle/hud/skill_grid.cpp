@@ -47,7 +47,7 @@ static void draw_offer(Painter& paint, int item, Sprite plate, int name, int dee
                        double row) {
     if (stock(item) <= 0) return;
     paint.sprite(plate, button_family(), x, y + 88);
-    label(paint, deed, words, y + 96);
+    label(paint, deed, words, y + 96 + accent_drop());
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
     label(paint, name, 223, y + row);
     label(paint, digits(stock(item)), 305, y + row);

@@ -1,6 +1,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
+#include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 
@@ -80,12 +81,15 @@ static void draw_enemies(Painter& paint) {
     });
     each([&](int slot, double y) {
         const Foe& foe = battle.foes[slot];
-        const auto write = [&](const std::string& words, double x, std::uint32_t colour = ink::white, double up = 0) {
-            label(paint, words, x, y + 2 - up, colour);
+        const auto write = [&](const std::string& words, double x, std::uint32_t colour = ink::white) {
+            label(paint, words, x, y + 2, colour);
         };
         write(text(hp), wide ? 208 : 212, aimed() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
-        write(name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id), 250, ink::white, kana_drop());
+        const std::string name = name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id);
+        const bool uppermost = enemies == 3 && slot == 1;  // its accents would leave the picture
+        const bool accents = iberian() && std::ranges::any_of(name, [](char letter) { return letter & 0x80; });
+        label(paint, name, 250, y + 2 + (uppermost && accents) - 0.75 * kana_drop());
     });
 }
 
