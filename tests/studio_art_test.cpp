@@ -13,6 +13,7 @@
 #include <sstream>
 #include <thread>
 
+#include "icons.h"
 #include "panels.h"
 #include "people.h"
 #include "places.h"
@@ -88,6 +89,11 @@ TEST(StudioArt, WordsHaveATwinForOtherLanguages) {
         if (std::regex_search(one.words, word) && !std::regex_match(one.sprite.name, of_one_language))
             EXPECT_TRUE(alike.contains(one.sprite.name) || has_twin(one.sprite.name))
                 << one.sprite.name << ": " << one.words;
+}
+
+TEST(StudioArt, OnlyCardsThatCountAsRedAreRed) {
+    constexpr int support = 40, red = 60, end = 70;
+    for (int card = support; card < end; ++card) EXPECT_EQ(emblem(card).ramp == Ramp::red, card >= red) << card;
 }
 
 TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
@@ -185,7 +191,7 @@ TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
     EXPECT_GT(seen, 100);
 }
 
-TEST(StudioArt, TheCastIsKnownByItsOutline) {
+TEST(StudioArt, TheCastAndWhenToPressAreKnownByOutline) {
     const std::vector<std::vector<std::string>> places{
         {"spr_zorar_down", "spr_viriv_down", "spr_dereze_down", "spr_viruzo_down", "spr_dizo_down", "spr_ravodo_down",
          "spr_vavor_down", "spr_melody_down", "spr_zivu_down", "spr_saros_down", "spr_rozir_down", "spr_mett",
@@ -193,7 +199,8 @@ TEST(StudioArt, TheCastIsKnownByItsOutline) {
         {"zorar_mug", "viriv_mug", "dereze_mug", "viruzo_mug", "dizo_mug", "ravodo_mug", "vavor_mug", "melody_mug",
          "zivu_mug", "saros_mug", "rozir_mug", "mug_npc_8", "mug_npc_12", "mug_npc_129"},
         {"spr_zorar_stance", "spr_dereze_stance", "spr_vavor_idle", "spr_melody_idle", "spr_zivu_idle",
-         "spr_saros_idle", "spr_rozir_idle", "spr_murkslayer_idle"}};
+         "spr_saros_idle", "spr_rozir_idle", "spr_murkslayer_idle"},
+        {"spr_button_timing_green_prompt", "spr_button_timing_red_prompt"}};
     for (const auto& names : places) {
         std::vector<const Made*> shown;
         for (const std::string& name : names) {

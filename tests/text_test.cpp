@@ -125,6 +125,7 @@ TEST(Wrapping, LeavesNoKanaAloneInATalk) {
     for (const auto& [id, words] : texts_of(japanese)) {
         std::istringstream parts(words);
         for (std::string part; std::getline(parts, part);) {
+            EXPECT_FALSE(part.starts_with("って")) << id << ": " << part;
             const auto lines = letters.wrap(part, TextBox::text_width);
             EXPECT_TRUE(lines.size() < 2 || letters_of(lines.back()).size() > 3) << id << ": " << lines.back();
         }
