@@ -118,7 +118,10 @@ constexpr Pages all_about_dizo =
     "110036 zorar_heh, 110037 zorar_curious, 110038 viriv_heh";
 // clang-format off
 constexpr Row course[] = {
-    passing(3, [] { talk(here.told_all && here.told_all == *viriv_follower ? Pages("110039 viriv_mug") : all_about_dizo); }),
+    passing(3, [] {
+        const bool knows = here.told_all && here.told_all == *viriv_follower;
+        talk(knows ? Pages("110039 viriv_mug") : all_about_dizo);
+    }),
     once(10, [](Scene& s) { here.told_all = *viriv_follower; s.end(); }),
 };
 // clang-format on
