@@ -196,6 +196,22 @@ TEST(Answers, NobodyIsAskedInVain) {
     EXPECT_GT(asked, 300);
 }
 
+// She steps back from whom she would hide, and may be told to hurry.
+TEST(Answers, LeaveHerStandingHoweverSoonTheyEnd) {
+    Playthrough run;
+    run.set("story", "90");
+    run.room("rm_32_tycho", 1606, 842);
+    run.hold("UP");
+    run.frames(40);
+    run.release("UP");
+    run.press("A");
+    run.hold("B");
+    EXPECT_TRUE(run.until("mode", "2", 10));
+    EXPECT_TRUE(run.until("mode", "0", 60));
+    run.frames(2);
+    EXPECT_EQ(heroine->rate, 0);
+}
+
 TEST(Rock, CountsEveryPress) {
     Stage run;
     create("obj_char_player", 100, 112);
@@ -240,6 +256,9 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
     enter({"LEFT", "LEFT", "UP", "DOWN", "RIGHT"});
     EXPECT_EQ(game.skill_points, 100);
     EXPECT_FALSE(exists("obj_862_Locked_Safe"));
+    create("obj_862_Locked_Safe", 100, 100);
+    run.frames(1);
+    EXPECT_FALSE(exists("obj_862_Locked_Safe")) << "it opens once";
     EXPECT_FALSE(exists("obj_npc_collision"));
 }
 TEST(Bounties, PayOnceAndSpringOpen) {

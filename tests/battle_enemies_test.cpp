@@ -9,6 +9,7 @@
 #include <tuple>
 
 #include "battle/attacks/dodge_box.h"
+#include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
 #include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
@@ -372,9 +373,9 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {{54, "shield thrust"},   {33, "rat stampede"},
-                 {60, "cutting edge"},    {zx(foes::corruptoid), "sentry slash"},
-                 {45, "thousand dagger"}, {73, "spear of justice"}};
+    } cases[] = {
+        {54, "shield thrust"},   {33, "rat stampede"},     {60, "cutting edge"}, {zx(foes::corruptoid), "sentry slash"},
+        {45, "thousand dagger"}, {73, "spear of justice"}, {17, "talon flurry"}, {53, "heavy mecha madness"}};
     for (const auto& one : cases) {
         Battlefield field;
         const auto steps = [] { return answers() & ~bit(Button::b); };
@@ -432,6 +433,20 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
                 });
                 EXPECT_EQ(red, marking.contains(std::string(name))) << name;
             }
+    battle.asked = {};
+}
+
+TEST(Attacks, FeedNobodyBeyondHisStrength) {
+    Battlefield field;
+    field.set("attack", "draining bite");
+    game.heroine().hp = game.heroine().hp_max = 1e6;
+    start_battle({.enemies = {foes::kaprosaur}});
+    while (battle.enemy() < 0) step(commands());
+    Foe& beast = battle.foes[0];
+    const double most = species(foes::kaprosaur).hp[0], hungry = most - 40;
+    beast.hp = hungry;
+    for (int i = 0; i < 2000 && battle.enemy() >= 0; ++i) step(0);
+    EXPECT_EQ(beast.hp, most) << "from " << hungry;
     battle.asked = {};
 }
 
@@ -534,7 +549,7 @@ TEST(Enemies, AreComplete) {
         const auto tier = static_cast<std::size_t>(tier_of(id));
         ASSERT_EQ(kin.id + tier_of(id), id);
         EXPECT_TRUE(is_a(kin.type[tier], "obj_bm_parent")) << id;
-        EXPECT_GT(kin.hp[tier], 0) << id;
+        EXPECT_GT(kin.hp[tier], tier > 0 ? kin.hp[tier - 1] : 0) << id;
         EXPECT_GT(kin.exp[tier], 0) << id;
         EXPECT_TRUE(ghost_of(id)) << id;
         for (settings.language = 0; settings.language < 4; ++settings.language) {
@@ -623,6 +638,16 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     flag(flags::miners) = 2;
     EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], ex(foes::kerberos));
     EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
+}
+
+TEST(Encounters, OfTheStoryAreAsStrongAsTheDifficultyUnlessTheyStopAtATier) {
+    for (const auto& [difficulty, hardest, id] :
+         {std::tuple{2, 2, zx(foes::rozir)}, {2, 1, ex(foes::rozir)}, {0, 1, +foes::rozir}}) {
+        Battlefield field;
+        flag(flags::difficulty) = difficulty;
+        challenge({.enemies = {foes::rozir}}, hardest);
+        EXPECT_EQ(battle.fight.plan.enemies[0], id);
+    }
 }
 
 TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {

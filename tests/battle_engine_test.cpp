@@ -635,7 +635,7 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // 2770 HP, 85 HP, one that heals
+    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // the last one heals
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
@@ -740,17 +740,21 @@ TEST(Levels, AGainIsCountedTickByTick) {
     } cases[] = {{9, 19, 1, 10, 20},    {9, 19, 16, 11, 0},   {12, 34, 1, 13, 0}, {69, 199, 1, 70, 200},
                  {70, 200, 1, 70, 202}, {99, 498, 1, 100, 0}, {100, 0, 5, 100, 0}};
     Battlefield field;
+    game.dereze_here = true;
     for (const auto& c : cases) {
-        Member& one = game.heroine();
-        one = {.level = c.level, .exp = 0, .hp_max = 300, .hp = 0};
+        const Member before{.level = c.level, .exp = 0, .hp_max = 300, .hp = 0};
+        game.party[her] = game.party[him] = before;
         fit_exp_to_levels();
-        one.exp = c.exp;
+        for (Member& one : game.party) one.exp = c.exp;
         battle.fight.exp = 100;
         for (int i = 0; i < c.ticks; ++i) gain_exp();
-        EXPECT_EQ(100 - battle.fight.exp, c.ticks * (c.new_level < 70 ? 1 : 2)) << c.level;
-        EXPECT_EQ(one.level, c.new_level) << c.level;
-        EXPECT_EQ(one.exp, c.new_exp) << c.level;
-        EXPECT_EQ(one.hp, 10 * (c.new_level - c.level));
+        const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);  // the rest is lost
+        EXPECT_EQ(100 - battle.fight.exp, taken) << c.level;
+        for (const Member& one : game.party) {
+            EXPECT_EQ(one.level, c.new_level) << c.level;
+            EXPECT_EQ(one.exp, c.new_exp) << c.level;
+            EXPECT_EQ(one.hp, 10 * (c.new_level - c.level));
+        }
     }
 }
 
@@ -778,6 +782,8 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         EXPECT_EQ(battle.fight.won_skill_points, c.skill_points);
         EXPECT_EQ(battle.fight.won_astrotech, c.astrotech);
         EXPECT_EQ(game.bytes, static_cast<int>(battle.fight.won_bytes)) << "paid at once";
+        EXPECT_EQ(game.skill_points, c.skill_points);
+        EXPECT_EQ(game.astrotech, c.astrotech);
     }
 }
 

@@ -339,7 +339,13 @@ TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {
 TEST_F(Numbers, Cards) {
     Member& me = game.heroine();
     double& power = battle.round.of[her].power;
-    me.hp = 95;
+    for (const Who who : {her, him}) {
+        for (Member& one : game.party) one.hp = 95;
+        card(who, 0, 5);
+        EXPECT_GT(game.party[who].hp, 95);
+        EXPECT_EQ(game.party[1 - who].hp, 95);
+    }
+    EXPECT_EQ(me.hp, 95);
     card(her, 0, 5);
     EXPECT_EQ(me.hp, 100);
     power = 40;

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "battle/combos/list.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
@@ -413,6 +414,39 @@ TEST(Items, WhatEachDoes) {
     }
 }
 
+TEST(Items, OnlyWhomOneChoosesHasMore) {
+    constexpr auto has = [](const Member& one) {
+        return std::array<double, 6>{
+            one.hp, one.hp_max, one.sp, double(one.level), double(one.shields), double(one.shield_boosters)};
+    };
+    for (const bool fights : {false, true}) {
+        Menu driver;
+        flag(flags::first_fight) = 4;  // no lessons
+        driver.keys(fights ? "B" : "DOWN A");
+        if (fights) start_battle({.enemies = {foes::hyperbee}});
+        while (fights && battle.state != State::command) driver.frames();
+        std::array<int, 2> fed{};
+        for (const Who who : {her, him})
+            for (int cell = 0; cell < first_equipment; ++cell) {
+                if (!for_one_member(cell, fights)) continue;
+                for (Member& one : game.party) one.hp = one.sp = one.shields = 1;
+                stock(cell) = 1;
+                hint = {};
+                battle.round.item_used = false;
+                if (fights) battle.go(State::items);
+                driver.item(cell);
+                const auto before = game.party;
+                driver.keys(who == her ? "A A" : "A DOWN A");
+                driver.frames(4);
+                driver.keys("DOWN A");
+                fed[who] += has(game.party[who]) != has(before[who]);
+                EXPECT_EQ(has(game.party[1 - who]), has(before[1 - who])) << cell << " was for " << who;
+            }
+        EXPECT_GT(fed[her], 5);
+        EXPECT_EQ(fed[her], fed[him]);
+    }
+}
+
 TEST(Items, EquipmentStaysAndWorks) {
     Menu driver;
     for (int cell = first_equipment; cell < item_cells; ++cell) stock(cell) = 1;
@@ -425,9 +459,10 @@ TEST(Items, EquipmentStaysAndWorks) {
     wear(44);
     EXPECT_EQ(game.party[0].hp_max, 300);
     EXPECT_EQ(game.party[0].hp, 100);
-    game.party[0].hp_max = 130;  // from a damaged file
+    game.party[0].hp_max = game.party[0].hp = 130;  // from a damaged file
     wear(44);
     EXPECT_EQ(game.party[0].hp_max, 100) << "what she began with";
+    EXPECT_EQ(game.party[0].hp, 100);
     wear(47);
     EXPECT_TRUE(is_worn(47));
     game.support[0].equipped = false;

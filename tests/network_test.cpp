@@ -198,7 +198,8 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
                  {1, 410, 320, "LEFT", "obj_network_door", 2, 10, 10, true},
                  {3, 770, 288, "RIGHT", "obj_firewall3", 1, 2, 2, false},
                  {3, 770, 288, "RIGHT", "obj_firewall3", 1, 3, 0, true},
-                 {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true}};
+                 {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true},
+                 {3, 640, 270, "UP", "obj_ammo2", 1, 2, 0, true}};
     for (const auto& one : cases) {
         Dive game(one.number);
         run->power = one.power;

@@ -14,6 +14,7 @@
 #include "core/state.h"
 #include "doors/lifts.h"
 #include "npcs/talker.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -211,6 +212,9 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
                     EXPECT_EQ(::room(), to);
                     EXPECT_EQ(heroine->x, wanted_x);
                     EXPECT_EQ(heroine->y, wanted_y);
+                    const std::string level = setting(door, "value");
+                    EXPECT_TRUE(level.empty() || game.walk_layer == std::stoi(level))
+                        << room.text() << at(door.x, door.y);
                     run.frames(70);
                     EXPECT_EQ(::room(), to) << "another door caught her";
                     ++walked;

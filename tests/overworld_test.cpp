@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -7,11 +9,14 @@
 #include "doors/dive.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/movement.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
 #include "runtime/device.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
@@ -99,6 +104,27 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
         run.press("A");
         run.frames(10);
         EXPECT_NE(run.get("words"), "") << "he answers once more from there";
+    }
+}
+
+TEST(Followers, ComeAfterATalkAtAWalk) {
+    for (const char* way : {"LEFT", "RIGHT"}) {
+        Walk run("rm_15_vss_floor_1", 744, 308);
+        run.party(3);
+        run.press("UP", 20);
+        run.press("A");
+        run.frames(60);
+        run.talk();
+        run.frames(20);
+        run.hold(way);
+        for (int i = 0; i < 140; ++i) {
+            run.frames(1);
+            for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+                ASSERT_LE(length({one->x - one->previous_x, one->y - one->previous_y}), 2.5)
+                    << way << ": a dash in frame " << i;
+        }
+        EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
+        run.release(way);
     }
 }
 
@@ -232,6 +258,30 @@ TEST(Lifts, TheSameFloorLetsHerStepOff) {
     EXPECT_TRUE(run.until("mode", "0", 60));
     EXPECT_EQ(heroine->y - from, 24);
     EXPECT_EQ(room(), RoomName("rm_16_vss_floor_2"));
+}
+
+TEST(Lifts, LeadToThreePlacesWhereSheCanStand) {
+    constexpr struct {
+        const char* room;
+        double x, y;
+        Kind lift;
+    } cases[] = {{"rm_16_vss_floor_2", 656, 232, "obj_vss_elevator"},
+                 {"rm_13_vss_east_dock", 330, 180, "obj_exwarp_1"}};
+    for (const auto& one : cases) {
+        std::set<std::string> stops;
+        for (const char* choice : {"1", "2", "3"}) {
+            Walk run(one.room, one.x, one.y);
+            const auto complaints = complaints_made();
+            run.go(one.lift);
+            run.listen(choice);
+            run.frames(70);
+            EXPECT_EQ(game.mode, Mode::free);
+            EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) << room().text();
+            EXPECT_EQ(complaints_made(), complaints) << last_complaint();
+            stops.insert(room().text() + run.get("x"));
+        }
+        EXPECT_EQ(stops.size(), 3) << one.lift.text();
+    }
 }
 
 TEST(Doors, RefuseAgainAndAgainUntilTheyOpen) {
@@ -430,12 +480,39 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
     EXPECT_EQ(game.room_number, 76);
 }
 
-TEST(Suit, AScenePlaysInFlightToo) {
+TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     Driver driver;
     driver.room("rm_22_oceanus", 208, 820);
     game.story = 38;
+    driver.set("party", "2");
     game.suit_owned = game.suit_on = true;
     driver.go(208, 790);
     EXPECT_EQ(game.story, 39);
-    EXPECT_TRUE(game.suit_on);
+    driver.frames(1);
+    EXPECT_FALSE(game.suit_on);
+    EXPECT_TRUE(driver.until("text", "2491", 600));
+    EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
+}
+TEST(Suit, ComesOffWhereSheCanWalkAway) {
+    for (const char* there : {"rm_22_oceanus", "rm_31_kepler_ranch", "rm_44_silica", "rm_34_wasteland_zone_1"}) {
+        Walk run(there, 400, 400);
+        run.party(3);
+        const Vec size = room_size();
+        for (double x = 40; x < size.x; x += 170)
+            for (double y = 40; y < size.y; y += 170) {
+                game.suit_owned = game.suit_on = true;
+                heroine->x = x;
+                heroine->y = y;
+                land();
+                run.frames(2);
+                EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"))
+                    << there << ' ' << x << ' ' << y;
+                Floor ground;
+                ground.flood(heroine->x, heroine->y);
+                bool leads_on = false;
+                for (const Handle one : everything())
+                    leads_on |= !one->words("targetRoom").empty() && ground.near(box_of(*one), 24) >= 0;
+                EXPECT_TRUE(leads_on) << there << ' ' << x << ' ' << y;
+            }
+    }
 }

@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -345,14 +346,20 @@ TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
             game.story = one.story;
             run.room("rm_45_sky_battle", 160, 90);
             const int points = game.skill_points;
+            int under_fire = 0;
             if (steers)
                 EXPECT_GT(fly(0.3), 0);
             else
-                for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) step(tap(bit(Button::a)));
+                for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) {
+                    const Instance& pod = *first("obj_minipod");
+                    if (story::in_sky_battle(game.story)) create("obj_skybattle_effect_2", pod.x, pod.y), ++under_fire;
+                    step(tap(bit(Button::a)));
+                }
             hold(0);
             EXPECT_EQ(room(), one.next);
             EXPECT_EQ(game.story, one.ends);
             EXPECT_EQ(flag(one.flag) > 0, steers);
+            EXPECT_TRUE(steers || under_fire > 4 * 120) << "shot down in " << under_fire << " frames";
             EXPECT_EQ(game.skill_points - points, steers ? 100 : 0);
         }
     }
@@ -397,13 +404,19 @@ TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
     rock();
     run.frames(2);
     EXPECT_EQ(floatie->hp, 4) << "two at once are one hit";
-    for (int i = 0; i < 1000 && floatie->hp > 0; ++i) {
+    int under_rocks = 0;
+    for (; under_rocks < 1000 && floatie->hp > 0; ++under_rocks) {
         rock();
         run.frames(1);
     }
     EXPECT_EQ(floatie->hp, 0);
+    EXPECT_GT(under_rocks, 3.9 * 120);
+    constexpr int ridden = 675;
+    flag(ridden) = 1;
+    const int points = game.skill_points;
     for (int i = 0; i < 2000 && room() == "rm_86_wavy_waters"; ++i) step(tap(bit(Button::a)));
     hold(0);
     EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
+    EXPECT_EQ(game.skill_points, points) << "only the first ride pays";
 }
 }

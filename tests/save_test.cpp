@@ -429,13 +429,13 @@ TEST(Save, AGameOfOthersGoesOnlyByAYes) {
         game.own_slots = {};
         std::array<bool, 3> hers{};
         screen.open(SlotScreen::save);
-        for (int frame = 0, asked = 0; frame < 150 && screen.shown; ++frame) {
+        for (int frame = 0, asked = 0, about = 0; frame < 150 && screen.shown; ++frame) {
             for (const int key : {int('Z'), int('Z'), int('X'), int(device::arrow_left), int(device::arrow_right)})
                 if (fingers.whole(0, 12) == 0) device::key(key, !device::held(key));
             device::sample();
             input.sample();
-            asked = screen.asks() ? asked + 1 : 0;
             const int saved = screen.saved, slot = screen.cursor - 1;
+            asked = std::exchange(about, slot) == slot && screen.asks() ? asked + 1 : 0;
             screen.step();
             if (screen.saved == saved || std::exchange(hers[slot], true)) continue;
             ++gone;

@@ -6,6 +6,7 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "menus/pause.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -18,6 +19,7 @@
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 #include "scenes/runner.h"
+#include "story/chapter_5.h"
 #include "support.h"
 
 // Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
@@ -295,6 +297,36 @@ TEST(Scenes, WaitUntilNobodyIsDisguised) {
     }
 }
 
+TEST(Scenes, BeginWithoutTheMenu) {
+    prepare_game(game_folder());
+    int begun = 0;
+    for (int frame = 0; frame < 12; ++frame) {  // she walks up to the line, and B comes in one frame or another
+        Scenery here;
+        here.stand_at("rm_69_sanctuary_3", {207, 446}, {.story = 140});
+        game.flag[228] = 0;
+        here.hold("UP");
+        here.frames(frame);
+        here.press("B", 1);
+        here.release("UP");
+        begun += runner->active();
+        EXPECT_FALSE(runner->active() && pause_menu.page) << frame;
+    }
+    EXPECT_GT(begun, 0);
+}
+
+TEST(Moves, LeadRoundWhatStandsThere) {
+    Scenery here;
+    here.stand_at("rm_17_vss_floor_3_main", {640, 640}, {.story = 144});
+    heroine->posing = true;
+    game.mode = Mode::frozen;
+    for (int i = 0; i < 400 && !walk_to(*heroine, 450, 424, Facing::up, 2); ++i) {
+        here.frames(1);
+        ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) << heroine->x << ' ' << heroine->y;
+    }
+    EXPECT_NEAR(heroine->x, 450, 3);
+    EXPECT_NEAR(heroine->y, 424, 3);
+}
+
 // ---- the clock
 
 namespace {
@@ -417,6 +449,18 @@ TEST(Hovercraft, IsSeenFromItsFirstHumUntilAllIsDark) {
     }
     EXPECT_GT(seen, 800);
     EXPECT_FALSE(craft);
+}
+
+TEST(Strength, IsEnoughHoweverSlowlyOnePresses) {
+    for (const auto& [pause, seconds] : {std::pair{12, 20}, std::pair{60, 75}}) {
+        Stage run;
+        Strength meter;
+        for (int i = 0; i < seconds * 60; ++i) {
+            step(i % pause == 0 ? bit(Button::a) : 0);
+            meter.step();
+        }
+        EXPECT_EQ(meter.now, Strength::full) << "a press every " << pause << " frames";
+    }
 }
 
 TEST(Star, IsGivenOnceTheCodexIsFull) {

@@ -62,7 +62,7 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
             run.frames(1);
             run.press("A");
             EXPECT_EQ(money, price) << who << ", row " << i + 1;
-            EXPECT_GT(owned(ware.gives), before) << who << ", row " << i + 1;
+            EXPECT_EQ(owned(ware.gives), before + ware.gives.amount) << who << ", row " << i + 1;
             const double had = owned(ware.gives);
             const bool sold = ware.sold();
             run.frames(1);
@@ -174,9 +174,15 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
             const bool paid_at_once = first.what == Gift::hearts;  // for the first word
             EXPECT_TRUE(paid_at_once || owned(first) == before) << who << " pays before it is done";
         }
+        first_talk(*::first(one->who.kind));  // wins hearts, too
+        std::vector<double> had;
+        std::ranges::transform(one->gives.gifts, std::back_inserter(had), owned);
         meet();
         EXPECT_TRUE(is_done(quest)) << who;
-        EXPECT_GT(owned(first), before) << who;
+        for (std::size_t i = 0; const Gift& gift : one->gives.gifts)
+            EXPECT_EQ(owned(gift), had[i++] + gift.amount) << who << ", " << int(gift.what) << ' ' << gift.which;
+        for (const Gift& gift : one->wants)
+            EXPECT_TRUE(!one->takes || gift.what != Gift::item || owned(gift) == 0) << who << " leaves her the goods";
         const double paid = owned(first);
         meet();
         EXPECT_EQ(owned(first), paid) << who << " pays twice";

@@ -149,6 +149,31 @@ TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
     }
 }
 
+TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
+    put("mus_tycho.wav", wav, 30, [](int) { return 0.5; });
+    load();
+    out.plug(true);
+    open_speaker();
+    struct Case {
+        const char* name;
+        void (*end)();
+    };
+    constexpr Case cases[] = {{"silence", silence},
+                              {"stop", [] { stop(track); }},
+                              {"gain", [] { set_gain(track, 0); }},
+                              {"gain of all", [] { set_gain(SoundGroup::music, 0); }}};
+    for (const auto& [name, end] : cases) {
+        play(track, {.loop = true});
+        EXPECT_GT(out.first_heard(), 100);
+        end();
+        for (int i = 0; i < 100 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
+        EXPECT_LE(out.listen(800), 5) << name;
+        silence();
+        set_gain(SoundGroup::music, 1);
+    }
+    close_speaker();
+}
+
 TEST_F(Recordings, SoundWhateverToolSavedThem) {
     struct Case {
         const char* ending;

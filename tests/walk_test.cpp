@@ -1,4 +1,5 @@
 #include <map>
+#include <set>
 
 #include "core/condition.h"
 #include "core/flags.h"
@@ -71,6 +72,44 @@ TEST(Ways, LeadFromRoomToRoom) {
                 EXPECT_EQ(problem.find("circles"), problem.npos) << before << ", " << room << ": " << problem;
             }
     EXPECT_GT(walked, 300);
+}
+
+// Wherever she flies, half of her is cut off at no edge of the picture.
+TEST(Ways, InFlightEndBeforeThePictureDoes) {
+    Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    game.story = 144;
+    std::map<std::string, std::set<std::pair<int, int>>> flown;  // places, a few pixels apart
+    for (const RoomName from : RoomName::all())
+        for (const auto& [name, entrance] : ways(from)) {
+            if (name.find("network") != name.npos || name == "rm_86_wavy_waters" || name == "rm_world_map")
+                continue;  // no place for her suit
+            constexpr int apart = 8;
+            auto& known = flown[name];
+            std::vector<std::pair<int, int>> places{{entrance.x / apart, entrance.y / apart}};
+            if (!known.insert(places[0]).second) continue;
+            game.suit_on = true;
+            run.room(name, entrance.x, entrance.y);
+            run.frames(2);
+            if (!game.suit_on) continue;
+            const Vec size = room_size();
+            for (std::size_t i = 0; i < places.size(); ++i) {
+                const auto [column, row] = places[i];
+                const double x = column * apart, y = row * apart;
+                if (x < 8 || x > size.x - 8 || y < 16 || y > size.y) {
+                    ADD_FAILURE() << name << ": she flies to " << x << ", " << y;
+                    break;
+                }
+                for (const auto& [right, down] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+                    const std::pair next{column + right, row + down};
+                    const double to_x = next.first * apart, to_y = next.second * apart;
+                    if (!blocked(*heroine, to_x, to_y, "obj_wall_base") &&
+                        !touched(*heroine, to_x, to_y, "door_warp") && known.insert(next).second)
+                        places.push_back(next);
+                }
+            }
+        }
+    EXPECT_GT(flown.size(), 50);
 }
 
 // Over portals, ramps, pads and lifts to a place that no floor leads to.

@@ -87,7 +87,7 @@ void Controller::free_frame() {
     if (arriving) {
         game.mode = Mode::frozen;
     } else if (room() != "rm_world_map" && input.pressed(Button::b) && !input.pressed(Button::a) &&
-               flag(menu_closed) == 0) {
+               flag(menu_closed) == 0 && !later.scene_due()) {
         later.open_pause();
     }
 }

@@ -36,6 +36,7 @@ struct Later {
     bool (*bars_hidden)();
     // overworld
     void (*gather_party)();          // every frame of an arrival
+    void (*find_ground)();           // she has landed somewhere: to the nearest ground from which a way leads on
     bool (*can_begin)(double room);  // a saved game can go on in the room of that number
     // networks
     bool (*arena_sealed)();

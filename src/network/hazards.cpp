@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/viruses.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -117,18 +120,26 @@ struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
 };
 
 struct Portal : Instance {
+    static constexpr int most = 24;
     int interval = 90, frames = 0;
     void start() override {
         depth = 200;
         interval = rng.one_of({90, 120, 150, 180});
     }
     void step() override {
-        constexpr int most = 24;
         if (++frames < interval) return;
         frames = 0;
         if (run->sparks >= most) return;
         create("obj_network5_enemy_projectile", x, y);
         ++run->sparks;
+    }
+    void draw(Painter& paint) const override {
+        constexpr double warning = 60;
+        paint.instance(*this);
+        const double grown = 1 - (interval - frames) / warning;
+        if (grown <= 0 || run->sparks >= most) return;
+        paint.sprite("spr_network5_enemy_projectile", frames / 5, x, y,
+                     {.xscale = grown, .yscale = grown, .alpha = std::min(1.0, 2 * grown), .add = true});
     }
 };
 

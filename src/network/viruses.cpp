@@ -57,14 +57,14 @@ void pace_up_and_down(Virus& it) {
     if (it.y <= it.place(0, -59).y) it.phase = 1;
     if (it.y >= it.place(0, 66).y) it.phase = 0;
     it.y += it.phase ? 1 : -1;
-    if (++it.clock % 90 == 0) it.fire(it.to_her().x < 0 ? 180 : 0, 1.5);
+    if (++it.clock % 90 == 0) it.fire(it.to_her().x < 0 ? 180 : 0);
 }
 
 void from_corner_to_corner(Virus& it) {
     static constexpr Vec corners[] = {{-160, -72}, {32, -72}, {32, 24}, {-160, 24}};
     const Vec corner = it.place(corners[it.phase % 4].x, corners[it.phase % 4].y);
     if (Vec{it.x, it.y} != corner) return it.approach(corner, 1.5);
-    if (++it.clock == 30) it.fire_round(4, it.phase % 2 ? 45 : 0, 1.5);
+    if (++it.clock == 30) it.fire_round(4, it.phase % 2 ? 45 : 0);
     if (it.clock == 70) it.next(it.phase + 1);
 }
 
@@ -72,7 +72,7 @@ void follow_and_aim(Virus& it) {
     constexpr int following = 100, standing = 50;
     const int now = it.clock++ % (following + standing);
     if (now < following) it.walk(with_length(it.to_her(), 0.75));
-    if (now == following + standing / 2) it.fire_at_her({-23, 0, 23}, 1.5);
+    if (now == following + standing / 2) it.fire_at_her({-23, 0, 23});
 }
 
 void circle_in_the_core(Virus& it) {
@@ -86,7 +86,7 @@ void circle_in_the_core(Virus& it) {
     const Vec now = it.place(middle.x + 40 * maths::cos(it.aim.x), middle.y + 40 * maths::sin(it.aim.x));
     it.x = now.x;
     it.y = now.y;
-    if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360), 1.25);
+    if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360));
 }
 
 void creep(Virus& it) {
@@ -96,7 +96,7 @@ void creep(Virus& it) {
     }
     it.y += it.phase ? 0.25 : -0.25;
     if (std::fabs(it.y - it.start_y) >= 16) it.phase = it.y < it.start_y;
-    if (it.near(112) && ++it.clock % 120 == 60) it.fire_at_her({0}, 1.25);
+    if (it.near(112) && ++it.clock % 120 == 60) it.fire_at_her({0});
 }
 
 void rain(Virus& it) {
@@ -119,11 +119,12 @@ void circle(Virus& it) {
     const double turn = 0.03 * it.clock++;
     it.x = it.start_x + radius * maths::cos(turn);
     it.y = it.start_y + radius * maths::sin(turn);
-    if (!it.near(160) || ++it.phase % 90 != 0) return;
+    constexpr int rests = 150;
+    if (!it.near(160) || ++it.phase % rests != 0) return;
     if (it.is("obj_virus5_2") || it.is("obj_virus5_5"))
-        it.fire_round(4, it.phase % 180 ? 0 : 45, 1.5);
+        it.fire_round(4, it.phase % (2 * rests) ? 0 : 45);
     else
-        it.fire_at_her({0}, 1.5);
+        it.fire_at_her({0});
 }
 
 // The eye of the hollow: it follows, then circles, then dashes.
@@ -135,7 +136,7 @@ void duel(Virus& it) {
     switch (it.phase) {
         case following:
             it.approach(it.place(std::clamp(avatar->x - it.start_x, -160.0, 160.0), -120), 1);
-            if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
+            if (it.clock % 100 == 0) it.fire_at_her({0});
             break;
         case calming:
         case calming_again:
@@ -144,9 +145,9 @@ void duel(Virus& it) {
             if (it.clock == 60) it.next(it.phase + 1);
             break;
         case circling: {
-            const double turn = 0.018 * it.clock;
+            const double turn = 0.016 * it.clock;
             it.approach(it.place(112 * maths::sin(turn), -64 - 72 * maths::cos(turn)), 2.5);
-            if (it.clock % 120 == 0) it.fire_at_her({-29, 0, 29}, 1.5);
+            if (it.clock % 120 == 0) it.fire_at_her({-29, 0, 29});
             break;
         }
         default: {
@@ -156,7 +157,7 @@ void duel(Virus& it) {
                 it.aim = it.place(std::clamp(avatar->x - it.start_x, -170.0, 170.0),
                                   std::clamp(avatar->y - it.start_y, -180.0, 70.0));
             if (now >= stands && now < stands + dashes) it.approach(it.aim, 2.5);
-            if (now == stands + dashes) it.fire_round(8, 0, 1.25);
+            if (now == stands + dashes) it.fire_round(8, 0);
         }
     }
 }
@@ -284,14 +285,15 @@ void Virus::approach(Vec place, double speed) {
         y = place.y;
     }
 }
-void Virus::fire(double direction, double speed) const {
+void Virus::fire(double direction) const {
+    constexpr double speed = 0.95;  // who needs more than half a second to see it gets out of its way, too
     create("obj_network_enemy_projectile", x, y)->head_for(direction, speed);
 }
-void Virus::fire_at_her(std::initializer_list<double> beside, double speed) const {
-    for (const double angle : beside) fire(direction(to_her()) + angle, speed);
+void Virus::fire_at_her(std::initializer_list<double> beside) const {
+    for (const double angle : beside) fire(direction(to_her()) + angle);
 }
-void Virus::fire_round(int count, double from, double speed) const {
-    for (int i = 0; i < count; ++i) fire(from + 360.0 * i / count, speed);
+void Virus::fire_round(int count, double from) const {
+    for (int i = 0; i < count; ++i) fire(from + 360.0 * i / count);
 }
 
 // ---- what six of them show of their strength

@@ -29,9 +29,9 @@ struct Virus : Instance {
     bool has_visitor() const;                     // in its hall
     bool walk(Vec by);                            // false: something stopped it
     void approach(Vec place, double speed);
-    void fire(double direction, double speed) const;
-    void fire_at_her(std::initializer_list<double> beside, double speed) const;
-    void fire_round(int count, double from, double speed) const;
+    void fire(double direction) const;
+    void fire_at_her(std::initializer_list<double> beside) const;
+    void fire_round(int count, double from) const;
     void next(int what) { phase = what, clock = 0; }
 
   private:

@@ -71,7 +71,7 @@ void Townsperson::step() {
     if (rules->leaves && !scene.running() && !when_holds()) return leave();
     if (rules->solid && visible) stand_solid(*this, body);
     if (!scene.running()) idle();
-    if (asked && rules->solid) stay_in_sight();
+    if (asked) stay_in_sight();
     asked &= talking() || scene.running();
     Answerer::step();
 }

@@ -21,6 +21,7 @@ const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_
 
 namespace {
 constexpr double hovering = 0.125;  // how fast Viriv moves where she floats
+constexpr double drifts = 2;        // in flight, before she stands still
 // What a picture of the heroine means for those behind her.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -81,38 +82,68 @@ void Follower::start() {
 void Follower::step() {
     constexpr Range lost{19, 20};  // beyond the rift Zorar is alone
     if (!dereze() && lost.has(game.story)) visible = false;
-    depth = -y - above_roofs() + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
+    depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {
         visible = viriv_follower->visible;
         xscale = viriv_follower->xscale;
-        if (!heroine->posing) {
-            frame = heroine->frame;
-            rate = heroine->rate;
-        } else if (room() != "rm_85_summers_cove" && x == previous_x && y == previous_y)
-            frame = rate = 0;  // a scene moves him, and he walks only then
     }
-    if (heroine->posing) return;  // a scene moves them
-    const Footprint& print = heroine->trail[steps_behind];
-    const auto wear = [&](Sprite hers) {
-        const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers);
-        if (own) sprite = own;
-    };
-    if (!dereze() && !disguised()) rate = hovering;
-    if (!dereze() || !heroine->loose) wear(print.sprite);
-    if (!dereze() && game.suit_on && game.dereze_here) sprite = "spr_nt_downleft";  // she carries him
-    if (!heroine->loose) {
+    if (heroine->posing) {  // a scene moves them, and he walks only then
+        const bool stands = x == previous_x && y == previous_y;
+        if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
+        return;
+    }
+    const bool talk = talking() && game.mode != Mode::battle && !heroine->gathering;
+    if (!talk) aside_ = {};
+    if (talk && !(heroine->loose && heroine_moved())) {
+        come_into_view();
+    } else if (heroine->loose) {
+        keep_behind();
+    } else if (off_trail) {
+        come_after();
+    } else {
+        const Footprint& print = heroine->trail[steps_behind];
+        wear(print.sprite);
+        walk_as_she_does();
         x = print.x;
         y = print.y;
-        come_into_view();
-    } else if (heroine_moved()) {
-        if (dereze()) wear(heroine->sprite);
-        keep_behind();
-    } else
-        come_into_view();
+    }
+    if (!dereze() && game.suit_on && game.dereze_here) sprite = "spr_nt_downleft";  // she carries him
+    if (game.suit_on && game.mode == Mode::free) hang_beside();
+}
+void Follower::wear(Sprite hers) {
+    if (const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers)) sprite = own;
+}
+void Follower::walk_as_she_does() {
+    if (dereze()) {
+        frame = heroine->frame;
+        rate = heroine->rate;
+    } else if (!disguised()) {
+        rate = hovering;
+    }
+}
+void Follower::stand() {
+    if (dereze() || disguised())
+        frame = rate = 0;
+    else
+        rate = hovering;
+}
+bool Follower::go(Vec to, double speed) {
+    const Vec way = to - Vec{x, y};
+    const bool there = length(way) <= speed;
+    const Vec next = there ? to : Vec{x, y} + with_length(way, speed);
+    if (!there) wear(facing(direction(way)));
+    x = next.x;
+    y = next.y;
+    return there;
 }
 
 void Follower::keep_behind() {
+    off_trail = true;
+    walk_as_she_does();
+    if (!dereze()) wear(heroine->trail[steps_behind].sprite);
+    if (!heroine_moved()) return;
+    if (dereze()) wear(heroine->sprite);
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
     const Instance& leader = dereze() ? static_cast<Instance&>(*viriv_follower) : *heroine;
@@ -120,39 +151,79 @@ void Follower::keep_behind() {
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
 }
 
-bool Follower::hides_somebody(Vec here) const {
-    const auto close = [&](Vec other) {  // ears and hair reach up to 30
-        const Vec apart = here - other;
-        return apart.x > -16 && apart.x < 16 && apart.y > -20 && apart.y < 30;
+Vec Follower::free_place(Vec her) const {
+    constexpr double far = 24, back = 18, below = 32;
+    const double side = x > her.x ? 1 : -1;
+    const Vec here{x, y},
+        places[] = {here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
+                    {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
+                    {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
+    struct Other {
+        double x, y, wide = 16;
     };
-    const auto close_to = [&](Handle it) { return close({it->x, it->y}); };
-    return close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside)) ||
-           std::ranges::any_of(all("obj_npc_collision"), close_to) ||
-           std::ranges::any_of(everything(), [&](Handle it) { return it.as<Figure>() && it->visible && close_to(it); });
+    std::vector<Other> others{{her.x, her.y}};
+    if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
+    if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
+    for (const Handle it : everything())
+        if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
+    const auto hides_somebody = [&](Vec there) {
+        return std::ranges::any_of(others, [&](const Other& one) {  // ears and hair reach up to 30
+            const double down = there.y - one.y;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < 30;
+        });
+    };
+    const auto bare = [&](Vec there) {  // the ground all the way
+        constexpr double step = 4;
+        for (double gone = length(there - here); gone > 0; gone -= step) {
+            const Vec point = here + with_length(there - here, gone);
+            if (blocked(*heroine, point.x, point.y, "obj_wall_base")) return false;
+        }
+        return true;
+    };
+    for (const Vec place : places) {
+        const Vec there = her + place;
+        const bool far_behind = game.suit_on && std::fabs(place.y) > below;
+        const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
+        if (in_sight && !hides_somebody(there) && (game.suit_on || bare(there))) return there;
+    }
+    return here;
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {
-    if (!talking() || game.mode == Mode::battle || heroine->gathering) return void(aside = {});
+    off_trail = true;
     const Vec her{heroine->x, heroine->y};
-    if (aside == Vec{} || seen_from != her) {
-        constexpr double far = 24, back = 18;
-        const double side = x > her.x ? 1 : -1;
-        const Vec places[] = {{x - her.x, y - her.y}, {side * far, 0},     {-side * far, 0},
-                              {side * far, back},     {-side * far, back}, {side * far, -back},
-                              {-side * far, -back},   {side * 2 * far, 0}, {-side * 2 * far, 0}};
-        const auto* const free = std::ranges::find_if(places, [&](Vec place) {
-            const Vec there = her + place;
-            const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8;
-            return in_sight && !hides_somebody(there) &&
-                   (game.suit_on || !blocked(*heroine, there.x, there.y, "obj_wall_base"));
-        });
-        aside = free == std::end(places) ? Vec{x, y} : her + *free;
-        seen_from = her;
+    if (aside_ == Vec{} || seen_from_ != her) {
+        aside_ = free_place(her);
+        seen_from_ = her;
+        looks_ = heroine->sprite;
     }
-    if (same(x, aside.x) && same(y, aside.y)) return;
-    x = step_to(x, aside.x, 1);
-    y = step_to(y, aside.y, 1);
-    keep_places();
+    const bool walks = Vec{x, y} != aside_;
+    if (walks && !go(aside_, 1.5)) {
+        rate = dereze() || disguised() ? 1 : hovering;
+        return;
+    }
+    if (walks) wear(looks_);
+    stand();
+}
+static double her_step() { return length({heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}); }
+void Follower::come_after() {
+    const double hers = her_step(), hurries = hers + std::min(0.35 * hers, 0.75);
+    const Footprint& print = heroine->trail[steps_behind];
+    const Vec here{x, y}, to{print.x, print.y};
+    const bool ahead =
+        length(Vec{heroine->x, heroine->y} - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
+    if (hers == 0 || (!ahead && length(to - here) > hurries)) return stand();
+    walk_as_she_does();
+    off_trail = !go(to, hurries);
+}
+
+// In flight she slows down before them: whoever would hang over her comes out to her side.
+void Follower::hang_beside() {
+    constexpr double wide = 28, her_head = 24;
+    const double right = x - heroine->x, down = y - heroine->y;
+    if (her_step() > drifts || std::fabs(right) >= wide || down < -her_head || down > info(sprite).y) return;
+    off_trail = true;
+    x = step_to(x, heroine->x + (right < 0 ? -wide : wide), 1.5);
 }
 
 // In flight he holds on to Viriv, and to the end of her scarf.
@@ -192,19 +263,14 @@ void send_followers_away() {
         destroy_all(kind);
     log("For Loop Complete - Viriv & Dereze Deleted");
 }
+static void leave_trail(bool left) {
+    for (Follower* one : {viriv_follower.get(), dereze_follower.get()})
+        if (one) one->off_trail = left;
+}
+void back_on_trail() { leave_trail(false); }
 void keep_places() {
-    const auto lead = [](const Follower& to, std::size_t from) {
-        const Footprint start = heroine->trail[from];
-        const auto steps = static_cast<std::size_t>(to.steps_behind) - from;
-        for (std::size_t i = 0; from + i < heroine->trail.size(); ++i) {
-            const double part = static_cast<double>(i) / static_cast<double>(steps);
-            heroine->trail[from + i] = {start.x + (to.x - start.x) * part, start.y + (to.y - start.y) * part,
-                                        start.sprite};
-        }
-    };
     heroine->gather_trail();
-    lead(*viriv_follower, 0);
-    if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
+    leave_trail(true);
 }
 void regroup() {
     send_followers_away();

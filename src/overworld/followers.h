@@ -7,25 +7,35 @@ struct Follower : Instance {
     int steps_behind = 18;
     double distance = 12, pace = 0.1;  // when they keep behind her instead, see Heroine::loose
     double shadow_frame = 0;
-    Vec aside;      // during a talk: where nobody hides anybody,
-    Vec seen_from;  // as long as the heroine stands here
+    bool off_trail = false;  // stands where a talk or a scene left him, and comes after her once she is ahead
 
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
 
   private:
+    Vec aside_;      // during a talk: where nobody hides anybody,
+    Vec seen_from_;  // as long as the heroine stands here
+    Sprite looks_;   // as she does then
+
     bool dereze() const;
+    void wear(Sprite hers);
+    void walk_as_she_does();
+    void stand();
+    bool go(Vec to, double speed);  // looks where he goes; true once he is there
     void keep_behind();
     void come_into_view();
-    bool hides_somebody(Vec here) const;
+    void come_after();
+    void hang_beside();
+    Vec free_place(Vec her) const;
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();      // both; whoever is seen beside her stays there
-void keep_places();  // the trail leads from her to where they are, so that they stay there until she walks
+void regroup();        // both; whoever is seen beside her stays there
+void back_on_trail();  // at once, whatever kept them away from it
+void keep_places();    // they stay where they are until she walks
 
 // Viriv gets narrower, to 0, or wider again, to 1. True when it is done, or nobody is there.
 bool viriv_narrows(double to, double step = 0.1);

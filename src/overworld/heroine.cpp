@@ -13,6 +13,7 @@
 #include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
+#include "overworld/suit.h"
 #include "overworld/titles.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
@@ -68,6 +69,7 @@ void Heroine::step() {
     depth = -y - above_roofs();
     hold_at_spot();
     walk_on();
+    if (loose) land();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow =
@@ -125,7 +127,10 @@ void Heroine::fly(Vec push) {
     if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;
 }
 
-void Heroine::gather_trail() { trail.fill({x, y, sprite}); }
+void Heroine::gather_trail() {
+    trail.fill({x, y, sprite});
+    back_on_trail();
+}
 void Heroine::record() {
     const bool x_moved = x != previous_x, y_moved = y != previous_y, called = gathering || controller->arriving;
     if (disguised() && !called) {  // Viriv marches in step
@@ -139,11 +144,11 @@ void Heroine::tread() {
     trail[0] = {x, y, sprite};
 }
 
-// Whoever stands lower is in front, also when their own order says otherwise.
+// Whoever stands lower is in front, also when their own order says otherwise. In flight she is.
 void Heroine::end_step() {
     for (const Kind kind :
          {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
-        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
+        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y && !game.suit_on)
             depth = other->depth + (y < other->y ? 1 : -1);
     later.ask_around();
 }

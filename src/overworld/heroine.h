@@ -22,6 +22,7 @@ struct Heroine : Instance {
     double heading = -1;                // where she moves, in degrees; -1: nowhere
     std::array<Footprint, 40> trail{};  // her past moving frames, the newest first; the followers walk along it
     Facing arrival_facing = Facing::down;
+    Handle asked;  // whom she talked to last
 
     // How her followers behave; scenes change it.
     bool posing = false;     // the scene moves and dresses them

@@ -7,6 +7,7 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
@@ -45,6 +46,13 @@ void toggle_suit(int walk_layer) {
     }
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
+}
+
+void land() {
+    if (!game.suit_on) return;
+    toggle_suit(game.walk_layer);
+    later.find_ground();
+    regroup();
 }
 
 namespace {
@@ -95,6 +103,7 @@ struct SuitPad : Instance {
         if (gathering == shrinking && !scaled(0)) return;
         if (gathering == shrinking) {
             heroine->trail.fill({x, y, heroine->sprite});
+            back_on_trail();
             gathering = growing;
         }
         if (!scaled(1)) return;

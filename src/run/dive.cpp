@@ -51,20 +51,22 @@ class Pilot {
     unsigned play() {
         look();
         if (frames_++ % 10 == 0) plan();
-        return act(caught() ? last_ = dice_.whole(0, stays - 1) : steer());
+        return act(caught() ? last_ : steer());
     }
 
   private:
-    // At a corner that is too small for his map: any other way, for a moment.
+    // At a corner that is too small for his map, or where nothing comes of his shots: any other way, for a moment.
     bool caught() {
-        constexpr int patience = 15, detour = 10;
-        still_ = last_ != stays && length(here_ - before_) < 0.1 ? still_ + 1 : 0;
+        constexpr int patience = 180, detour = 10;
+        still_ = length(here_ - before_) < 0.1 ? still_ + (last_ == stays ? 1 : 12) : 0;
         before_ = here_;
-        if (still_ == patience) {
+        if (still_ >= patience) {
             away_ = detour;
             still_ = 0;
         }
-        return away_ > 0 && --away_ % 5 == 4;
+        if (away_ == 0) return false;
+        if (away_-- % 5 == 0) last_ = dice_.whole(0, stays - 1);
+        return true;
     }
 
     // ---- what he sees
@@ -222,6 +224,8 @@ class Pilot {
                                                                : 0;
                      cost && cost <= run->ammunition && it.rate == 0)
                 shoot(it, 500 + 20 * cost, 20);
+            else if (it.is("obj_ammo2") && run->ammunition >= 2 && it.rate == 0)
+                shoot(it, 900, 20);
             else if (it.is("obj_network_warp"))
                 touch(it, 40);
         }

@@ -138,6 +138,7 @@ void Driver::resume(const std::string& file) {
     if (look_at(1).state != Slot::used) throw std::runtime_error(file + " is no saved game");
     clear_world();
     begin_game();
+    begin_laws();
     enter_now("rm_splash");  // brings the music
     start_game(1);
     frames(2);

@@ -8,9 +8,13 @@
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "core/audio.h"
+#include "core/chapters.h"
+#include "core/controller.h"
+#include "core/later.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/movement.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -44,6 +48,7 @@ struct Before {
     const Attack* attack = nullptr;
     double items = 0, eaten = 0;  // eaten: in this round
     bool round = false;
+    RoomName room;
     Vec place;
     int free_for = 0, still_for = 0;
 };
@@ -88,6 +93,11 @@ void one_blow_strikes_once() {
         hold_to(battle.victim().up(), "who is attacked stands", [] { return called(battle.target) + by_whom(); });
     before.attack = battle.turn.attack;
 }
+void who_acts_pays() {
+    const Who other = battle.hers() ? him : her;
+    hold_to(battle.enemy() >= 0 || game.party[other].sp >= before.party[other].sp, "who acts pays",
+            [&] { return called(other) + " for the other"; });
+}
 void one_item_a_round() {
     if (!std::exchange(before.round, battle.round.begun)) before.eaten = 0;
     if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());  // some enemies steal
@@ -96,19 +106,35 @@ void one_item_a_round() {
 
 // ---- free to walk
 
+constexpr int long_enough = 100;  // whatever was on its way back is there
+constexpr double lags = 32;       // behind who flies, or below a talk that was left
+
+double beside_her() {  // how far the view is from where it should be
+    const auto edge = [](double centre, double seen, double all) {
+        return std::min(std::max(centre - seen / 2, 0.0), all - seen);
+    };
+    return length(
+        {view.x - edge(heroine->x, view.width, room_size().x), view.y - edge(heroine->y, view.height, room_size().y)});
+}
+void a_new_room_begins_with_her() {
+    if (std::exchange(before.room, room()) == room() || !controller->arriving) return;
+    if (!heroine->visible || later.scene_due()) return;
+    hold_to(beside_her() < lags, "a new room begins with the view on her",
+            [] { return files::text(beside_her()) + " beside her"; });
+}
 void all_is_given_back() {
-    constexpr int long_enough = 100;
     const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
     before.free_for = free ? before.free_for + 1 : 0;
     const Vec place{heroine->x, heroine->y};
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
-    constexpr int drifts = 30;  // against a wall, in flight
-    if (before.still_for > drifts && shown_member() != 1)
+    const int rests = game.suit_on ? 30 : 8;  // she drifts against a wall
+    if (before.still_for > rests && shown_member() != 1)
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + files::text(place.x) + ", " + files::text(place.y); });
     if (before.free_for != long_enough) return;
     hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
+    hold_to(beside_her() < lags, "the view is on her", [] { return files::text(beside_her()) + " beside her"; });
     auto tunes = tunes_playing();
     constexpr SoundName eskels = "mus_synthtronic";  // goes on when he has left
     const SoundName own = playing(eskels) ? eskels : room_tune();
@@ -116,6 +142,7 @@ void all_is_given_back() {
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
                         [](const std::string& all, SoundName one) { return all + ' ' + one.text(); });
+    hold_to(!exists("obj_music_hush"), "the music is heard again", [] { return "a scene"; });
     hold_to(!own || playing(own), "the room's music is back",
             [&] { return own.text() + " is silent," + others + " plays"; });
     hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", [&] { return own.text() + others; });
@@ -127,8 +154,22 @@ BrokenLaw::BrokenLaw(const std::string& law, const std::string& who)
                        who) {}
 
 void begin_laws() { before = {}; }
-void no_complaint_since(std::size_t number) {
-    hold_to(complaints_made() == number, "the log has no complaint", last_complaint);
+void watch_story(std::size_t complaints) {
+    hold_to(complaints_made() == complaints, "the log has no complaint", last_complaint);
+    if (before.free_for < long_enough) return;
+    hold_to(game.suit_on || !blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "she stands on free floor",
+            [] { return files::text(heroine->x) + ", " + files::text(heroine->y); });
+    constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
+    if (heroine->parted || beyond_the_rift.has(game.story)) return;
+    const auto with_her = [](bool comes, Kind who) {
+        constexpr double longest_trail = 150;  // in flight
+        const Instance* one = first(who);
+        hold_to(!comes || (one && one->visible == heroine->visible &&
+                           length({one->x - heroine->x, one->y - heroine->y}) < longest_trail),
+                "who comes along is with her", [&] { return who.text(); });
+    };
+    with_her(game.viriv_here, "obj_viriv_follow");
+    with_her(game.dereze_here, "obj_dereze_follow");
 }
 void note_laws() {
     before.party = game.party;
@@ -140,8 +181,10 @@ void watch_laws() {
     if (in_battle()) {
         in_their_bounds();
         one_blow_strikes_once();
+        who_acts_pays();
         one_item_a_round();
     }
+    a_new_room_begins_with_her();
     all_is_given_back();
 }
 
@@ -155,7 +198,8 @@ std::string left_behind() {
     tell(runner->set_up, "the next scene counts as prepared");
     tell(!heroine->visible, "the heroine is hidden");
     tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
-    tell(camera->one || camera->held || camera->target != "obj_char_player",
+    tell(camera->held, "the view stands still");
+    tell(camera->one || camera->target != "obj_char_player",
          "the view follows " + (camera->one ? camera->one->kind() : camera->target).text());
     tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
     for (const Handle one : everything())

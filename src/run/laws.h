@@ -11,6 +11,7 @@ struct BrokenLaw : std::logic_error {
 void begin_laws();  // with a new game
 void note_laws();   // before each frame, what only the game itself may change
 void watch_laws();  // after it
-void no_complaint_since(std::size_t number);  // of those in the log; tests may well provoke some
+// What tests need not keep, who put her anywhere and damage files: after each line of a run file.
+void watch_story(std::size_t complaints);  // those in the log at its start
 // What a scene has not given back, a line each, when the player is free again.
 std::string left_behind();

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "doors/gate.h"
-#include "run/floor.h"
+#include "overworld/floor.h"
 
 // The shortest way through a room: on its levels, by its ramps, lifts, pads and conveyors, past doors and enemies.
 

@@ -20,6 +20,7 @@
 #include "items/items.h"
 #include "run/driver.h"
 #include "runtime/device.h"
+#include "runtime/space.h"
 #include "runtime/world.h"
 
 static int last_rounds = 0;
@@ -129,33 +130,75 @@ unsigned face(const Attacker& by) {  // what comes next, from the left or from t
     if (!next || next->xscale * by.target().xscale < 0) return 0;
     return bit(next->xscale < 0 ? Button::right : Button::left);
 }
-unsigned fly_between() {  // in the box: where the least will meet her
-    constexpr Vec ways[] = {{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
-    constexpr double pace = 2, near = 11;
-    constexpr int ahead = 24;
-    const DodgeBox& box = *dodge_box;
-    double least = 1e9;
-    Vec best;
-    for (const Vec way : ways) {
-        double risk = length(Vec{box.x + way.x * 12, box.y + way.y * 12} - box.centre) / 100;
-        for (const Handle one : everything()) {
-            const Bullet* it = one.as<Bullet>();
-            if (!it || it->harmless) continue;
-            for (int t = 1; t <= ahead; t += 2) {
-                const double reach = std::min(t, 10) * pace;
-                const Vec she{
-                    std::clamp(box.x + way.x * reach, box.centre.x - DodgeBox::room, box.centre.x + DodgeBox::room),
-                    std::clamp(box.y + way.y * reach, box.centre.y - DodgeBox::room, box.centre.y + DodgeBox::room)};
-                const Vec there{it->x + (it->x - it->previous_x) * t, it->y + (it->y - it->previous_y) * t};
-                if (std::fabs(there.x - she.x) < near && std::fabs(there.y - she.y) < near) risk += 1.0 / t;
-            }
-        }
-        if (risk < least) {
-            least = risk;
-            best = way;
-        }
+struct Seen {  // a bullet, and where it will be
+    Vec at, speed;
+    double angle, spin;
+    Box edges;  // as if it lay level at 0, 0
+    Vec across;
+
+    explicit Seen(const Bullet& it)
+        : at{it.previous_x, it.previous_y},
+          speed{it.x - it.previous_x, it.y - it.previous_y},
+          angle(it.angle - it.spin),
+          spin(it.spin) {  // she moves first
+        Instance level = it;
+        level.angle = 0;
+        edges = box_at(level, 0, 0);
     }
-    return arrows(best);
+    void go_on(int frames) {
+        at = at + Vec{speed.x * frames, speed.y * frames};
+        angle += spin * frames;
+        across = along(1, angle);
+    }
+    bool meets(Vec her, double near) const {
+        const Vec way = her - at;
+        const double u = way.x * across.x + way.y * across.y, v = way.y * across.x - way.x * across.y;
+        return u > edges.left - near && u < edges.right + near && v > edges.top - near && v < edges.bottom + near;
+    }
+};
+// In the box he looks 0.8 s ahead for the way on which nothing meets her, or only late.
+unsigned fly_between() {
+    constexpr Vec ways[] = {{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
+    constexpr int pause = 2, glances = 24;        // frames from one to the next
+    constexpr double step = 2 * pause, near = 6;  // how far she flies meanwhile; a little more than she needs
+    constexpr int places = 2 * DodgeBox::room / step + 1;
+    struct Path {
+        double risk = 1e9;
+        Vec first;
+    };
+    std::vector<Seen> bullets;
+    for (const Handle one : everything())
+        if (const Bullet* it = one.as<Bullet>()) bullets.emplace_back(*it);
+    const DodgeBox& box = *dodge_box;
+    const int column = static_cast<int>((box.x - box.centre.x + DodgeBox::room) / step),
+              row = static_cast<int>((box.y - box.centre.y + DodgeBox::room) / step);
+    std::array<std::array<Path, places>, places> now;
+    now[column][row].risk = 0;
+    for (int i = 1; i <= glances; ++i) {
+        for (Seen& one : bullets) one.go_on(pause);
+        decltype(now) next;
+        for (int c = std::max(0, column - i); c <= std::min(places - 1, column + i); ++c)
+            for (int r = std::max(0, row - i); r <= std::min(places - 1, row + i); ++r) {
+                Path& to = next[c][r];
+                for (const Vec way : ways) {
+                    const int from_c = c - static_cast<int>(way.x), from_r = r - static_cast<int>(way.y);
+                    if (from_c < 0 || from_r < 0 || from_c >= places || from_r >= places) continue;
+                    const Path& from = now[from_c][from_r];
+                    const double risk = from.risk + (way == Vec{} ? 0 : 0.001 * i);  // rather at once than later
+                    if (risk < to.risk) to = {risk, i == 1 ? way : from.first};
+                }
+                const Vec her{box.x + (c - column) * step, box.y + (r - row) * step};
+                if (std::ranges::any_of(bullets, [&](const Seen& one) { return one.meets(her, near); }))
+                    to.risk += 1 + glances - i;
+                if (i == glances) to.risk += length(her - box.centre) / 500;
+            }
+        now = next;
+    }
+    const Path* best = &now[column][row];
+    for (const auto& line : now)
+        for (const Path& one : line)
+            if (one.risk < best->risk) best = &one;
+    return arrows(best->first);
 }
 }
 unsigned wanted() {
@@ -304,9 +347,9 @@ class Hand {
         constexpr int glance = 8;
         if (--looks_ <= 0) {
             looks_ = glance;
-            steers_ = dice_.real(0, 1) < of_.sure ? fly_between() : dice_.bits() & 0xf;
+            strays_ = dice_.real(0, 1) < of_.sure ? 0 : dice_.bits() & 0xf;
         }
-        return steers_;
+        return strays_ ? strays_ : fly_between();
     }
 
     unsigned choose() const {
@@ -420,7 +463,7 @@ class Hand {
     Random dice_;
     const void* cue_ = nullptr;
     unsigned pressing_ = 0, planned_ = 0, asked_ = 0, danger_ = 0;
-    unsigned steers_ = 0;
+    unsigned strays_ = 0;
     int rest_ = 0, delay_ = 0, looks_ = 0;
 };
 }

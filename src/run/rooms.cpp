@@ -6,16 +6,18 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/flags.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/levels.h"
 #include "overworld/bridges.h"
 #include "overworld/camera.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/scenery.h"
-#include "run/floor.h"
+#include "overworld/suit.h"
 #include "run/game.h"
 #include "run/path.h"
 #include "runtime/log.h"
@@ -144,16 +146,35 @@ constexpr Entry entries[] = {
 };
 }
 
+static Floor ground_with_a_way() {
+    Floor ground;
+    for (const Handle one : everything())
+        if (one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one))))
+            ground.flood_around(*one, 24);
+    const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
+    if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
+    return ground;
+}
+static const bool ready = [] {
+    later.find_ground = [] {
+        const Floor ground = ground_with_a_way();
+        const Vec she{heroine->x, heroine->y};
+        if (ground.reached(she.x, she.y) && ground.fits(she)) return;
+        const int place = ground.near({she.x, she.y, she.x, she.y}, 1e6);
+        if (place < 0) return;
+        heroine->x = ground.at(place).x;
+        heroine->y = ground.at(place).y;
+    };
+    return true;
+}();
+
 // A damaged file may put her into a wall, or where no way leads: then back to the station at which she was saved. One
 // of the two numbers of her place is most likely still right.
 static void find_her_feet() {
     constexpr Kind station = "obj_kyrogate_2";
     const Vec she{heroine->x, heroine->y}, size = room_size();
     Box from{she.x, she.y, she.x, she.y};
-    Floor ground;
-    for (const Handle one : everything())
-        if (one->is(station) || (gate(*one) && !shut(static_cast<Gate&>(*one)))) ground.flood_around(*one, 24);
-    if (ground.near(from, 1e6) < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
+    const Floor ground = ground_with_a_way();
     if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
         if (ground.reached(she.x, she.y) && ground.fits(she)) return;
         for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a station

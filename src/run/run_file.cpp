@@ -259,7 +259,7 @@ std::string play_run_file(const std::string& file, Persistent& who) {
             if (const int lost = flags::mend(game.flag))
                 throw std::logic_error("no saved game would keep flag " + std::to_string(lost) + ": core/flags.cpp");
             if (!live) {
-                no_complaint_since(complaints);
+                watch_story(complaints);
                 who.obeyed(*driver, command, i);
             }
         } catch (const BrokenLaw& law) {

@@ -41,16 +41,17 @@ void Answerer::leave() {
 
 void Answerer::stay_in_sight(double before) {
     const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
-    if ((!talking() && !stepped) || game.suit_on || heroine->posing) return;
-    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
-    const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
+    if ((!talking() && !stepped) || heroine->posing) return;
+    const double behind = game.suit_on ? 28 : 17;  // in flight she is before him there, too
+    const double down = heroine->y - y, back = down < (game.suit_on ? -behind / 2 : 0) ? -1 : 1;
+    const double wide = std::max(14.0, 0.4 * info(sprite).width);
+    const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
     steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
     if (steps_back_) {
         heroine->y += back;
         heroine->rate = 1;
-    } else if (heroine->rate > 0) {
+    } else if (stepped) {
         heroine->stop();
-        keep_places();
     }
 }
 
@@ -97,6 +98,7 @@ static void ask_around() {
     const double towards = direction(way_to(solid, {heroine->x, heroine->y}));
     const bool looks_away = way_to(solid, hand()) != Vec{} && towards >= 0;
     if (nearest->somebody && looks_away) heroine->sprite = facing(snap(towards, 90));
+    heroine->asked = *nearest;
     nearest->rests = Answerer::rest;
     nearest->answer();
 }

@@ -6,7 +6,9 @@
 
 #include "core/audio.h"
 #include "overworld/camera.h"
+#include "overworld/floor.h"
 #include "overworld/heroine.h"
+#include "overworld/suit.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
@@ -89,12 +91,39 @@ bool walk_right(Instance& who, double x, double speed) { return walk(who, who.x,
 bool walk_left(Instance& who, double x, double speed) { return walk(who, who.x, x, -speed, Facing::left); }
 bool walk_up(Instance& who, double y, double speed) { return walk(who, who.y, y, -speed, Facing::up); }
 bool walk_down(Instance& who, double y, double speed) { return walk(who, who.y, y, speed, Facing::down); }
+namespace {
+struct Walk {
+    Handle who;
+    Vec to;
+    std::vector<Vec> corners;
+    std::uint64_t frame;
+};
+// The next corner on his way, which is found as he sets out.
+Vec heads_for(Instance& who, Vec to, double speed) {
+    static std::vector<Walk> under_way;
+    const std::uint64_t now = frames_run();
+    std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
+    auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == Handle(who) && one.to == to; });
+    if (at == under_way.end()) {
+        Floor floor;
+        for (const Handle one : everything())
+            if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
+                floor.mark_figure(*one);
+        at = under_way.insert(at, {who, to, floor.route({who.x, who.y}, to), now});
+    }
+    at->frame = now;
+    std::vector<Vec>& corners = at->corners;
+    while (corners.size() > 1 && length(corners.front() - Vec{who.x, who.y}) <= speed) corners.erase(corners.begin());
+    return corners.front();
+}
+}
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
-    const Vec way{x - who.x, y - who.y};
-    if (length(way) <= speed + 1) {
+    if (who.is("obj_char_player")) land();
+    if (length(Vec{x - who.x, y - who.y}) <= speed + 1) {
         stand(who, then);
         return true;
     }
+    const Vec way = heads_for(who, {x, y}, speed) - Vec{who.x, who.y};
     const Vec step = with_length(way, speed);
     who.x += step.x;
     who.y += step.y;

@@ -25,7 +25,8 @@ bool walk_right(Instance& who, double x, double speed = 1);
 bool walk_left(Instance& who, double x, double speed = 1);
 bool walk_up(Instance& who, double y, double speed = 1);
 bool walk_down(Instance& who, double y, double speed = 1);
-// Straight to a point, which is near enough within speed + 1 pixels.
+// To a point, which is near enough within speed + 1 pixels: straight, or round whatever and whoever stands there.
+// The heroine lands first.
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
 // Several at once, until the last one is there: together({walk_to(...), walk_to(...)})
 bool together(std::initializer_list<bool> there);

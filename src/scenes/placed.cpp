@@ -40,9 +40,12 @@ void SceneHere::begin() {
     heroine->stop();
     rules->first(scene);
 }
+bool SceneHere::due() const {
+    return rules && rules->begins == Begins::by_itself && when_holds() && rules->when.holds();
+}
 void SceneHere::step() {
     if (!scene.running()) {
-        if (!rules || rules->begins != Begins::by_itself || !when_holds() || !rules->when.holds()) return;
+        if (!due()) return;
         begin();
     }
     if (game.mode != Mode::battle) game.mode = Mode::frozen;
@@ -76,7 +79,7 @@ void call(Kind placed_scene) {
 bool placed_scene_plays() {
     return std::ranges::any_of(all_scenes(), [](const PlacedScene* one) {
         const auto* here = static_cast<SceneHere*>(first(one->kind));
-        return here && here->scene.running();
+        return here && (here->scene.running() || here->due());
     });
 }
 

@@ -39,9 +39,10 @@ struct SceneHere : Instance {
     void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
     void begin();
+    bool due() const;  // begins in this frame, by itself
 };
 void call(Kind placed_scene);  // another scene hands the game over to it
-bool placed_scene_plays();
+bool placed_scene_plays();     // or is about to
 
 // Who else has the game in hand where the heroine arrives:
 //   const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};

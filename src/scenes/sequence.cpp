@@ -4,6 +4,7 @@
 
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
@@ -94,6 +95,7 @@ void Scene::step(Gestures while_they_talk) {
                 if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
                     complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
                     ++scenes_alone;
+                    heroine->stop();  // she may have been on her way to him
                     over = true;
                 }
                 if (!over || clock != before || moved_) break;

@@ -14,7 +14,6 @@ bool line_up(double x, double y, double apart, double speed, Sprite hers) {
     double place = x;
     const bool there = party([&](Instance& it) {
         const bool arrived = walk_to(it, place, y, Facing::up, speed);
-        if (!arrived) turn(it, apart > 0 ? Facing::left : Facing::right);
         place += apart;
         return arrived;
     });
@@ -56,11 +55,8 @@ void rings(const Instance& around, Rings how) {
 }
 
 bool Strength::step() {
-    constexpr int cycle = 30;
-    if (++frames == cycle) {
-        frames = 0;
-        if (now > 2 && now < full) now -= 2;
-    }
+    constexpr int cycle = 30, patience = 30 * 60;  // then slow thumbs fill it, too
+    if (++frames < patience && frames % cycle == 0 && now > 2 && now < full) now -= 2;
     const bool pushes = input.pressed(Button::a) && now < full;
     if (pushes) now = std::min(now + 1.5, full);
     if (now >= full) ++since_full;

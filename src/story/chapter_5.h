@@ -13,7 +13,7 @@ bool played_out(const Instance& who);  // his animation shows its last picture
 enum class Rings { none, spread, close_in, burst };
 void rings(const Instance& around, Rings how);
 
-// A meter that fills while the player presses A fast, and sinks while the thumb rests. Nobody can lose it.
+// A meter that fills while the player presses A fast, and at first sinks while the thumb rests. Nobody can lose it.
 struct Strength {
     static constexpr double full = 64;
     double now = 0;

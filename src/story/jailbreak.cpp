@@ -47,7 +47,8 @@ void fight_guards(Scene& s) {
     runner->y = 722;
     destroy(s[red_guard]);
     destroy(s[green_guard]);
-    challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
+    challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on},
+              1);
 }
 void dress(int story) {  // for this point of it
     game.story = story;
@@ -283,7 +284,8 @@ void fight_rozir(Scene&) {
                .boss = 4,
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
-               .after = &endings::rozir});
+               .after = &endings::rozir},
+              1);
 }
 void she_rises(Scene& s) {
     battle_overlays(false);

@@ -256,6 +256,7 @@ struct Once : Instance {
 };
 const Talkers here(people, row<Mett>({}));
 struct Figure : Instance {
+    void start() override { rate = 0; }  // until a scene moves him
     void step() override { depth = -y; }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y);

@@ -55,6 +55,7 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
+    if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;  // another fight against time took them
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
         it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);

@@ -4,6 +4,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/suit.h"
 #include "puzzles/ruins.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
@@ -28,14 +29,14 @@ constexpr Trigger rules[] = {
     {1, {.story = story::missions_hang, .flags = {{bandits, 2}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1}}},
      wait_facing_down, {}, in_free_play},
     {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
-    {3, {.story = story::pipe_found, .rooms = {"rm_39_prison"}}},
+    {3, {.story = story::pipe_found, .rooms = {"rm_39_prison"}}, {}, land},
     {4, {.story = 59, .rooms = {"rm_39_prison"}, .x = below(1647), .y = above(550)}},
     {5, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
     {73, {.story = 24, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{left_alone, 1}}}, wait_still},
     {74, {.story = 21, .rooms = {"rm_8_caverns2"}, .flags = {{left_alone, 1}}}, wait_still},
     {61, {.story = 56, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down, {}, in_free_play},
     {.scene = 62, .when = {.story = 60, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
-     .always = wait_still, .fights = true},
+     .always = wait_still, .first = land, .fights = true},
     {63, {.story = 65, .rooms = {"rm_39_prison"}, .flags = {{cell_switch, from(1)}}, .x = {1470, 1650},
           .y = {1050, 1170}}},
     {.scene = 6, .when = {.story = story::alarm, .rooms = {"rm_36_veltrix_hq_2"}}, .fights = true},

@@ -217,13 +217,13 @@ Picture draw_ring_prompt(const Sprite& s) {
 Picture draw_meter_frames(const Sprite& s) {  // one picture a point
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    p.rect(7, 9, s.width - 14, s.height - 18, night1);
+    p.rect(7, 4, s.width - 14, s.height - 8, night1);
     constexpr int button = 22;  // it lies over the middle: there the meter takes no time
     const int seen = (s.width - 16 - button) * s.frame / std::max(1, s.frames - 1);
     const int full = seen <= (s.width - 16 - button) / 2 ? seen : seen + button;
     for (int x = 0; x < full; ++x) {
         const Ramp ramp = x < (s.width - 16) / 2 ? Ramp::red : x < (s.width - 16) * 4 / 5 ? Ramp::gold : Ramp::green;
-        for (int y = 0; y < s.height - 20; ++y) p.dot(8 + x, 10 + y, of(ramp, y < 3 ? 5 : y < s.height - 26 ? 4 : 3));
+        for (int y = 0; y < s.height - 10; ++y) p.dot(8 + x, 5 + y, of(ramp, y < 2 ? 5 : y < s.height - 13 ? 4 : 3));
     }
     return p;
 }

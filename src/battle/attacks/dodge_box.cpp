@@ -95,6 +95,7 @@ void DodgeBox::draw(Painter& paint) const {
 
 void Bullet::step() {
     if (!dodge_box || !dodge_box->open) return destroy(*this);
+    angle += spin;
     constexpr double rim = DodgeBox::half + 12;
     const double across = x - dodge_box->centre.x, down = y - dodge_box->centre.y;
     if ((std::fabs(across) > rim && across * hspeed > 0) || (std::fabs(down) > rim && down * vspeed > 0))

@@ -32,6 +32,7 @@ constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 struct Bullet : Instance {
     Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
     bool harmless = false, lasts = false;                     // lasts: hits again and again to its own end
+    double spin = 0;                                          // degrees a frame
     void step() override;
     void draw(Painter& paint) const override;  // faint until it is in the box, and only there
 };

@@ -97,7 +97,6 @@ Script<> cross_katana(Attacker& t) {
 
 // Its beam turns through the box, five times, one way and the other. When it rests, it shows where it turns next.
 struct Machine : Bullet {
-    double spins = 0;  // degrees a frame
     int turn = 0, frames = 0, goal = 0, waits = 0;
     Machine() {
         harmless = lasts = true;
@@ -117,7 +116,6 @@ struct Machine : Bullet {
     void step() override {
         constexpr int turns = 5, stops = 5, goes_on = 45;
         const std::size_t tier = tier_now();
-        angle += clockwise() ? -spins : spins;
         if (turn == turns) {
             if (alpha == 0) return destroy(*this);
             alpha = step_to(alpha, 0, 0.1);
@@ -125,7 +123,7 @@ struct Machine : Bullet {
             if (alpha == 1) {
                 constexpr double first[] = {1, 1.5, 2};
                 harmless = false;
-                spins = first[tier];
+                spin = first[tier];
                 sound("snd_splash");
             } else {
                 alpha = step_to(alpha, 1, 0.025);
@@ -134,17 +132,18 @@ struct Machine : Bullet {
             if (turn == turns - 1) {
                 ++turn;
                 harmless = true;
-                spins = 0;
+                spin = 0;
             } else if (++waits == stops) {
-                spins = 0;
+                spin = 0;
                 sprite = clockwise() ? Sprite("spr_mecha_madness_1") : Sprite("spr_mecha_madness_2");
                 sound("snd_notice");
             } else if (waits == goes_on) {
                 ++turn;
                 waits = 0;
-                spins = tier == 0   ? rng.one_of({1.0, 1.0, 1.25, 1.25, 1.5, 1.75, 2.0})
-                        : tier == 1 ? rng.one_of({1.5, 1.75, 2.0})
-                                    : rng.one_of({2.0, 2.0, 2.25, 2.25, 2.5});
+                spin = tier == 0   ? rng.one_of({1.0, 1.0, 1.25, 1.25, 1.5, 1.75, 2.0})
+                       : tier == 1 ? rng.one_of({1.5, 1.75, 2.0})
+                                   : rng.one_of({2.0, 2.0, 2.25, 2.25, 2.5});
+                if (clockwise()) spin = -spin;
                 sound("snd_splash");
                 draw_goal();
             }

@@ -100,8 +100,8 @@ void start_announced(BattlePlan plan) {
     silence();
     start_battle(plan);
 }
-void challenge(BattlePlan plan) {
-    for (int& id : plan.enemies) note_enemy(id = harder(id, difficulty_tier()));
+void challenge(BattlePlan plan, int hardest) {
+    for (int& id : plan.enemies) note_enemy(id = harder(id, std::min(hardest, difficulty_tier())));
     music_mode = MusicMode::battle;
     start_announced(plan);
 }

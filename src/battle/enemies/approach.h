@@ -17,7 +17,8 @@ void announce(const BattlePlan& plan, double x, double y);  // ghosts of the ene
 void start_announced(BattlePlan plan);                      // the ghosts make place for the enemies
 // The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.
 //     challenge({.enemies = {foes::guardia, foes::lumiknight}, .centre = s.owner, .boss = 6, .after = &beaten});
-void challenge(BattlePlan plan);
+// A second number is the highest tier they come in: 1 is EX.
+void challenge(BattlePlan plan, int hardest = 2);
 // In the ruins they are of light and come out of the floor: one for each enemy, or a single one.
 void knights_rise(Scene& scene, const BattlePlan& plan);
 Handle knight_rises(double x, double y);

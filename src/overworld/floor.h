@@ -23,11 +23,16 @@ class Floor {
 
     explicit Floor(Footing footing = Footing::now());
     void mark(const Instance& it, Mark as, double further = 0);  // all places where she would touch it
+    void mark_figure(const Instance& it);                        // a wall as wide as he looks
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
     std::uint8_t marks(int place) const { return marks_[place]; }
     int place(double x, double y) const;  // the nearest one
     bool fits(Vec point) const;           // exactly there: gaps may be narrower than the grid
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
+
+    // Corners on the way from here to there, the last one there: straight on where nothing stands, else round it, and
+    // through a wall only where there is no other way.
+    std::vector<Vec> route(Vec from, Vec to) const;
 
     void flood(double x, double y);                          // all that she can reach from here, doors or not
     void flood_around(const Instance& it, double distance);  // from all places beside it
@@ -37,6 +42,9 @@ class Floor {
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:
+    void mark(Box box, Mark as, const Instance* turned = nullptr);
+    bool straight(Vec from, Vec to) const;
+
     Footing footing_;
     std::vector<std::uint8_t> marks_;
     std::vector<bool> reached_;

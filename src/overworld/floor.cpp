@@ -1,4 +1,4 @@
-#include "run/floor.h"
+#include "overworld/floor.h"
 
 #include <queue>
 
@@ -38,11 +38,19 @@ Floor::Floor(Footing footing)
         if (counts(one, footing)) mark(*one.it, narrow, 3);
 }
 void Floor::mark(const Instance& it, Mark as, double further) {
+    const Box box = box_at(it, it.x, it.y);
+    if (box.empty()) return;
+    mark({box.left - further, box.top - further, box.right + further, box.bottom + further}, as,
+         it.angle == 0 ? nullptr : &it);
+}
+void Floor::mark_figure(const Instance& it) {
+    constexpr double deep = 12;
+    const double wide = 0.4 * info(it.sprite).width;
+    mark({it.x - wide, it.y - deep, it.x + wide, it.y + 1}, wall);
+}
+void Floor::mark(Box box, Mark as, const Instance* turned) {
     const Instance& she = *heroine;
     const Box own = box_at(she, 0, 0);
-    Box box = box_at(it, it.x, it.y);
-    if (box.empty()) return;
-    box = {box.left - further, box.top - further, box.right + further, box.bottom + further};
     const auto from = [](double edge) { return std::max(0, static_cast<int>(std::floor(edge / step)) + 1); };
     const auto to = [](double edge, int count) {
         return std::min(count - 1, static_cast<int>(std::ceil(edge / step)) - 1);
@@ -50,7 +58,7 @@ void Floor::mark(const Instance& it, Mark as, double further) {
     const int last = to(box.right - own.left, columns), lowest = to(box.bottom - own.top, rows);
     for (int row = from(box.top - own.bottom); row <= lowest; ++row)
         for (int column = from(box.left - own.right); column <= last; ++column)
-            if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
+            if (!turned || meet(she, column * step, row * step, *turned)) marks_[row * columns + column] |= as;
 }
 bool Floor::fits(Vec point) const {
     return std::ranges::none_of(all_on_layers("obj_wall_base"), [&](const Layered& one) {
@@ -62,6 +70,58 @@ int Floor::place(double x, double y) const {
         return std::clamp(static_cast<int>(std::lround(value / step)), 0, count - 1);
     };
     return nearest(y, rows) * columns + nearest(x, columns);
+}
+
+bool Floor::straight(Vec from, Vec to) const {
+    const double far = length(to - from);
+    for (double gone = step; gone < far; gone += step / 2.0) {
+        const Vec here = from + with_length(to - from, gone);
+        if (marks(place(here.x, here.y)) & wall) return false;
+    }
+    return true;
+}
+std::vector<Vec> Floor::route(Vec from, Vec to) const {
+    if (straight(from, to)) return {to};
+    constexpr int never = 1 << 30, through_a_wall = 400, close_to_it = 10;
+    struct Step {
+        int cost, place;
+        bool operator<(const Step& other) const { return cost > other.cost; }
+    };
+    std::vector<int> cost(marks_.size(), never), before(marks_.size(), -1);
+    std::priority_queue<Step> open;
+    const int start = place(from.x, from.y), end = place(to.x, to.y);
+    cost[start] = 0;
+    open.push({0, start});
+    while (!open.empty() && open.top().place != end) {
+        const auto [now, here] = open.top();
+        open.pop();
+        if (now > cost[here]) continue;
+        for (const int dx : {-1, 0, 1})
+            for (const int dy : {-1, 0, 1}) {
+                const int column = here % columns + dx, row = here / columns + dy;
+                if (!fits(column, row)) continue;
+                const int next = row * columns + column, there = marks(next);
+                const int sum = now + (dx && dy ? 14 : 10) +
+                                (there & wall     ? through_a_wall
+                                 : there & narrow ? close_to_it
+                                                  : 0);
+                if (sum >= cost[next]) continue;
+                cost[next] = sum;
+                before[next] = here;
+                open.push({sum, next});
+            }
+    }
+    std::vector<Vec> all{to};
+    for (int here = end; here >= 0 && here != start; here = before[here]) all.push_back(at(here));
+    all.push_back(from);
+    std::vector<Vec> corners;
+    for (std::size_t here = all.size() - 1; here > 0;) {
+        std::size_t next = 0;
+        while (next + 1 < here && !straight(all[here], all[next])) ++next;
+        corners.push_back(all[next]);
+        here = next;
+    }
+    return corners;
 }
 
 void Floor::flood_around(const Instance& it, double distance) {
