@@ -51,16 +51,11 @@ constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
 bool leave_finds(int, Vec) {
     const auto drop = [](Kind thing) {
         const Instance& spot = *battle.fight.plan.centre;
-        return create(thing, spot.x, spot.y, 500);
+        create(thing, spot.x, spot.y, 500);
     };
     for (const Find& one : finds) {
         if (room() != one.room || flag(one.flag) != one.from) continue;
-        const Handle find = drop(one.thing);
-        const Instance* way_in = first("obj_murk_spot");
-        if (one.flag == flags::keystone && way_in) {  // whoever of them had it
-            find->x = way_in->x;
-            find->y = way_in->y;
-        }
+        drop(one.thing);
         flag(one.flag) = one.to;
     }
     if (room() == "rm_38_sewer" && !exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
