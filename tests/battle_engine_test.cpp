@@ -564,15 +564,21 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
 }
 
-TEST_F(Choosing, HeIsOfferedCardsOfHisOwnWhateverSheDoes) {
+TEST_F(Choosing, HeIsOfferedCardsOfHisOwnUnlessSheCharges) {
     game.dereze_here = true;
     for (SupportSkill& one : game.support) one.equipped = false;
     for (const std::size_t card : {0, 7, 8, 16}) game.support[card].equipped = true;  // three are hers only
     begin({.enemies = {foes::hyperbee}});
+    const auto dealt = battle.fight.cards;
     game.heroine().sp = 10;
     tap({Button::down});
     tap({Button::a});  // she charges
     EXPECT_EQ(battle.state, State::command_2);
+    EXPECT_EQ(battle.fight.cards, dealt);
+    battle.go(State::command);
+    game.heroine().sp = 100;
+    for (int i = 0; i < 400 && battle.state != State::command_2; ++i) step(commands());
+    ASSERT_EQ(battle.state, State::command_2);
     for (const auto& row : battle.fight.cards) EXPECT_EQ(row, (std::array{0, 0, 0}));
 }
 

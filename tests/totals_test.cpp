@@ -128,6 +128,7 @@ TEST(Totals, TheLogPromisesWhatIsPaid) {
         std::vector<std::string> promised;
         for (const Quest::Line& line : quest->pays) promised.push_back(line.words());
         game = Game::fresh();
+        flag(flags::ship_part_shown) = 1;  // the album comes with the first part, whoever gives it
         for (const std::string& line : gained(giver->gives))
             EXPECT_TRUE(quest->secret || std::ranges::count(promised, line))
                 << giver->who.kind.text() << " gives " << line << ", the log does not say so";

@@ -5,6 +5,8 @@
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
@@ -88,6 +90,7 @@ constexpr Row farewell[] = {
         sound("snd_quenby_phantom_sound");
         s.owner->visible = false;
         ++flag(visited);
+        log(files::text(flag(visited)));
         s.cut(12);
     }),
     passing(18, [] {

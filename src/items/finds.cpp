@@ -2,6 +2,8 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/things.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 // What lies about in the world, to be taken once.
@@ -112,6 +114,7 @@ constexpr int first_switch = 751, last_switch = 756;
 void count_switches() {
     flag(crater_switches) = 0;
     for (int number = first_switch; number <= last_switch; ++number) flag(crater_switches) += flag(number) == 1;
+    log(files::text(flag(crater_switches)));
 }
 constexpr Thing crater_switch(Kind kind, int number) {
     return {.kind = kind, .flag = number, .until = {skill(hers::soul_gun)}, .lies = flat,

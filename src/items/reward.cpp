@@ -7,6 +7,8 @@
 #include "core/state.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 bool lucky() {
@@ -14,6 +16,7 @@ bool lucky() {
     flag(flags::lucky_day) = waiting != std::end(lucky_events);
     if (flag(flags::lucky_day) == 0) return false;
     flag(*waiting) = 2;
+    for (const int number : lucky_events) log(files::text(flag(number)));
     sound("snd_link");
     create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, -6666);
     return true;
@@ -76,6 +79,7 @@ void add(const Gift& one, int amount) {
         case Gift::ship_part: {
             flag(one.which) = 1;
             ++flag(flags::ship_parts);
+            show_ship_album();
         } break;
         case Gift::suit: {
             flag(flags::suits_owned + one.which) = 1;
@@ -87,6 +91,10 @@ void add(const Gift& one, int amount) {
         case Gift::hearts: win_over(static_cast<Heart>(one.which), amount, one.up); break;
     }
 }
+}
+
+void show_ship_album() {
+    if (flag(flags::ship_part_shown) == 0) stock(items::ship_album) = flag(flags::ship_part_shown) = 1;
 }
 
 static std::vector<Reward>& others() {

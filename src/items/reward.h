@@ -62,6 +62,7 @@ std::span<const Reward> other_rewards();
 
 void chime(const Reward& reward);
 void grant(const Reward& reward);
+void show_ship_album();                            // in the bag, from the first part on
 std::vector<Page> words_of(const Reward& reward);  // after granting it
 
 bool has(const Gift& one);   // she owns it, or so much of it

@@ -107,7 +107,7 @@ constexpr Advice afterwards[] = {
 
 struct {
     RoomName room;
-    bool knows_dizo = false;  // all about her is told once in each room
+    Handle told_all;  // about Dizo: by this Viriv, once
     Scene about_dizo = {};
     int idle = 0;  // frames in which the heroine stood and nothing happened
 } here;
@@ -118,8 +118,11 @@ constexpr Pages all_about_dizo =
     "110036 zorar_heh, 110037 zorar_curious, 110038 viriv_heh";
 // clang-format off
 constexpr Row course[] = {
-    passing(3, [] { talk(here.knows_dizo ? Pages("110039 viriv_mug") : all_about_dizo); }),
-    once(10, [](Scene& s) { here.knows_dizo = true; s.end(); }),
+    passing(3, [] {
+        const bool knows = here.told_all && here.told_all == *viriv_follower;
+        talk(knows ? Pages("110039 viriv_mug") : all_about_dizo);
+    }),
+    once(10, [](Scene& s) { here.told_all = *viriv_follower; s.end(); }),
 };
 // clang-format on
 constexpr Sequence dizo{course};

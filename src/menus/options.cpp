@@ -11,6 +11,8 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/touch.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
@@ -124,6 +126,7 @@ void OptionsPage::read() {  // the controls, or the credits
     } else if (view_ == View::credits) {
         const int way = input.held(Button::up) - input.held(Button::down);
         credits_y_ = std::clamp(credits_y_ + 2.0 * way, end_of_credits(), top_of_credits);
+        if (tracing()) log(files::text(credits_y_));
     }
 }
 void OptionsPage::act() {
@@ -132,6 +135,7 @@ void OptionsPage::act() {
     if (input.pressed(Button::a)) press();
     if (double* const volume = volume_of(option)) {
         turn_volume(*volume);
+        if (tracing() && volume == &settings.music_volume) log(files::text(*volume));
         return update_music_volume();
     }
     if (option == full_screen && screen_rests_ > 0) return void(--screen_rests_);

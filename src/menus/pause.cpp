@@ -46,7 +46,6 @@ static void step_list() {
         sound("snd_back");
         game.mode = Mode::free;
         pause_menu.page = nullptr;
-        return;
     }
     if (input.pressed(Button::y) && !a() && has_more_styles()) {
         sound("snd_cursor_2");
@@ -62,15 +61,15 @@ static void step_list() {
 static void step_skills() {
     switch_member();
     codex.row = std::clamp(codex.row + input.down(), 0, 1);  // both lists share it
-    if (a()) return open_page(codex.row == 0 ? pages::active : pages::support);
+    if (a()) open_page(codex.row == 0 ? pages::active : pages::support);
     if (b()) open_page(pages::list, "snd_back");
 }
 static void step_active() {
     switch_member();
     move_skill_cursor(pause_menu.shown);
-    if (b()) return open_page(pages::skills, "snd_back");
     if (a() && stock(items::gumdrop) > 0) use_item(items::gumdrop, pause_menu.shown);
     if (input.pressed(Button::y) && stock(items::skill_booster) > 0) use_item(items::skill_booster, pause_menu.shown);
+    if (b()) open_page(pages::skills, "snd_back");
 }
 
 // ---- in the controller's frame

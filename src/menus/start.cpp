@@ -6,6 +6,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/affinity.h"
@@ -77,6 +78,7 @@ bool load_game(int slot) {
 
 // The party and its keepers come into being here and live until the next reset.
 void start_game(int slot) {
+    load_settings();
     game = Game::fresh();
     if (slot > 0) {
         load_game(slot);

@@ -13,7 +13,7 @@ static void step() {
     const int down = input.down(), across = input.across();
     if (input.pressed(Button::b)) {
         at.row = 1;
-        return open_page(pages::items, "snd_back");
+        open_page(pages::items, "snd_back");
     }
     if (input.pressed(Button::y)) {
         sound("snd_cursor_2");

@@ -12,6 +12,7 @@
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -260,6 +261,7 @@ void send_followers_away() {
     heroine->gather_trail();
     for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")})
         destroy_all(kind);
+    log("For Loop Complete - Viriv & Dereze Deleted");
 }
 static void leave_trail(bool left) {
     for (Follower* one : {viriv_follower.get(), dereze_follower.get()})

@@ -14,6 +14,7 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -54,6 +55,8 @@ struct TeamCamera : Instance {
     }
     void look_round(bool on) {
         flag(looking_round) = on;
+        log("global.event_complete_579");
+        log(on ? "1" : "0");
         wait = 30;
         input.use_up(Button::x);
         camera->follow(on ? kind() : Kind("obj_char_player"));

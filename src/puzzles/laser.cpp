@@ -10,6 +10,8 @@
 #include "overworld/camera.h"
 #include "overworld/walls.h"
 #include "runtime/catalogue.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
@@ -205,6 +207,7 @@ bool Emitter::fly() {
     camera->follow(shot);
     camera->x = bolt.x;
     camera->y = bolt.y;
+    if (tracing()) log(files::text(bolt.x)), log(files::text(bolt.y));
     if (strikes(bolt, cube)) {
         burst(cube, "hits_1");
         ::flag(flags::cube_charged) = 1;

@@ -34,8 +34,7 @@ void recount() {
     for (const Run& run : parts)
         for (int number = run.first; number <= run.last; ++number) records.ship_parts += flag(number) == 1;
     flag(flags::ship_parts) = records.ship_parts;
-    if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
-        stock(items::ship_album) = flag(flags::ship_part_shown) = 1;
+    if (records.ship_parts > 0) show_ship_album();
 }
 
 static Watch counted(const char* name, int Records::*of) {

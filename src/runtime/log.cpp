@@ -20,6 +20,10 @@ void log(const std::string& line) {
     last_line() = line;
     std::cerr << line << '\n';
 }
+bool tracing() {
+    static const bool on = std::getenv("TRACE") != nullptr;
+    return on;
+}
 static std::size_t complaints = 0;
 static std::string& complaint() {
     static std::string line;

@@ -1,10 +1,11 @@
 #pragma once
-#include <functional>
 #include <cstddef>
+#include <functional>
 #include <string>
 
 // One line on the error stream.
 void log(const std::string& line);
+bool tracing();  // with TRACE=1 the log also has what is told in every frame
 // The same for something that is wrong: run files end with it. What was told once is not told again.
 void complain(const std::string& line);
 void complain_once(const std::string& line);

@@ -1,5 +1,7 @@
 #include "scenes/list_terminal.h"
 
+#include <utility>
+
 #include "core/audio.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -18,13 +20,11 @@ static bool list(Scene& scene) {
     if (input.pressed(Button::up)) sound("snd_cursor");
     if (input.pressed(Button::down)) sound("snd_cursor");
     it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
-    if (const int turn = input.across(); turn != 0 && it.pages() > 1) {
-        const int next = it.page + turn, last = it.pages();
-        const bool turns = last > 2 || (next >= 1 && next <= last);
-        if (turns) {
-            sound("snd_cursor");
-            it.page = (next - 1 + last) % last + 1;
-        }
+    for (const auto& [way, step] : {std::pair(Button::right, 1), {Button::left, -1}}) {
+        const int next = it.page + step, last = it.pages();
+        if (!input.pressed(way) || last < 2 || (last == 2 && (next < 1 || next > last))) continue;
+        sound("snd_cursor");
+        it.page = (next - 1 + last) % last + 1;
     }
     it.browse();
     const bool chosen = input.pressed(Button::a);

@@ -116,6 +116,7 @@ void Trader::buy() {
                             : ware.once ? SoundName("snd_quenby_level_up")
                                         : SoundName("snd_bytes");
     const Reward reward{.gifts = {ware.gives}, .sound = ware.sound ? ware.sound : usual};
+    if (reward.sound == "snd_quenby_level_up") stop(reward.sound);  // it begins anew
     chime(reward);
     take(price);
     grant(reward);

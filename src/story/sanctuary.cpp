@@ -228,7 +228,7 @@ constexpr Row his_account[] = {
     once(180, [] { saros->sprite = "spr_chaos_saros_idle"; }),
     say(185, "6601 saros_chaos, 6602 viruzo_eyesclosed, 6603 viruzo_concerned, 6604-6608 saros_chaos"),
     once(190, he_goes),
-    hold(195, gone, [] { he_comes(182, 282, 1); }),
+    hold(195, gone, [] { he_comes(182, 282, 1); camera->follow(saros.kind); }),
     await(200, "obj_sanctuary_saros"),
     say(205, "6609-6613 saros_chaos, 6614 viruzo_concerned"),
     once(210, he_goes),
@@ -237,7 +237,7 @@ constexpr Row his_account[] = {
     say(225, "6615-6616 saros_chaos, 6617-6619 viruzo_yell, 6620-6624 saros_chaos, 6625 viruzo_concerned, "
              "6626 viruzo_yell, 6627 saros_chaos"),
     once(230, he_goes),
-    hold(235, gone, [] { he_comes(208, 245, 0); }),
+    hold(235, gone, [] { he_comes(208, 245, 0); camera->follow(runner.kind); }),
     await(240, "obj_sanctuary_saros"),
     say(245, "6628-6632 saros_chaos, 6656"),
     once(250, he_strikes),

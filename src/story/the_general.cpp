@@ -7,6 +7,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
@@ -237,6 +238,7 @@ void it_is_over(Scene& s) {
     saros->sprite = "spr_saros_down";
     hide({viriv_follower.kind});
     viriv_follower->xscale = 1;
+    log("Viriv");
     game.camera_speed = 0.25;
     camera->follow(s.owner);
     stand(*heroine, Facing::up);

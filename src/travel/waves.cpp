@@ -13,6 +13,8 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
@@ -100,6 +102,7 @@ void Floatie::hit() {
 void Floatie::collect(int points) { score = std::min(score + points, most_points); }
 
 bool Floatie::run() {
+    if (tracing()) log(files::text(first_speed + drift));
     ++since_rocks_;
     if (++since_drift_ == 60) {
         since_drift_ = 0;

@@ -115,7 +115,7 @@ Script<> resonance_wave(Attacker& t) {
         Instance& pulse = *create(look, source->x, source->y, -8888);
         pulse.rate = 54.0 / rhythm;  // it is gone before the next one comes
         if (!real) continue;
-        t.danger(pulse, {.live = from(Pulse::reaches_him)});
+        t.danger(pulse, {.live = from(Pulse::reaches_him), .guard_first = true});
         sound("snd_synth_laser_2");
         shake();
     }
@@ -152,12 +152,13 @@ Script<> ultimate_chaos(Attacker& t) {
             blast->rate = t.by(std::array{0.7, 0.8, 1.0});
         };
         if (pattern == whole_grid) {
-            burst("obj_ultimate_chaos", 1, {.live = {Blast::burns, 9.999}});
+            burst("obj_ultimate_chaos", 1, {.live = {Blast::burns, 9.999}, .guard_first = true});
             sound("snd_comet");
         } else {
             for (int c = 0; c < 3; ++c)
                 if (panels & column(c))
-                    burst("obj_ultimate_chaos_2", c, {.strikes = column(c), .live = from(Blast::burns)});
+                    burst("obj_ultimate_chaos_2", c,
+                          {.strikes = column(c), .live = from(Blast::burns), .guard_first = true});
         }
         co_await until(blast, [](Instance& it) { return it.frame >= Blast::burns; });
         sound("snd_explosion_2");

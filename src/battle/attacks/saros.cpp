@@ -18,7 +18,7 @@ Script<> spear_of_justice(Attacker& t) {
     co_await frames(29);
     const int safe = rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_darkbolt", safe, {5, 10}, 12);
-    t.release();
+    t.target().hurt = false;  // still in pain, she does not step aside
     const Hidden away(t.self());
     const Handle strike = create("obj_saros_attack", t.target().x + 24, t.target().y, t.target().depth - 3);
     t.danger(*strike, {.strikes = row(t.aimed()), .live = {7, 9}});

@@ -1,5 +1,7 @@
 #include "battle/attacks/seals.h"
 
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -25,5 +27,8 @@ Script<> seal_skills(Attacker& t, SoundName cast) {
     seal(her);
     seal(him);
     co_await frames(125);
+    for (const OfFight& one : battle.fight.of)
+        for (const int skill : one.sealed) log(files::text(skill));
+    log("1");
 }
 static const Types types{row<Once>("obj_skill_seal")};

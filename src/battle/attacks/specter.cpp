@@ -1,6 +1,7 @@
 #include "battle/attacks/drain.h"
 #include "core/settings.h"
 #include "items/items.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -69,6 +70,7 @@ Script<> reflect_orb(Attacker& t) {
         if ((!launched && away == 0) || !out) return false;
         if (++away == 60) {
             too_late(t);
+            log(ball ? (battle.target == her ? "One" : "Two") : battle.target == her ? "Three" : "Four");
             if (!ball) t.release();
         }
         return away >= 120;

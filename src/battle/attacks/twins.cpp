@@ -11,8 +11,8 @@ Script<> rock_waves(Attacker& t, Rocks how) {
         std::array<Handle, 3> rocks;
         for (int r = 0; r < 3; ++r) {
             if (r == safe) continue;
-            const Handle rock =
-                t.flyer(how.thing, t.self().x - 64 + 16 * r, t.lane(r), {.strikes = row(r), .reach = 24});
+            const Handle rock = t.flyer(how.thing, t.self().x - 64 + 16 * r, t.lane(r),
+                                        {.strikes = row(r), .reach = 24, .guard_first = true});
             rock->pose(t.by(how.looks));
             rock->depth = -rock->y;
             rock->xscale = rock->yscale = how.size;

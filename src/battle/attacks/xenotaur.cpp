@@ -32,9 +32,9 @@ struct Falling : Instance {  // it takes shape over the grid first
 };
 void throw_along_row(Attacker& t) {
     const BattleActor& body = t.target();
-    const Handle spear =
-        t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
-                {.strikes = row(t.aimed()), .touch = true, .meets = shatter}, -t.by(std::array{4, 5, 6}));
+    const Handle spear = t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
+                                 {.strikes = row(t.aimed()), .touch = true, .guard_first = true, .meets = shatter},
+                                 -t.by(std::array{4, 5, 6}));
     spear->pose(t.by(spears));
     spear->depth = body.depth + 1;
     sound("snd_synth_laser_2");
@@ -44,7 +44,7 @@ void drop_on_two_columns(Attacker& t) {
     const int other = (here + rng.one_of({1, 2})) % 3;
     for (const int c : {here, other}) {
         const Handle spear = t.flyer("obj_mythos_spear_down", t.column(c), t.tile().y - 80,
-                                     {.strikes = column(c), .touch = true, .meets = shatter});
+                                     {.strikes = column(c), .touch = true, .guard_first = true, .meets = shatter});
         spear->pose(t.by(spears));
         spear->depth = t.target().depth + 1;
     }

@@ -121,6 +121,7 @@ void ComboBlow::hit() {
     battle.turn.words.critical = input.critical;
     ++hits;
     if (combo.damage) sum += combo.damage(input, hits);
+    tell_power(ally.power, sum);
     if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
     shake();
     Member& me = game.heroine();

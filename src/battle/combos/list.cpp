@@ -6,6 +6,7 @@
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/texts.h"
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
 
@@ -25,7 +26,7 @@ Combos::Combos(std::initializer_list<Combo> rows) {
 const Combo& combo_row(int number) { return all_combos()[std::clamp(number, 0, combo_count() - 1)]; }
 int combo_count() { return static_cast<int>(all_combos().size()); }
 
-int combo_of(std::array<int, 3> picks) {
+static int match(std::array<int, 3> picks) {
     std::ranges::sort(picks);
     for (int combo = 0; combo < combo_count(); ++combo)
         for (std::array<int, 3> recipe : combo_row(combo).recipes) {
@@ -36,6 +37,11 @@ int combo_of(std::array<int, 3> picks) {
     constexpr int overdrive_known = 111;
     return game.story < overdrive_known ? tavi_force
                                         : rng.one_of({tavi_overdrive, tavi_overdrive, tavi_overdrive, tavi_force});
+}
+int combo_of(std::array<int, 3> picks) {
+    const int combo = match(picks);
+    log(files::text(combo));
+    return combo;
 }
 std::array<int, 3> combo_skills(int combo) {
     constexpr std::array<int, 3> nothing_else{hers::gunsaber, hers::echo_slash, hers::photon_cannon};

@@ -8,6 +8,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 
@@ -108,6 +109,7 @@ void return_to_room() {
     battle_overlays(false);
     music_mode = MusicMode::room;
     camera->back_to_her();
+    log("This is working!");
     regroup();
     heroine->posing = false;
 }

@@ -92,16 +92,16 @@ void Spawner::contact(Instance&) {
 }
 bool Spawner::choose() {
     browse();
-    if (input.pressed(Button::a)) {
+    const bool chosen = input.pressed(Button::a);
+    if (chosen) {
         sound("snd_select");
         if (game.story < story::the_end) {
             scene.jump(refusal);
             return false;
         }
         for (const int id : fight().enemies) note_enemy(id);
-        return true;
     }
-    if (!input.pressed(Button::b)) return false;
+    if (!input.pressed(Button::b)) return chosen;
     sound("snd_back");
     refused = true;
     scene.stop();

@@ -57,6 +57,7 @@ void Ally::add(Blow& blow, double much) {
 }
 void Ally::take(Blow& blow) {
     gain();
+    if (who == her) tell_power(power, blow.sum);
     if (!armoured(*this, slot)) {
         note_hit(blow.sum);
         foe().hp -= blow.sum;

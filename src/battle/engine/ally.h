@@ -112,7 +112,8 @@ Script<> charge_turn(Ally& ally);
 
 // A hit is seen: the panel with the damage opens, these enemies (bits) recoil and blink.
 void show_total(double amount, unsigned struck, bool flashes = true);
-void flare(int slot);  // flames lick over him once
+void tell_power(double power, double damage);  // to the log
+void flare(int slot);                          // flames lick over him once
 
 // The one bomb that may stand on the field. It is dropped, moves and explodes by itself; the engine lets it tick
 // before the first action of a round.

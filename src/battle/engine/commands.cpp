@@ -8,6 +8,8 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -21,10 +23,10 @@ static bool only(Button button) {  // of the four arrows
 }
 static bool she_acts_first() { return battle.party[her].up() && !battle.round.of[her].revived; }
 static State after_his_choice() { return she_acts_first() ? State::act : State::act_2; }
+static State after_hers() { return battle.party[him].up() ? State::command_2 : State::act; }
 static State after_her_choice() {
-    if (!battle.party[him].up()) return State::act;
-    deal_cards(him);  // some of hers do nothing for him
-    return State::command_2;
+    if (battle.party[him].up()) deal_cards(him);  // some of hers do nothing for him
+    return after_hers();
 }
 
 // ---- what lasts over rounds plays before the first menu opens
@@ -109,7 +111,7 @@ void command_menu() {
     if (row == Commands::items) return battle.go(hers ? State::items : State::items_2);
     if (row == Commands::codex) return battle.go(hers ? State::codex : State::codex_2);
     if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
-    battle.go(hers ? after_her_choice() : after_his_choice());
+    battle.go(hers ? after_hers() : after_his_choice());  // the cards stay as they lie
 }
 void codex() {
     if (later.codex_frame()) battle.go(battle.hers() ? State::command : State::command_2);
@@ -212,7 +214,7 @@ void item_grid() {
     menu.step = battle.party[him].here() && for_one_member(menu.item, true) ? Item::target : Item::confirm;
     battle.go(battle.hers() ? State::use : State::use_2);
 }
-void item_use() {
+static void choose_use() {
     Menus& menu = battle.fight.menu;
     const State grid = battle.hers() ? State::items : State::items_2;
     const int along = input.down();
@@ -251,6 +253,15 @@ void item_use() {
         menu.step = Item::grid;
         battle.go(grid);
     }
+}
+
+void item_use() {
+    const Item step = battle.fight.menu.step;
+    const State state = battle.state;
+    choose_use();
+    if (battle.fight.menu.step == step && battle.state == state) return;
+    log(files::text(static_cast<int>(battle.fight.menu.step)));
+    log(files::text(static_cast<int>(battle.state) / 10.0));
 }
 
 // ---- support skills: three cards, face down at first, or none

@@ -1,6 +1,9 @@
 #include <algorithm>
 
+#include "battle/engine/ally.h"
 #include "battle/engine/frame.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 // What a hit looks like: the panel with its number, a struck enemy blinks, and everybody bears it, see Bearing.
@@ -17,6 +20,11 @@ void show_total(double amount, unsigned struck, bool flashes) {
     if (!struck || !flashes) return;
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
+}
+void tell_power(double power, double damage) {
+    for (const std::string& line :
+         {std::string("PWR ZORAR"), files::text(power), std::string("DMG GET"), files::text(damage)})
+        log(line);
 }
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;

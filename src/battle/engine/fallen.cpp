@@ -6,6 +6,7 @@
 #include "core/settings.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -137,8 +138,10 @@ void game_over_frame() {
         silence();
         sound("snd_death");
         create("obj_gameover_text", camera->x, camera->y);
+        log("Game Over Phase 1");
     }
     if (frames < fades || !overlay) return;
+    if (tracing()) log("Game Over Phase 2");
     for (const Fighter& one : battle.party) one.body().hurt = false;
     if (!same(overlay->cover, 1)) {
         overlay->cover = std::min(1.0, overlay->cover + 0.05);

@@ -4,6 +4,8 @@
 #include "battle/engine/frame.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -125,6 +127,7 @@ static void burn(Foe& foe, int slot) {
     flare(slot);
     foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
     --foe.burning;
+    if (slot == 0) log(files::text(foe.burning));
 }
 static Who whom_to_attack() {
     if (!battle.party[him].up()) return her;

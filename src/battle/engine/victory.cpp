@@ -8,6 +8,8 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -156,6 +158,9 @@ void unfold() {
     const Aftermath& after = aftermath();
     const bool staged = !after.figures.empty() && first(*after.figures.begin());
     coming = staged ? after.figures : Few<Kind, 4>{"obj_char_player", "obj_viriv_follow"};
+    for (const std::string& line :
+         {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
+        log(line);
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();
     std::size_t i = 0;

@@ -2,6 +2,7 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
+#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Full meters sparkle; three picked skills; Dereze's two forms; the panels that open a combo.
@@ -25,7 +26,8 @@ static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
-    paint.text(text(first), 80, 40, sized(1, 1, other ? ink::grey : ink::gold));
+    paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40,
+               sized(1, 1, other ? ink::grey : ink::gold));
     if (two) paint.text(text(second), 238, 40, sized(1, 1, other ? ink::lime : ink::grey));
     const int does = other ? 9754 : 9751;
     label(paint, does, 7, 65);

@@ -14,7 +14,8 @@ bool ShieldCounter::step() {
         ++result;
         sound("snd_cursor");
     }
-    if (across != 0 || !input.pressed(Button::a)) return false;
+    const bool moves = input.pressed(Button::left) || input.pressed(Button::right);
+    if (moves || !input.pressed(Button::a)) return false;
     sound("snd_alt_menu_1");
     return true;
 }

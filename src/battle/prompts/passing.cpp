@@ -32,7 +32,6 @@ bool FlyingButtons::step() {
         now.state = flies;
         sound("snd_timer");
         if (next_ == 0) now.y += now.dy;
-        return false;
     }
     if (input.pressed(Button::a)) {
         hit = on_the_mark(now);

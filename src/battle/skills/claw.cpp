@@ -35,7 +35,7 @@ Script<> ClawLine::swing() {
     claw.target = ally_.target();
     Claw prompt(hand_.x, ally_.target());
     const OpenPrompt open(prompt);
-    co_await frames(70);
+    co_await frames(72);
     effect("smoke_01", hand_.x, hand_.y, {.depth = ally_.actor().depth - 5, .alpha = 0.8});
     sound("snd_heavy_splash");
     co_await answered(prompt, [&](const Claw& now) {

@@ -4,6 +4,8 @@
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -109,6 +111,7 @@ constexpr Deed deeds[] = {
          p.me.hp = std::max(1.0, p.me.hp - cost);
          const bool second_card = battle.fight.menu.held >= 0;
          p.fight.bonus = p.round.bonus = second_card ? 2 * bonus : bonus;
+         log(files::text(p.round.bonus));
      }},
     {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
     {cards::buster_plus,
@@ -119,7 +122,9 @@ constexpr Deed deeds[] = {
     {cards::lock_on, [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; }},
     {cards::jackpot,
      [](const Pick& p) {
-         if (jackpot(p.level)) p.power(4);
+         const bool hit = jackpot(p.level);
+         log(files::text(hit));
+         if (hit) p.power(4);
      }},
     {cards::viriv_burst, [](const Pick& p) { p.arm(follow_ups::viriv_burst); }},
     {cards::invisibility,
