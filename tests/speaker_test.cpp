@@ -25,6 +25,7 @@ struct Socket {
     bool used = false, plugged = false;
     ALCdevice* device = nullptr;
     int steepest = 0;  // step between two samples last heard
+    short last = 0;
 
     void plug(bool in) {
         const std::lock_guard lock(mutex);
@@ -36,8 +37,10 @@ struct Socket {
         std::vector<short> samples(2 * static_cast<std::size_t>(frames));
         if (plugged && device) alcRenderSamplesSOFT(device, samples.data(), frames);
         steepest = 0;
-        for (std::size_t i = 2; i < samples.size(); ++i)
-            steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
+        for (std::size_t i = 0; i < samples.size(); i += 2) {
+            steepest = std::max(steepest, std::abs(samples[i] - last));
+            last = samples[i];
+        }
         return *std::ranges::max_element(samples);
     }
     void pull() {  // until the speaker has noticed
@@ -172,6 +175,67 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
         set_gain(SoundGroup::music, 1);
     }
     close_speaker();
+}
+
+TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
+    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // no longer than the speaker reads at once
+    load();
+    out.plug(true);
+    Speaker speaker;
+    speaker.tell({.what = Speaker::Order::start, .id = 1, .sound = track, .loops = true});
+    EXPECT_GT(out.first_heard(), 10000);
+    out.listen(4000);
+    std::this_thread::sleep_for(300ms);
+    out.pull();
+    std::this_thread::sleep_for(300ms);
+    out.plug(true);
+    EXPECT_GT(out.first_heard(), 10000);
+}
+
+TEST_F(Recordings, BeginAndEndWithoutAClick) {
+    put("mus_tycho.wav", wav, 1, [](int) { return 0.5; });
+    load();
+    out.plug(true);
+    Speaker speaker;
+    int begins = 99999, ends = begins;
+    for (std::uint32_t id = 1; id <= 5; ++id) {  // a busy machine may keep the speaker waiting
+        const auto listen_until = [](auto&& heard) {
+            int steepest = 0;
+            for (int i = 0; i < 2000 && !heard(out.listen(100)); ++i, std::this_thread::sleep_for(1ms))
+                steepest = std::max(steepest, out.steepest);
+            return std::max(steepest, out.steepest);
+        };
+        speaker.tell({.what = Speaker::Order::start, .id = id, .sound = track, .loops = true});
+        begins = std::min(begins, listen_until([](int level) { return level > 13000; }));
+        speaker.tell({.what = id % 2 ? Speaker::Order::stop : Speaker::Order::silence, .id = id});
+        ends = std::min(ends, listen_until([](int level) { return level < 100; }));
+    }
+    EXPECT_LT(begins, 1000);
+    EXPECT_LT(ends, 1000);
+}
+
+TEST_F(Recordings, StepBackBehindThemselves) {
+    struct Case {
+        std::vector<std::chrono::milliseconds> begin;
+        double loudness;
+    };
+    const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}};
+    double alone = 0;
+    put("snd_confirm.wav", wav, 3, [](int) { return 0.2; });
+    load();
+    out.plug(true);
+    for (const Case& c : cases) {
+        Speaker speaker;
+        std::uint32_t id = 0;
+        const auto now = Speaker::Clock::now();
+        for (const auto after : c.begin)
+            speaker.tell({.what = Speaker::Order::start, .id = ++id, .sound = effect, .given = now + after});
+        out.first_heard();
+        std::this_thread::sleep_for(50ms);
+        const int level = out.listen(400);
+        if (alone == 0) alone = level;
+        EXPECT_NEAR(level / alone, c.loudness, 0.02);
+    }
 }
 
 TEST_F(Recordings, SoundWhateverToolSavedThem) {

@@ -90,7 +90,8 @@ TEST(StudioSound, EveryLineHasARecipeAndEveryRecipeALine) {
         lines += music(one) || one.entry.name.starts_with("snd_");
     }
     std::size_t recipes = tracks.size();
-    for (const Effect& effect : effects) recipes += std::size_t(std::ranges::count(effect.names, ' ')) + 1;
+    for (const Effect& effect : effects)
+        for (const auto word : split(effect.names, " ")) recipes += word.starts_with("snd_");
     EXPECT_EQ(lines, recipes);
 }
 
@@ -122,6 +123,17 @@ TEST(StudioSound, LoopsWithoutAClick) {
         EXPECT_LT(seam, usual + 0.001) << entry.name;
     }
     EXPECT_EQ(loops, 55);
+}
+
+TEST(StudioSound, NoEffectIsCutOffAtFullStrength) {
+    for (const auto& [entry, signal] : all()) {
+        if (entry.loop_end > 0 || entry.name.starts_with("mus_")) continue;
+        const std::size_t last = signal.size() - samples(0.012), window = samples(0.02);
+        double strongest = -100;
+        for (std::size_t i = 0; i + window <= last; i += window)
+            strongest = std::max(strongest, level(signal, i, i + window));
+        EXPECT_LT(level(signal, last - window, last), strongest - 6) << entry.name;
+    }
 }
 
 TEST(StudioSound, NoTrackIsMuchLouderThanAnother) {
@@ -251,6 +263,24 @@ TEST(StudioSound, MelodiesRestOnTheirChords) {
         }
     }
     EXPECT_GT(resting, 500);
+}
+
+TEST(StudioSound, NoChordRubsAgainstItsTune) {
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
+        for (const Note& note : score.notes) {
+            if (note.role != Role::chords && note.role != Role::pad) continue;
+            EXPECT_TRUE(std::ranges::none_of(score.notes,
+                                             [&](const Note& tune) {
+                                                 const int apart = std::abs(tune.pitch - note.pitch) % 12;
+                                                 return tune.role == Role::tune && (apart == 1 || apart == 11) &&
+                                                        std::min(tune.start + tune.length, note.start + note.length) -
+                                                                std::max(tune.start, note.start) >
+                                                            3;
+                                             }))
+                << track.name << " bar " << note.start / score.steps;
+        }
+    }
 }
 
 // Eight notes are enough to tell which tune it is.

@@ -29,6 +29,14 @@ struct Turn {
 };
 constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
 
+// In step with itself, a sound would only be louder, up to crackling: what begins within a frame of it steps back.
+constexpr auto together = 25ms;
+constexpr double behind_itself = 0.35;
+
+// A wave that is cut off in the middle clicks.
+constexpr auto falling = 60ms;
+constexpr double rising = 0.005;  // seconds
+
 constexpr const char* ways_out = "pulse,";  // then any; of PipeWire's own, OpenAL does not notice when it goes
 
 // OpenAL looks for a sound server once, when it is first used, and never again: is there anything to find yet?
@@ -61,6 +69,8 @@ class Speaker::Stream {
   public:
     Stream(const Order& order, Turn turn)
         : file_(open_sound(info(order.sound).file, format_)),
+          sound_(order.sound),
+          given_(order.given),
           loops_(order.loops),
           pitch_(order.pitch * turn.pitch),
           loudness_(turn.gain),
@@ -82,10 +92,18 @@ class Speaker::Stream {
         volume_ = volume;
         if (source_) alSourcef(source_, AL_GAIN, static_cast<float>(volume * loudness_));
     }
+    bool begins_with(const Order& order) const {
+        return sound_ == order.sound && !loops_ && ends_ == never && order.given - given_ < together;
+    }
+    void end() {
+        if (ends_ == never) ends_ = Clock::now() + falling;
+        set_volume(0);
+    }
     // A loop goes on where it was; of anything else, what would have been heard meanwhile is over.
     void join(Clock::time_point now) {
         if (!file_) return;
         if (const sf_count_t place = place_at(now); place != at_) at_ = sf_seek(file_.get(), place, SEEK_SET);
+        if (loops_ || at_ > 0) rises_ = rise();
         alGenSources(1, &source_);
         alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
         alSourcef(source_, AL_PITCH, static_cast<float>(pitch_));
@@ -101,7 +119,9 @@ class Speaker::Stream {
         source_ = 0;
     }
     bool go_on(ALCdevice* device) {  // false when it is through
-        if (!source_) return file_ && place_at(Clock::now()) < end_;
+        const Clock::time_point now = Clock::now();
+        if (now >= ends_) return false;
+        if (!source_) return file_ && (loops_ || place_at(now) < end_);
         ALint played = 0, state = 0;
         alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
         if (!connected(device)) return true;  // and all of them count as played
@@ -114,6 +134,9 @@ class Speaker::Stream {
 
   private:
     static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // a busy machine may forget us for two seconds
+    static constexpr auto never = Clock::time_point::max();
+
+    sf_count_t rise() const { return static_cast<sf_count_t>(rising * format_.samplerate); }
 
     sf_count_t place_at(Clock::time_point now) const {
         const std::chrono::duration<double> silent = now - silent_since_;
@@ -159,14 +182,20 @@ class Speaker::Stream {
         }
         samples.resize(static_cast<std::size_t>(count * format_.channels));
         for (float& one : samples) one = std::isfinite(one) ? std::clamp(one, -2.0f, 2.0f) : 0;
+        for (auto one = samples.begin(); rises_ > 0 && one != samples.end(); --rises_)
+            for (int channel = 0; channel < format_.channels; ++channel)
+                *one++ *= 1 - static_cast<float>(rises_) / static_cast<float>(rise());
         return samples;
     }
 
     SF_INFO format_{};
     SoundFile file_;
+    SoundName sound_;
+    Clock::time_point given_, ends_ = never;
     bool loops_;
     double pitch_, loudness_, volume_;
     sf_count_t at_ = 0, start_ = 0, end_ = 0;
+    sf_count_t rises_ = 0;           // frames, the next ones
     std::deque<sf_count_t> pieces_;  // where those begin that wait to be heard
     Clock::time_point silent_since_;
     sf_count_t silent_place_ = 0;
@@ -178,6 +207,7 @@ struct Speaker::Work {
     void look_for_output();
     void close();
     void obey(const Order& order);
+    void end_all();
 
     std::mutex mutex;
     std::condition_variable wake, end;
@@ -226,6 +256,8 @@ void Speaker::Work::run() {
         lock.lock();
         wake.wait_for(lock, 100ms, [this] { return quit || !orders.empty(); });
     }
+    end_all();
+    if (device && !streams.empty()) std::this_thread::sleep_for(falling);
     close();
     streams.clear();
     const std::lock_guard lock(mutex);
@@ -255,15 +287,22 @@ void Speaker::Work::obey(const Order& order) {
     const auto at = streams.find(order.id);
     switch (order.what) {
         case Order::start: {
-            const Turn turn = turns[info(order.sound).varies ? played[order.sound.hash]++ % std::size(turns) : 0];
+            Turn turn = turns[info(order.sound).varies ? played[order.sound.hash]++ % std::size(turns) : 0];
+            if (std::ranges::any_of(streams, [&](const auto& one) { return one.second->begins_with(order); }))
+                turn.gain *= behind_itself;
             const auto& stream = streams[order.id] = std::make_unique<Stream>(order, turn);
             if (device) stream->join(Clock::now());
             break;
         }
-        case Order::stop: streams.erase(order.id); break;
+        case Order::stop:
+            if (at != streams.end()) at->second->end();
+            break;
         case Order::gain:
             if (at != streams.end()) at->second->set_volume(order.volume);
             break;
-        case Order::silence: streams.clear(); break;
+        case Order::silence: end_all(); break;
     }
+}
+void Speaker::Work::end_all() {
+    for (const auto& [id, stream] : streams) stream->end();
 }

@@ -10,15 +10,14 @@ constexpr double loudest_effect = -15, window = 0.05;
 
 struct Found {
     const Effect* effect = nullptr;
-    int place = 0;
+    int lower = 0;  // semitones
 };
 Found find(std::string_view name) {
     for (const Effect& effect : effects) {
-        int place = 0;
-        for (std::string_view rest = effect.names; !rest.empty(); ++place) {
-            const auto end = std::min(rest.find(' '), rest.size());
-            if (rest.substr(0, end) == name) return {&effect, place};
-            rest.remove_prefix(std::min(end + 1, rest.size()));
+        int lower = 0;
+        for (const auto word : split(effect.names, " ")) {
+            if (word == name) return {&effect, lower};
+            lower = word.size() == 1 ? word[0] - '0' : lower + 1;
         }
     }
     return {};
@@ -55,20 +54,20 @@ Signal levelled(Signal signal, double db) {
 }
 
 std::string effect_recipe(std::string_view name) {
-    const auto [effect, place] = find(name);
-    return effect ? std::string(effect->layers) + " " + std::to_string(effect->db) + " " + std::to_string(place) : "";
+    const auto [effect, lower] = find(name);
+    return effect ? std::string(effect->layers) + " " + std::to_string(effect->db) + " " + std::to_string(lower) : "";
 }
 
 Signal make_effect(const Entry& entry) {
-    const auto [effect, place] = find(entry.name);
-    const double lower = semitones(-place);
+    const auto [effect, lower] = find(entry.name);
+    const double pitch = semitones(-lower);
     if (entry.loop_end > 0) {
         constexpr double over = 0.5;
-        Signal signal = sound(effect->layers, entry.seconds + over, lower);
+        Signal signal = sound(effect->layers, entry.seconds + over, pitch);
         close_loop(signal, samples(entry.seconds));
         return levelled(std::move(signal), effect->db);
     }
-    Signal signal = sound(effect->layers, entry.seconds, lower);
+    Signal signal = sound(effect->layers, entry.seconds, pitch);
     fade_out(signal, 0.01);
     return levelled(std::move(signal), effect->db);
 }

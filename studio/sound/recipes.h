@@ -7,7 +7,7 @@
 
 struct Effect {
     double db;                       // louder or softer than a full-blown sound
-    std::string_view layers, names;  // each further name sounds one semitone lower
+    std::string_view layers, names;  // each further name sounds one semitone lower, or as many as the digit before it
 };
 extern const std::span<const Effect> effects;
 

@@ -250,13 +250,13 @@ class Arranger {
         tune_ = score_.notes;
     }
 
-    // Whether a note lies a semitone from what the tune has meanwhile, in whatever octave.
-    bool rubs(int pitch, int step, int length) const {
+    // Whether a note lies a semitone from what the tune has meanwhile, in whatever octave, for more than so many steps.
+    bool rubs(int pitch, int step, int length, double most = 1) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
             const int apart = wrap(note.pitch - pitch, 12);
             return (apart == 1 || apart == 11) &&
-                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > 1;
+                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > most;
         });
     }
 
@@ -284,14 +284,15 @@ class Arranger {
         });
         if (!leads) return;
         const Harmony& goal = next().harmonies.front();
-        const int way = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = goal.scale.next(low(goal), way);
-        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? goal.scale.next(low(goal), -way) : step);
+        const Scale& scale = bar.harmonies.back().scale;
+        const int way = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = scale.next(low(goal), way);
+        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? scale.next(low(goal), -way) : step);
     }
 
-    // Notes that reach the tune drop an octave.
+    // Notes that reach the tune drop an octave; those that would rub against it for long are left out.
     void play_chords(const Bar& bar) {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
-            add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
+            if (!rubs(pitch, step, length, 3)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
         };
         const auto play_all = [&](Role role, char voice, int step, int length) {
             for (const int pitch : bar.at(step).chord) play(role, voice, step, length, pitch);

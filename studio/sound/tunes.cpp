@@ -176,7 +176,7 @@ constexpr Track track_rows[] = {
      "164466DD 3-4-5--- 6---5-4- 4-5-6--- 8---7-6- 6-7-8--- a---9-8- 7-8-9--- b---a-9-",
      "D1 9--ab-9- 8-------"},
     // late battle
-    {"mus_battle_galactic_rush", "D dor", rush, "qhs.", 0, "A3 A3' B3 C2 A4 B4",
+    {"mus_battle_galactic_rush", "D dor", rush, "qhs.", 0, "A3 A3' B3 C2 A4 B4 C3 B3 A3' B4",
      "1751134D 5.58.9.a 9--8--7- 5.59.a.b a--98-.. 5.58.9.a c--b--a- b-a-9-8- 9-----..",
      "1+57+33+7D1+54+33D 8a--9--- 9b--a--- ac--b-a- 9-----.. 8a--9--- bd--c--- c-b-a-9- 9-----..",
      "3744374D c-----ba b-----.. b-----a9 8-----.. a--bc--- b--a9--- 8-9-a-b- c-----..",
