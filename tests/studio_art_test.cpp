@@ -85,10 +85,11 @@ TEST(StudioArt, WordsHaveATwinForOtherLanguages) {
                    return one.sprite.name.size() <= name.size() + 6 && one.sprite.name.starts_with(name + "_");
                });
     };
-    for (const Made& one : all())
-        if (std::regex_search(one.words, word) && !std::regex_match(one.sprite.name, of_one_language))
-            EXPECT_TRUE(alike.contains(one.sprite.name) || has_twin(one.sprite.name))
-                << one.sprite.name << ": " << one.words;
+    for (const Made& one : all()) {
+        if (!std::regex_search(one.words, word) || std::regex_match(one.sprite.name, of_one_language)) continue;
+        EXPECT_TRUE(alike.contains(one.sprite.name) || has_twin(one.sprite.name))
+            << one.sprite.name << ": " << one.words;
+    }
 }
 
 TEST(StudioArt, OnlyCardsThatCountAsRedAreRed) {

@@ -107,7 +107,7 @@ constexpr Advice afterwards[] = {
 
 struct {
     RoomName room;
-    Handle told_all;  // about Dizo: by this Viriv, once
+    Handle told_all = {};  // about Dizo: by this Viriv, once
     Scene about_dizo = {};
     int idle = 0;  // frames in which the heroine stood and nothing happened
 } here;
