@@ -370,7 +370,8 @@ struct World {
             if (!next || next->x != tiles->x || next->y != tiles->y) pieces[i].ground = std::exchange(ground, {});
         }
         Box seen{view.x, view.y, view.x + view.width, view.y + view.height};
-        for (Piece& piece : std::views::reverse(pieces)) {
+        for (auto at = pieces.rbegin(); at != pieces.rend(); ++at) {  // clang 14 knows no reversed views
+            Piece& piece = *at;
             piece.seen = seen;
             if (piece.ground.empty()) continue;
             const Box behind = painter.behind(*map, piece.ground, piece.tiles->x, piece.tiles->y);
