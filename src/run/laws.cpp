@@ -72,14 +72,14 @@ void in_their_bounds() {
     }
 }
 void one_blow_strikes_once() {
-    constexpr int least = 20;
+    constexpr int least = 15;
     for (const Who who : {her, him}) {
         const double hp = game.party[who].hp, had = before.party[who].hp;
         const BattleActor& body = battle.party[who].body();
-        const bool struck = body.hurt && !before.hurt[who];
+        constexpr double poison = 3;  // under her feet
+        const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
         constexpr double out_of_time = 9999;  // the whole ship, whoever stands
-        constexpr double poison = 3;          // under her feet
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         const auto member = [who] { return called(who) + by_whom(); };
         hold_to(had > 0, "a blow strikes who stands", member);

@@ -6,6 +6,7 @@
 #include "run/errands.h"
 
 void Restless::obeyed(Driver& game, const std::string& command, std::size_t line) {
+    Persistent::obeyed(game, command, line);
     if (command != "expect") return;
     if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
     save(game, line);

@@ -53,7 +53,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
         power() = 0;
         return false;
     }
-    constexpr int felt_for = 20;  // what comes together is one blow
+    constexpr int felt_for = 15;  // what comes together is one blow
     if (frames_run() - battle.turn.struck < felt_for || !hurt(victim(), loss)) return false;
     battle.turn.struck = frames_run();
     if (clash)
