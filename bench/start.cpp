@@ -76,7 +76,7 @@ BENCHMARK(rooms)
     ->Iterations(1);
 
 void memory(benchmark::State& state) {
-    std::string walk = "until room titlescreen 700\nroom rm_vivizavaru_main 507 436\n";
+    std::string walk = "until room titlescreen 700\nroom rm_vivizavaru_main 507 436\nset suit 1\n";
     for (const char* room : {"rm_vivizavaru_main", "rm_24_copernicus", "rm_44_silica", "rm_17_vss_floor_3_main",
                              "rm_34_wasteland_zone_1", "rm_32_tycho"})
         walk += std::string("room ") + room + " 400 400\nwait 60\nshot /dev/null\n";
