@@ -28,7 +28,7 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_item_obtained snd_quenby_shop_get3 5 snd_power_up_1 5 snd_power_up_2 5 snd_network_jingle "
      "7 snd_rps_win"},
     {-2, "tri 523,523,659,784,1047 110 d200 e25 + sq25 262,392 275 d300 l1600 g40",
-     "snd_quenby_skill_obtained snd_quenby_boss_defeat2"},
+     "snd_quenby_skill_obtained 5 snd_quenby_boss_defeat2"},
     {-2, "tri 392,523,587 90 d160 e25 + tri 659 600 w270 d260 e25 + tri 523 600 w270 d260 g45",
      "snd_quenby_level_up"},
     {-2, "tri 392,523,587 180 d400 e25 + tri 659 540 w540 d400 e25 + tri 587 180 w1080 d400 e25"
@@ -51,7 +51,7 @@ constexpr Effect effect_rows[] = {
     {-7, "sin 1047>196 450 d250 v30 e30",
      "snd_comet snd_descend snd_exit snd_flyby"},
     {-7, "sin 523,659,784,988,1175 70 a10 d90 e35",
-     "snd_heal 2 snd_heal2"},
+     "snd_heal 0 snd_heal2"},
     {-3, "noi 900 120 d30 l2500 + sin 180>55 160 d45",
      "snd_hit snd_hurt2 snd_drop"},
     {-3, "noi 3500 30 d7 l9000 g80 + noi 1000 110 d26 l4000 + sin 190>65 130 d38 g80",  // a blow
