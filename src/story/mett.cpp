@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -250,9 +251,6 @@ struct Mett : Townsperson {
         }
         if (game.story < 17 && flag(flags::ship_can_fly) == 0) say("306-307", "mug_npc_8");
     }
-};
-struct Once : Instance {
-    void animation_end() override { destroy(*this); }
 };
 const Talkers here(people, row<Mett>({}));
 struct Figure : Instance {
