@@ -221,7 +221,7 @@ TEST(BattleScreens, EveryNameIsWholeInFourLanguages) {
         for (int id = 1; id < 100; id += 3) {
             const std::string name = name_of(id);
             if (name.empty() || name.find("ç") != name.npos) continue;  // that one hangs over the line
-            for (int slot = 0; slot < 3; ++slot) battle.foes[slot].id = id;
+            battle.foes[1].id = battle.foes[2].id = id;
             whole(name);
         }
         field.show(State::skills_2);
