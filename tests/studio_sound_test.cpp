@@ -404,7 +404,8 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     EXPECT_EQ(run(), "2 sounds made, 0 as they were");
     EXPECT_FALSE(fs::exists(made / "snd_hit.ogg"));
     EXPECT_TRUE(fs::exists(made / "snd_back.ogg"));
-    EXPECT_EQ(run("prlimit --fsize=40 "), "0 sounds made, 2 as they were") << "a full disk has room for no list";
+    EXPECT_EQ(run("2>/dev/null prlimit --fsize=40 "), "0 sounds made, 2 as they were")
+        << "a full disk has room for no list";
 
     write(content / "sounds/catalogue.tsv", head + cursor + "snd_back\teffect\t0.2\t0\t0\n");
     EXPECT_EQ(run(), "1 sounds made, 1 as they were");
