@@ -43,8 +43,7 @@ struct Lying : Answerer {
         if (!on_her_level() && it->lies != Thing::bridge) return;
         if (it->lies == Thing::lower_level) depth = 100;
         stand_solid(*this, body);
-        const bool long_talk = text_box && text_box->pages.size() > 2;  // about what one sees there
-        if (it->taken() == 1 && !scene.running() && !long_talk) leave();
+        if (it->taken() == 1 && !scene.running() && !(it->talked_about && talking())) leave();
     }
     void draw(Painter& paint) const override {  // without a picture of its own as it looks in her bag
         const auto& gifts = it->gives.gifts;
