@@ -18,8 +18,9 @@ struct Thing {
     int pickup = 0, flag = 0;  // set when it is taken: one of the two
     Few<Gift, 1> until = {};   // it is there until she has got this
     Lies lies = solid;
-    bool still = false, talked_about = false;  // its picture stands; it lies there until its words are read
-    Condition open = {};  // until this holds, it only says
+    bool still = false;
+    bool talked_about = false;  // it lies there until its words are read
+    Condition open = {};        // until this holds, it only says
     Pages locked = {};
     Sequence refuses = {};  // a scene in place of that
     Sprite opened = {};     // and looks like this afterwards
