@@ -202,16 +202,6 @@ bool he_still_stands() {  // the gold comes back, under his feet first, and clos
     });
     return seen;
 }
-constexpr double at_his_back = 297, not_in_sight = 407;
-void they_are_on_their_way() {
-    show(three);
-    each(three, [](Instance& it) { it.y = not_in_sight; });
-}
-bool they_come() {
-    bool there = true;
-    each(three, [&](Instance& it) { there &= walk_up(it, at_his_back, 1.5); });
-    return there;
-}
 void two_fists() {
     sound("snd_quenby_wormhole_open");
     create("obj_phase_punch_sanctuary", saros->x, saros->y, -500);
@@ -225,8 +215,7 @@ constexpr Row his_account[] = {
         view_from(saros->x, two_men);
         again_unseen("rm_69_sanctuary_3", 207, 296);
     }),
-    passing(9, they_are_on_their_way),
-    fade(10, 0, 0.005, [] { music("mus_mad_scientist"); }),
+    hold(10, [] { show(three); return faded(0, 0.005); }, [] { music("mus_mad_scientist"); }),
     say(15, "6594 saros_chaos"),
     once(60, [] { saros->sprite = "spr_chaos_saros_back_idle"; }),
     hold(65, [] { return view_at(155); }),
@@ -268,10 +257,7 @@ constexpr Row his_account[] = {
     hold(580, he_still_stands, [] { music("mus_save_the_world"); }),
     say(585, "6697 viruzo_proud, 6694-6696 saros_chaos"),
     once(590, [] { turn(three, Facing::down); viruzo->sprite = "spr_viruzo_down"; }),
-    hold(595, [] {
-        const bool there = they_come();
-        return view_at(three_behind) && there;
-    }),
+    hold(595, [] { return view_at(three_behind); }),
     say(630, "6698-6701 viruzo_worried, 6702 zorar_sad, 6703-6704 viruzo_worried, 6705 zorar_mug, 6706 zorar_yell"),
     once(635, [] { silence(); turn(three, Facing::up); viruzo->sprite = "spr_viruzo_up"; }),
     hold(640, [] { return view_at(here_they_fight->y); }, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
