@@ -11,6 +11,7 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
+#include "overworld/floor.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
@@ -63,7 +64,7 @@ Sprite as_dereze(Sprite heroine_like) {
     if (look.set != Seen::walking && look.set != Seen::beach) return {};
     return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
 }
-static bool heroine_moved() { return heroine->x != heroine->previous_x || heroine->y != heroine->previous_y; }
+static Vec her_step() { return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}; }
 
 bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
 
@@ -95,7 +96,7 @@ void Follower::step() {
     }
     const bool talk = talking() && game.mode != Mode::battle && !heroine->gathering;
     if (!talk) aside_ = {};
-    if (talk && !(heroine->loose && heroine_moved())) {
+    if (talk && !(heroine->loose && her_step() != Vec{})) {
         come_into_view();
     } else if (heroine->loose) {
         keep_behind();
@@ -142,7 +143,7 @@ void Follower::keep_behind() {
     off_trail = true;
     walk_as_she_does();
     if (!dereze()) wear(heroine->trail[steps_behind].sprite);
-    if (!heroine_moved()) return;
+    if (her_step() == Vec{}) return;
     if (dereze()) wear(heroine->sprite);
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
@@ -172,27 +173,21 @@ Vec Follower::free_place(Vec her) const {
             return std::fabs(there.x - one.x) < one.wide && down > -20 && down < 30;
         });
     };
-    const auto bare = [&](Vec there) {  // the ground all the way
-        constexpr double step = 4;
-        for (double gone = length(there - here); gone > 0; gone -= step) {
-            const Vec point = here + with_length(there - here, gone);
-            if (blocked(*heroine, point.x, point.y, "obj_wall_base")) return false;
-        }
-        return true;
-    };
+    const auto wall = [](Vec point) { return blocked(*heroine, point.x, point.y, "obj_wall_base"); };
     for (const Vec place : places) {
         const Vec there = her + place;
         const bool far_behind = game.suit_on && std::fabs(place.y) > below;
         const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-        if (in_sight && !hides_somebody(there) && (game.suit_on || bare(there))) return there;
+        if (in_sight && !hides_somebody(there) && (game.suit_on || (!wall(there) && clear_between(here, there, wall))))
+            return there;
     }
     return here;
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {
-    off_trail = true;
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {
+        keep_places();
         aside_ = free_place(her);
         seen_from_ = her;
         looks_ = heroine->sprite;
@@ -205,23 +200,40 @@ void Follower::come_into_view() {
     if (walks) wear(looks_);
     stand();
 }
-static double her_step() { return length({heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}); }
 void Follower::come_after() {
-    const double hers = her_step(), hurries = hers + std::min(0.35 * hers, 0.75);
-    const Footprint& print = heroine->trail[steps_behind];
-    const Vec here{x, y}, to{print.x, print.y};
+    const auto print = [](int steps) { return Vec{heroine->trail[steps].x, heroine->trail[steps].y}; };
+    const Vec here{x, y}, to = print(steps_behind);
+    const double hers = length(her_step());
+    const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
+    const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const bool ahead =
         length(Vec{heroine->x, heroine->y} - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    if (hers == 0 || (!ahead && length(to - here) > hurries)) return stand();
+    if (hers == 0) return stand();
+    if (!ahead && length(to - here) > hurries) return make_way();
     walk_as_she_does();
     off_trail = !go(to, hurries);
+}
+// She would walk through him: he steps back, or forward if he stands lower.
+void Follower::make_way() {
+    constexpr double near = 40, passed = -8, behind_her = 16, before_her = 30, speed = 2.25;
+    const Vec her_way = with_length(her_step(), 1);
+    const auto off = [&](Vec way) { return (x - heroine->x) * way.x + (y - heroine->y) * way.y; };
+    Vec out{her_way.y, -her_way.x};
+    if (off(out) < 8 * out.y) out = {-out.x, -out.y};
+    const bool in_her_way =
+        off(her_way) > passed && off(her_way) < near && off(out) < (out.y > 0 ? before_her : behind_her);
+    const Vec to{x + speed * out.x, y + speed * out.y};
+    if (game.suit_on || !in_her_way || blocked(*heroine, to.x, to.y, "obj_wall_base")) return stand();
+    walk_as_she_does();
+    x = to.x;
+    y = to.y;
 }
 
 // In flight she slows down before them: whoever would hang over her comes out to her side.
 void Follower::hang_beside() {
     constexpr double wide = 28, her_head = 24;
     const double right = x - heroine->x, down = y - heroine->y;
-    if (her_step() > drifts || std::fabs(right) >= wide || down < -her_head || down > info(sprite).y) return;
+    if (length(her_step()) > drifts || std::fabs(right) >= wide || down < -her_head || down > info(sprite).y) return;
     off_trail = true;
     x = step_to(x, heroine->x + (right < 0 ? -wide : wide), 1.5);
 }
