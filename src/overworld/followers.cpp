@@ -181,7 +181,7 @@ Vec Follower::free_place(Vec her) const {
         if (in_sight && !hides_somebody(there) && (game.suit_on || (!wall(there) && clear_between(here, there, wall))))
             return there;
     }
-    return here;
+    return clear_between(here, her, wall) ? her : here;  // unseen behind her
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {

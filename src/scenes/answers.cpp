@@ -43,7 +43,7 @@ void Answerer::stay_in_sight(double before) {
     const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
     if ((!talking() && !stepped) || heroine->posing) return;
     const double behind = game.suit_on ? 28 : 17;  // in flight she is before him there, too
-    const double down = heroine->y - y, back = down < (game.suit_on ? -behind / 2 : 0) ? -1 : 1;
+    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
     steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
