@@ -152,6 +152,7 @@ void Follower::keep_behind() {
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
 }
 
+static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 Vec Follower::free_place(Vec her) const {
     constexpr double far = 24, back = 18, below = 32;
     const double side = x > her.x ? 1 : -1;
@@ -167,18 +168,19 @@ Vec Follower::free_place(Vec her) const {
     if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
+    const double tall = std::max(30.0, info(sprite).y + 2.0);  // with ears and hair
     const auto hides_somebody = [&](Vec there) {
-        return std::ranges::any_of(others, [&](const Other& one) {  // ears and hair reach up to 30
+        return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < 30;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < tall;
         });
     };
-    const auto wall = [](Vec point) { return blocked(*heroine, point.x, point.y, "obj_wall_base"); };
     for (const Vec place : places) {
         const Vec there = her + place;
         const bool far_behind = game.suit_on && std::fabs(place.y) > below;
         const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-        if (in_sight && !hides_somebody(there) && (game.suit_on || (!wall(there) && clear_between(here, there, wall))))
+        if (in_sight && !hides_somebody(there) &&
+            (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
             return there;
     }
     return clear_between(here, her, wall) ? her : here;  // unseen behind her
@@ -202,31 +204,32 @@ void Follower::come_into_view() {
 }
 void Follower::come_after() {
     const auto print = [](int steps) { return Vec{heroine->trail[steps].x, heroine->trail[steps].y}; };
-    const Vec here{x, y}, to = print(steps_behind);
+    const Vec here{x, y}, her{heroine->x, heroine->y}, to = print(steps_behind);
     const double hers = length(her_step());
     const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
-    const bool ahead =
-        length(Vec{heroine->x, heroine->y} - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
+    const bool ahead = length(her - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
     if (hers == 0) return stand();
     if (!ahead && length(to - here) > hurries) return make_way();
     walk_as_she_does();
     off_trail = !go(to, hurries);
 }
-// She would walk through him: he steps back, or forward if he stands lower.
+// She would walk through him: he steps back, or forward if he stands lower or finds no room behind her.
 void Follower::make_way() {
-    constexpr double near = 40, passed = -8, behind_her = 16, before_her = 30, speed = 2.25;
-    const Vec her_way = with_length(her_step(), 1);
-    const auto off = [&](Vec way) { return (x - heroine->x) * way.x + (y - heroine->y) * way.y; };
+    constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
+    const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
+    const auto off = [&](Vec way) { return (x - her.x) * way.x + (y - her.y) * way.y; };
+    const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
-    if (off(out) < 8 * out.y) out = {-out.x, -out.y};
-    const bool in_her_way =
-        off(her_way) > passed && off(her_way) < near && off(out) < (out.y > 0 ? before_her : behind_her);
-    const Vec to{x + speed * out.x, y + speed * out.y};
-    if (game.suit_on || !in_her_way || blocked(*heroine, to.x, to.y, "obj_wall_base")) return stand();
+    const auto turn = [&] { out = {-out.x, -out.y}; };
+    if (off(out) < least * out.y) turn();
+    if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
+    const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
+    const Vec next = here + with_length(out, speed);
+    if (game.suit_on || stays || wall(next)) return stand();
     walk_as_she_does();
-    x = to.x;
-    y = to.y;
+    x = next.x;
+    y = next.y;
 }
 
 // In flight she slows down before them: whoever would hang over her comes out to her side.
