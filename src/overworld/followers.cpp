@@ -92,9 +92,10 @@ void Follower::step() {
     if (heroine->posing) {  // a scene moves them, and he walks only then
         const bool stands = x == previous_x && y == previous_y;
         if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
+        off_trail = true;
         return;
     }
-    const bool talk = talking() && game.mode != Mode::battle && !heroine->gathering;
+    const bool talk = talking() && game.mode != Mode::battle;
     if (!talk) aside_ = {};
     if (talk && !(heroine->loose && her_step() != Vec{})) {
         come_into_view();

@@ -71,8 +71,7 @@ static Vec hand() { return Vec{heroine->x, heroine->y - 2} + along(Answerer::arm
 Answerer* whom_she_asks() {
     const Box feet = box_of(*heroine);
     const Vec hand = ::hand();
-    const bool looks_up = looks() > 0 && looks() < 180;
-    const double up = looks_up ? Answerer::from_below : Answerer::arm;
+    const double way = looks(), up = way > 0 && way < 180 ? Answerer::from_below : Answerer::arm;
     Answerer* nearest = nullptr;
     double best = 0;
     for (const Handle one : everything()) {
