@@ -42,7 +42,8 @@ void Answerer::leave() {
 void Answerer::stay_in_sight(double before) {
     const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
     if ((!talking() && !stepped) || heroine->posing) return;
-    const double behind = game.suit_on ? 28 : 17;  // in flight she is before him there, too
+    const double behind =
+        std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);  // in flight she is before him, too
     const double down = heroine->y - y, back = down < 0 ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
