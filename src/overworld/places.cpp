@@ -164,11 +164,6 @@ int number_of(RoomName room) {
     const Place& place = place_of(room);
     return place.room ? place.number : number_of_own(room);
 }
-Sprite badge_of(Heart town) {
-    static constexpr Sprite badges[] = {
-        "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
-    return badges[static_cast<std::size_t>(town)];
-}
 
 Spot saved_spot(double number, double x, double y) {
     const RoomName at = begins_in(number);
@@ -179,7 +174,7 @@ Spot saved_spot(double number, double x, double y) {
 
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top) {
-    paint.sprite(badge_of(town), hearts_of(town), 320, top);
+    paint.sprite(town_of(town).badge, hearts_of(town), 320, top);
     constexpr int heart = 7806;
     label(paint, heart, std::min(270.0, 295 - label_width(heart)), top + 12);
 }

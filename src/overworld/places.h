@@ -1,10 +1,7 @@
 #pragma once
-#include "runtime/names.h"
+#include "core/towns.h"
 
 class Painter;
-
-// The towns whose people the heroine can win over, by the colour of their heart.
-enum class Heart { none, red, blue, purple, yellow, green, brown };
 
 // What is known of every room of the game.
 struct Place {
@@ -19,7 +16,6 @@ struct Place {
 };
 const Place& place_of(RoomName room);
 int number_of(RoomName room);  // the same; the owner's rooms have one, too
-Sprite badge_of(Heart town);
 
 // Where a saved game goes on: its room, or the first town when nobody can begin there.
 struct Spot {

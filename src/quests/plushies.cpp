@@ -47,7 +47,7 @@ struct Revaze : Shopkeeper {
         paint.sprite("spr_shop_selector", 3, 0, line(row) - 8);
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
-        label(paint, price, 239, 35, orange);
+        label(paint, price, 239, 35 - accent_drop(), orange);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);
@@ -85,7 +85,7 @@ constexpr Row visit[] = {
     }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_sidequest_195", .face = "melody_mug", .rests = as_he_is, .script = visit, .talks = {
+    {.kind = "obj_npc_sidequest_195", .rests = as_he_is, .script = visit, .talks = {
         {{.flags = {{plushie_quest, 0}}},
          "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
          "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "

@@ -232,6 +232,10 @@ const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing
 }
 
 void enter_room() {
+    static RoomName before;
+    constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
+    if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");  // the spot there
+    before = room();
     lay_out_props();
     const Place& place = place_of(room());
     if (const int number = number_of(room()); number > 0) {

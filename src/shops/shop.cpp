@@ -167,10 +167,10 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
     paint.sprite("spr_items", icon_of(gives), 7, y - 8);
     if (gives.what == Gift::skill)
-        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 10,
+        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 8,
                      y - 6);
     if (gives.what == Gift::support_skill)
-        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 10, y - 6);
+        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 8, y - 6);
     if (it.also == Panel::counts && gives.what == Gift::item)
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)
@@ -187,7 +187,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite(it.look, it.frame, 1, it.top);
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
-    paint.sprite(badge_of(shop->town), hearts, 312, 149);
+    paint.sprite(town_of(shop->town).badge, hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);  // a long word ends before it
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);  // "Preço" stands on a rule

@@ -7,6 +7,8 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/device.h"
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -309,7 +311,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
      .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
-     .first = sit_down},
+     .first = sit_down, .always = [](Scene& s) { if (device::pressed(device::space)) log(files::text(s.clock)); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -16,7 +16,7 @@ struct Meteor : Instance {
 };
 // Nobody steps aside from the second strike.
 void strike_surely(Attacker& t) {
-    battle.round.evades = battle.round.missed = false;
+    battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
     t.strike();
 }
 // They come down slanting from the right, all at once.

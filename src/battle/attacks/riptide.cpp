@@ -21,7 +21,7 @@ Script<> aqua_jet(Attacker& t) {
     const Under floor(t, t.by(leaps), t.by(fins));
     t.danger(shark, {.reach = ram + 4, .damage = 0});
     const auto strikes = [&] {  // nobody evades it, nor what comes later in the round
-        battle.round.evades = battle.round.missed = false;
+        battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
         t.strike();
     };
     if (fountain) {

@@ -1,4 +1,5 @@
 #include "battle/combos/combo.h"
+#include "battle/engine/told.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
@@ -7,6 +8,7 @@
 static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
     co_await shoot(a, "vfx5");
     blow.hit();
+    const Told power_told([&] { return blow.sum; });
     co_await dive(
         a, "spr_electrolight_rush",
         [](Ally& ally, void* sum) {

@@ -56,7 +56,12 @@ void take_the_field(Scene& s) {
     heroine->posing = true;
     battle_nears();
 }
-void announce_them(Scene& s) { announce(me(s).fight(), heroine->x, s.owner->y); }
+void announce_them(Scene& s) {
+    announce(me(s).fight(), heroine->x, s.owner->y);
+    each("obj_murk", [](Instance& it) {  // elsewhere Rozir does not show her highest form before the fight
+        if (it.sprite == "spr_rozir_idle") it.sprite = "spr_rozir_idle_zx";
+    });
+}
 // clang-format off
 constexpr Row course[] = {
     hold(choosing, [](Scene& s) { return me(s).choose(); }),

@@ -1,9 +1,12 @@
 #include <algorithm>
 #include <cmath>
+#include <string>
+#include <utility>
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "core/flags.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -44,23 +47,40 @@ Met Attacker::met(Handle hazard) const {
     const auto at = std::ranges::find(all, hazard, &Hazard::it);
     return at == all.end() ? Met::nobody : at->met;
 }
+static void tell_first_strike() {
+    if (std::exchange(battle.round.told, true)) return;
+    const std::pair<const char*, int> facts[] = {{"Reflex", battle.round.reflex},
+                                                 {"Hit2", !battle.round.evades},
+                                                 {"Miss", battle.round.missed},
+                                                 {"Hit Counter", battle.fight.hits_taken}};
+    for (const auto& [name, value] : facts) {
+        log(name);
+        log(std::to_string(value));
+    }
+}
+static bool meets(const Attacker& by, const Loss& loss, bool clash) {
+    if (battle.round.evades) {
+        by.miss();
+        by.power() = 0;
+        return false;
+    }
+    constexpr int felt_for = 15;  // what comes together is one blow
+    if (frames_run() - battle.turn.struck < felt_for || !hurt(by.victim(), loss)) return false;
+    battle.turn.struck = frames_run();
+    const BattleActor& body = by.target();
+    if (clash)
+        create("clash_damage_a0", body.x, body.y, body.depth - 999);
+    else
+        effect("hits_2", body.x, body.y - 16, {.depth = body.depth - 999});
+    return true;
+}
 bool Attacker::strike(double damage, bool clash) const {
     return strike(Loss{.damage = damage < 0 ? power() : damage}, clash);
 }
 bool Attacker::strike(const Loss& loss, bool clash) const {
-    if (battle.round.evades) {
-        miss();
-        power() = 0;
-        return false;
-    }
-    constexpr int felt_for = 15;  // what comes together is one blow
-    if (frames_run() - battle.turn.struck < felt_for || !hurt(victim(), loss)) return false;
-    battle.turn.struck = frames_run();
-    if (clash)
-        create("clash_damage_a0", target().x, target().y, target().depth - 999);
-    else
-        effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
-    return true;
+    const bool met = meets(*this, loss, clash);
+    tell_first_strike();
+    return met;
 }
 void Attacker::miss() const { battle.round.missed = true; }
 void Attacker::block() const {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "battle/engine/frame.h"
+#include "battle/engine/told.h"
 #include "core/controller.h"
 #include "core/later.h"
 #include "core/watch.h"
@@ -89,6 +90,7 @@ void frame() {
     controller->advance_sway();
     regrow();
     if (const auto act = row_of(battle.state).frame) act();
+    told_frame();
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)

@@ -188,6 +188,7 @@ struct Round {
     bool item_used = false, no_support = false, counted = false, bomb_ticked = false;
     bool enemies_act = false;             // the HUD shows whose phase it is
     bool evades = false, missed = false;  // the party steps aside from everything; and has done so
+    bool reflex = false, told = false;    // the card for it was played; the log knows how it went
     double splash = 0;                    // share of each hit that the other enemies take
 };
 

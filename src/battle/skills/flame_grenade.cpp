@@ -2,6 +2,9 @@
 
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/random.h"
 
 // A present first, then the throw.
 static void open(Ally& a, int present) {
@@ -29,10 +32,13 @@ static Script<> flame_grenade(Ally& a) {
     }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
         effect(fire, a.target().x, a.target().y, {.depth = a.target().depth - over_him, .scale = 0.75});
-    if (chance(35 + 5 * a.level)) {
+    const double roll = rng.real(1, 100);
+    if (roll <= 35 + 5 * a.level) {
         a.foe().burning += 3;
         battle.turn.words.burn = true;
     }
+    log(files::text(roll));
+    log(files::text(battle.foes[0].burning));
     sound("snd_fire");
     a.hit(a.power);
     co_await frames(120);

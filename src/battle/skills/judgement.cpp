@@ -1,4 +1,5 @@
 #include "battle/engine/enemy.h"
+#include "battle/engine/told.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
@@ -7,6 +8,7 @@ static Script<> judgement(Ally& a) {
     constexpr int queen = 97;  // in all her forms she cannot be judged
     constexpr double most[] = {200, 250, 300, 400};
     BattleActor& me = a.actor();
+    const Told target_told([&] { return a.slot; });
     me.pose("spr_dereze_cosmic_rift", 0, 1);
     me.xscale = 1;
     co_await reaches(me, 3);

@@ -1,3 +1,4 @@
+#include "battle/engine/told.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
@@ -6,8 +7,10 @@
 static Script<> mirror_blade(Ally& a) {
     static constexpr Sprite slashes[] = {"spr_zorar_sword", "spr_zorar_sword_2", "spr_zorar_sword_3"};
     BattleActor& me = a.actor();
+    int more = 0;
+    const Told slashes_told([&] { return 1 + more; });
     sound("snd_notice");
-    int more = co_await ask(QuickButton{});
+    more = co_await ask(QuickButton{});
     co_await frames(15);
     more += co_await ask(QuickButton{});
     voice(49);

@@ -97,7 +97,11 @@ constexpr Deed deeds[] = {
          if (p.who == her) p.arm(follow_ups::saber_plus);
      }},
     {cards::meter_charge, [](const Pick& p) { battle.party[p.who].charge(5 * p.level); }},
-    {cards::reflex, [](const Pick& p) { battle.round.evades = evades(p.level); }},
+    {cards::reflex,
+     [](const Pick& p) {
+         battle.round.reflex = true;
+         battle.round.evades = evades(p.level);
+     }},
     {cards::byte_boost, [](const Pick& p) { boost(battle.fight.bytes, 50 * p.level, 4); }},
     {cards::astrotech_boost,
      [](const Pick& p) {
