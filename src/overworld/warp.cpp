@@ -10,6 +10,7 @@
 #include "core/state.h"
 #include "overworld/arrival.h"
 #include "overworld/banner.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/files.h"
@@ -66,6 +67,7 @@ void come_out() {
     led_by = {};
     if (!asked) return;
     asked = false;
+    camera->lowered = 0;
     if (next.room != room()) return;  // somebody else chose another room after all
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;

@@ -112,6 +112,7 @@ bool soldiers_come(Scene&) {
     hide({red_soldier.kind, other_soldier.kind});
     each(guards, [](Instance& it) {
         it.visible = true;
+        turn(it, Facing::left);
         create("obj_particle_on_npc", it.x, it.y, -it.y - 5)->pose("hits_2", 0, 1);
     });
     return true;
