@@ -12,11 +12,15 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "dialogue/text_box.h"
+#include "menus/start.h"
 #include "npcs/talker.h"
+#include "overworld/heroine.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
+#include "save/slots.h"
 #include "settings_list.h"
 #include "support.h"
 
@@ -47,9 +51,9 @@ constexpr Damage damages[] = {
     {"made/sounds/snd_back.ogg", Damage::noise},
 };
 
-// A copy of everything the game reads, with some of it damaged.
-fs::path damaged_copy() {
-    std::string folder = (fs::temp_directory_path() / "orbivane-damaged-XXXXXX").string();
+// A copy of everything the game reads.
+fs::path copy_of_content() {
+    std::string folder = (fs::temp_directory_path() / "orbivane-content-XXXXXX").string();
     if (!::mkdtemp(folder.data())) std::abort();
     for (const char* part : {"content", "made"})
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(game_folder()) / part)) {
@@ -61,8 +65,12 @@ fs::path damaged_copy() {
                 fs::create_symlink(entry.path(), there);
             }
         }
+    return folder;
+}
+fs::path damaged_copy() {
+    const fs::path folder = copy_of_content();
     for (const Damage& one : damages) {
-        const fs::path file = fs::path(folder) / one.file;
+        const fs::path file = folder / one.file;
         const std::string whole = files::read(file);
         fs::remove(file);
         if (one.how == Damage::missing) continue;
@@ -125,6 +133,82 @@ fs::path damaged_copy() {
     if (!good) std::cerr << log.str();
     fs::remove_all(folder);
     std::exit(good ? 0 : 1);
+}
+// The owner adds a room and texts of his own, with slips. What goes wrong then, and what the log does not tell once.
+std::string played_by_its_owner() {
+    const fs::path folder = copy_of_content();
+    std::ofstream(folder / "content/rooms/my_cave.tmx") << R"(<map width="20" height="12">
+        <tileset tilecount="8" columns="8"><image source="../tiles/red_town.png"/></tileset>
+        <layer name="Ground"><data><tile gid="1"/></data></layer>
+        <objectgroup name="Objects">
+        <object type="obj_kyrogate_2" x="60" y="60"/>
+        <object type="obj_murk_spot" x="160" y="100"><properties><property name="encounter_value" value="1"/>
+        </properties></object>
+        <object type="door_warp" x="100" y="180"><properties><property name="targetRoom" value="rm_7_caverns1"/>
+        <property name="targetY" value="300"/></properties></object>
+        <object type="door_warp" x="160" y="180"><properties><property name="targetRoom" value="rm_7_caverns1"/>
+        <property name="targetX" value="416,5"/><property name="targetY" value="300"/></properties></object>
+        <object type="door_warp" x="220" y="180"><properties><property name="targetRoom" value="rm_7_caverns1"/>
+        <property name="targetX" value="8"/><property name="targetY" value="8"/></properties></object>
+        </objectgroup></map>)";
+    const fs::path pictures = folder / "content/sprites/catalogue.tsv";
+    const std::string all_pictures = files::read(pictures);
+    fs::remove(pictures);  // a link
+    std::ofstream(pictures) << all_pictures << "my_picture\t1\t16x\t16\t8\t15\n";
+    std::ofstream(folder / "content/texts/en/my_texts.txt")
+        << "990001\tWords " + std::string(300, 'm') + "\n990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
+    constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
+                                     "my_cave.tmx: no number in `targetX`: 416,5",
+                                     "my_cave.tmx: door_warp at 220, 180 leads into a wall of rm_7_caverns1",
+                                     "tiles/red_town.png is larger than its .tsx says",
+                                     "my_picture has no number in 16x",
+                                     "text 990001 is too long for its box",
+                                     "no font has the letter \u263a (U+263A)",
+                                     "a number for the second time: 3319"};
+
+    std::ostringstream log;
+    std::streambuf* const terminal = std::cerr.rdbuf(log.rdbuf());
+    std::string wrong;
+    const auto expect = [&](bool good, const std::string& what) { wrong += good ? "" : what + '\n'; };
+    {
+        prepare_game(folder);
+        Driver driver;
+        driver.room("my_cave", 160, 60);
+        driver.frames(30);
+        expect(playing("mus_far_and_beyond"), "no music");
+        driver.shot(driver.storage() / "picture.png");
+        driver.go("obj_murk_spot");
+        driver.win();
+        driver.until("mode", "0", 600);
+        driver.frames(60);
+        expect(playing("mus_far_and_beyond"), "no music after a fight");
+        expect(save_game(1), "not saved");
+        enter_now("rm_splash");
+        start_game(1);
+        driver.frames(60);
+        expect(driver.get("room") == "my_cave", "a saved game goes on in " + driver.get("room"));
+        for (const int door : {100, 160, 220}) {
+            driver.room("my_cave", door, 180);
+            driver.frames(100);
+            expect(driver.get("room") == "rm_7_caverns1" && game.mode == Mode::free, "not through the door");
+            expect(!blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "in a wall");
+            driver.go("door_warp");
+        }
+        for (const int id : {990001, 990002}) {
+            hush();
+            tell(id);
+            driver.frames(60);
+            driver.shot(driver.storage() / "picture.png");
+        }
+    }
+    std::cerr.rdbuf(terminal);
+    for (const std::string slip : slips) {
+        const std::string all = log.str();
+        const auto at = all.find(slip);
+        expect(at != all.npos && all.find(slip, at + 1) == all.npos, "not told once: " + slip);
+    }
+    fs::remove_all(folder);
+    return wrong.empty() ? wrong : wrong + log.str();
 }
 // Who is there in a room whose types have rules.
 std::string room_of_types() {
@@ -309,6 +393,16 @@ TEST(Content, IsFoundFromAnyFolder) {
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(play_damaged(), ::testing::ExitedWithCode(0), "");
+}
+
+TEST(Content, OfItsOwnerPlaysAndHisSlipsAreTold) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto ends = [] {
+        const std::string wrong = played_by_its_owner();
+        std::cerr << wrong;
+        std::exit(wrong.empty() ? 0 : 1);
+    };
+    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
 }
 
 TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {

@@ -202,7 +202,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
     for (const Talker* one : talkers())
         for (const RoomName there : RoomName::all()) {
             for (const Placed& it : map_of(there).placed) {
-                if (it.kind != one->kind) continue;
+                if (it.kind != one->kind || conditions(it.when).empty()) continue;
                 for (const Speech& talk : one->talks) {
                     Meeting here(one->kind, there, it.x, it.y, conditions(it.when).front(), talk.when);
                     const std::string who = one->kind.text() + " in " + there.text();

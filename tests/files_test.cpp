@@ -28,6 +28,7 @@ TEST(Files, AreReadAsOthersWriteThem) {
         {"1\t\"Hello,\" she said.", {{1, "\"Hello,\" she said."}}, nullptr},
         {"1\tone\n2\tSi\xf3n\n", {{1, "one"}, {2, "Si\xf3n"}}, "UTF-8, first in line 2"},
         {"1  one\n2\ttwo\n", {{2, "two"}}, "a number and a tab: 1  one"},
+        {"1\tone\n2 \ttwo\n1\tuno\n", {{1, "uno"}, {2, "two"}}, "a number for the second time: 1, first in a.txt"},
         {"1\t\"Say \"\"friend\"\".\"\n", {{1, "\"Say \"\"friend\"\".\""}}, "doubled by a spreadsheet in 1"},
     };
     const struct {
@@ -39,6 +40,7 @@ TEST(Files, AreReadAsOthersWriteThem) {
          {{"one", "x 1, y \"2\""}},
          nullptr},
         {"name\tspeed\rone\t0.25\rtwo\t1", {{"one", "0.25"}, {"two", "1"}}, nullptr},
+        {"name\tspeed\none \t 0.25 \ntwo\t \n", {{"one", "0.25"}, {"two", ""}}, nullptr},
         {"name\tspeed\none\t0,25\ntwo\t0,5\n", {{"one", "0,25"}, {"two", "0,5"}}, "0,25 of one; and 1 more"},
         {"name;speed\none;0.25\n", {{"one;0.25"}}, "no tabs in one;0.25"},
     };

@@ -103,6 +103,7 @@ bool told_what_is_ignored() {
         "size of a figure, but properties `xscale` and `yscale`: prop_crate, object 7",
         "without a type: object 8",
         "no such type: nobody: object 9",
+        "no number in `targetX`: 416,5: door_warp, object 10",
     };
     for (const char* line : lines) EXPECT_NE(log.find(line), log.npos) << line << " is missing in\n" << log;
     EXPECT_EQ(std::ranges::count(log, '\n'), std::ssize(lines)) << log;

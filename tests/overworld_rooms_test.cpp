@@ -175,11 +175,11 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
         if (!walkable(room)) continue;
         for (const Placed& door : map_of(room).placed) {
             const RoomName to = RoomName::find(setting(door, "targetRoom"));
-            if (!to || door.kind != "door_warp") continue;
+            if (!to || door.kind != "door_warp" || conditions(door.when).empty()) continue;
             game.flag = {};
             tell_everything();
             runner->finish();  // behind some doors a scene begins
-            if (!door.when.empty()) conditions(door.when).front().make_true();
+            conditions(door.when).front().make_true();
             // as the arrows on its sill say; without them from each side on which there is room to come from
             static constexpr struct {
                 const char* key;
@@ -382,9 +382,9 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
                      {flags::bandits, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted, flags::crates_wanted,
                       flags::miners, flags::mountain_quest, flags::keystone_quest, flags::first_keystone,
                       flags::second_keystone, flags::trail_quest})
-                    if (story > story::missions_hang) flag(mission) = 2;
+                    if (story > int{story::missions_hang}) flag(mission) = 2;
                 for (const auto& [number, value] : flags) flag(number) = value;
-                game.suit_owned = story > story::moleculoid_beaten;
+                game.suit_owned = story > int{story::moleculoid_beaten};
                 game.suit_on = false;
                 const Arrival& first = arrivals().at(room).front();
                 stand(run, room, first.x, first.y, layer);

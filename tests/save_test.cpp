@@ -326,6 +326,21 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     }
     constexpr struct {
         int story;
+        const char* room;
+        double x, y;
+    } behind_gates[] = {{28, "rm_13_vss_east_dock", 494, 104}, {58, "rm_34_wasteland_zone_1", 1490, 745}};
+    for (const auto& one : behind_gates) {  // which turn her back
+        Playthrough next;
+        next.room(one.room, one.x, one.y);
+        game.story = one.story;
+        game.walk_layer = 1;
+        ASSERT_TRUE(save_game(1));
+        start_game(1);
+        next.frames(60);
+        EXPECT_NO_THROW(next.go("obj_kyrogate_2")) << one.room;
+    }
+    constexpr struct {
+        int story;
         RoomName there;
     } stories[] = {{20, "rm_vivizavaru_main"}, {31, "rm_13_vss_east_dock"}, {84, "rm_33_magnesia"}};
     for (const auto& [story, there] : stories) {
@@ -571,6 +586,11 @@ TEST(Save, DamagedFilesAreNeverAGame) {
     EXPECT_EQ(state(std::string(good.size(), '\0')), Slot::damaged);
     for (const char* key : {"story", "stats_zorar_level", "slot_zorar"})
         EXPECT_EQ(state(without(key)), Slot::damaged) << key;
+    for (const char* story : {"text", "-1", "30.5", "145", "1e300"}) {
+        std::string other = good;
+        other.replace(other.find("\nstory=90") + 7, 2, story);
+        EXPECT_EQ(state(other), Slot::damaged) << "story=" << story;
+    }
     EXPECT_EQ(state(without("Event5")), Slot::used);  // one key less is still her game
     for (std::size_t length = 0; length + 40 < good.size(); length += 97)
         ASSERT_EQ(state(good.substr(0, length)), Slot::damaged) << length;
@@ -613,6 +633,7 @@ TEST(Save, DamagedFilesAreNeverAGame) {
         if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0"))
             wild.replace(at + 1, end - at - 1, "-8e300");
     wild.replace(wild.find("stats_zorar_level=") + 18, 6, "1\n");
+    wild.replace(wild.find("\nstory=") + 7, 6, "90");
     put(wild);
     enter_now("rm_splash");
     start_game(1);

@@ -46,16 +46,17 @@ Vec arrival(RoomName there, const Condition& when) {
     return at;
 }
 Condition time_of(const PlacedScene& one) {
-    const Condition& of_type = conditions(info(one.kind).when).front();
     Condition when = one.when;
-    if (when.story.any()) when.story = of_type.story;
-    for (const FlagIs& more : of_type.flags) when.flags.add(more);
+    const auto& of_type = conditions(info(one.kind).when);
+    if (of_type.empty()) return when;
+    if (when.story.any()) when.story = of_type[0].story;
+    for (const FlagIs& more : of_type[0].flags) when.flags.add(more);
     return when;
 }
 RoomName home_of(Kind scene, Vec* place = nullptr) {
     for (const RoomName room : RoomName::all())
         for (const Placed& it : map_of(room).placed)
-            if (it.kind == scene) {
+            if (it.kind == scene && !conditions(it.when).empty()) {
                 if (place) *place = {it.x, it.y};
                 return room;
             }

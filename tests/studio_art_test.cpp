@@ -285,6 +285,10 @@ TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {
     EXPECT_EQ(run(), "0 sprites painted, 2 as they were\n");
     write(content / "catalogue.tsv", head + dog + "prop_crate\t1\t34\t28\t17\t24\n");
     EXPECT_EQ(run(), "1 sprites painted, 1 as they were\n");
+    const std::string crate = "prop_crate \t1\t34 \t 28\t17\t24\n";
+    write(content / "catalogue.tsv", head + dog + "bench\t1x\t9\t9\t0\t0\n" + crate);
+    EXPECT_TRUE(run().ends_with("not a sprite: bench\n0 sprites painted, 2 as they were\n"));
+    write(content / "catalogue.tsv", head + dog + crate);
 
     write(content / "spr_doggy.png", png(Picture(160, 32, gold3)));
     EXPECT_EQ(run(), "0 sprites painted, 2 as they were\n");

@@ -9,6 +9,7 @@
 #include <sstream>
 
 #include "core/fonts.h"
+#include "core/hints.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/texts.h"
@@ -162,6 +163,23 @@ TEST(Texts, AreWrittenOnlyWhereThePictureHasNone) {
         EXPECT_EQ(blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, 0, 0, 0), iberian()) << language;
     }
     settings.language = english;
+}
+
+TEST(Texts, ANewCardOfVirivsHasNoWordsOfAnother) {
+    Stage stage;
+    const auto shown = [](const auto& draw) {
+        Painter paint;
+        paint.begin_screen();
+        draw(paint);
+        return std::vector(paint.pixels(), paint.pixels() + Painter::width * Painter::height);
+    };
+    Hint card;
+    card.y = 90;
+    card.page = 999;
+    const auto blank = shown([](Painter& paint) { paint.sprite("spr_viriv_says_blank", 0, 160, 90); });
+    EXPECT_EQ(shown([&](Painter& paint) { card.draw(paint); }), blank);
+    card.page = Hint::sp_is_full;
+    EXPECT_NE(shown([&](Painter& paint) { card.draw(paint); }), blank);
 }
 
 // Every number stands in one file, in every language, and nobody in the code says one that does not exist.

@@ -87,6 +87,7 @@ std::string settings_header(const fs::path& source) {
         out << "};\n";
     };
     list("settings_of_objects", asked_for(source, {"setting(\"", "words(\""}));
+    list("numbers_of_objects", asked_for(source, {"setting(\""}));
     list("settings_of_maps", asked_for(source, {"property(\"", "properties(\""}));
     out << "}\n";
     return out.str();

@@ -49,10 +49,11 @@ void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 void Hint::draw(Painter& paint) const {
     if (y > 180 + 100) return;
     paint.sprite("spr_viriv_says_blank", 0, 160, y);
-    if (settings.language == english) return paint.sprite("spr_viriv_says", page, 160, y);
+    constexpr Sprite written = "spr_viriv_says";
+    if (settings.language == english && page < info(written).frames) return paint.sprite(written, page, 160, y);
     const int id = hint_text(page);
     if (id == 0) return;
-    paragraph(paint, text(id), 24, y, 450 * layout().xs, Side::centre, 10);
+    paragraph(paint, text(id), 24, y, settings.language == japanese ? 315 : 225, Side::centre, 10);
     constexpr double gaps[] = {0, 161, 156, 67};  // in the words of each language
     if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
 }

@@ -7,6 +7,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 
 MusicMode music_mode = MusicMode::room;
@@ -129,11 +130,19 @@ void suit_music() {
     add_music(suit_track);
 }
 
-const Tune* tune_here() {
-    const auto tune = std::ranges::find_if(tunes, [](const Tune& t) {
-        return std::find(t.rooms.begin(), t.rooms.end(), room()) != t.rooms.end() && t.when.holds();
-    });
+bool plays_in(const Tune& tune, RoomName room) { return std::ranges::count(tune.rooms, room) > 0; }
+const Tune* tune_of(RoomName room) {
+    const auto tune =
+        std::ranges::find_if(tunes, [&](const Tune& one) { return plays_in(one, room) && one.when.holds(); });
     return tune == std::end(tunes) ? nullptr : tune;
+}
+// A room that no row names, of the owner's, sounds like the first to which a way leads from there.
+const Tune* tune_here() {
+    if (std::ranges::any_of(tunes, [](const Tune& one) { return plays_in(one, room()); })) return tune_of(room());
+    for (const Placed& way : map_of(room()).placed)
+        if (const auto to = way.settings.find("targetRoom"); to != way.settings.end())
+            if (const Tune* there = tune_of(RoomName::find(to->second))) return there;
+    return nullptr;
 }
 bool for_flying(const Tune& tune) { return game.suit_on && (tune.how == How::suit || tune.how == How::suit_alone); }
 

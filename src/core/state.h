@@ -59,7 +59,7 @@ struct Game {
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;
-    bool taken_up = false;  // her place was only read, from a saved game or a map: nobody has stood there yet
+    bool taken_up = false;  // her place was only read, from a saved game: nobody has stood there yet
     int choice = 0;         // the answer of the last question, from 1
     bool over = false;
 

@@ -1,11 +1,14 @@
 #include "dialogue/text_box.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
+#include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 
@@ -13,7 +16,7 @@ const The<TextBox> text_box = "obj_textbox";
 
 namespace {
 const Types types{row<TextBox>("obj_textbox", 1, true)};
-constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40;
+constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40, indent = 9;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 
 bool code(const std::u32string& letters, std::size_t at) {
@@ -79,6 +82,12 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
+static void check_room(int text, const std::vector<std::string>& lines, std::size_t most, double width) {
+    const auto wide = [&](const std::string& line) { return font(Letters::running).width(line) > width + 1; };
+    if (lines.size() > most || std::ranges::any_of(lines, wide))
+        complain_once("text " + std::to_string(text) + " is too long for its box: " + lines[0]);
+}
+
 // A question that comes back begins with what she has not asked yet.
 static int first_new(const Page& question) {
     for (int i = 0; i < question.choices; ++i)
@@ -98,6 +107,9 @@ void TextBox::show(int next) {
         lines_ = lines(words_of(now));
     else if (!follows || static_cast<int>(lines_.size()) + now.choices > most_lines)
         lines_.clear();  // else the question stays over its answers
+    if (!now.choices) check_room(now.text, lines_, most_lines, text_width);
+    for (int i = 0; i < now.choices; ++i)
+        check_room(now.options[i].text, {text(now.options[i].text)}, 1, text_width - indent);
     if (now.portrait != speaker_) {
         const int group = about(now.portrait).group;
         if (group == 0 || group != about(speaker_).group) {
@@ -227,7 +239,7 @@ void TextBox::draw_screen(Painter& paint) const {
             const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
-            paint.text(text(one.text), x + 9, line, look);
+            paint.text(text(one.text), x + indent, line, look);
         }
         return;
     }

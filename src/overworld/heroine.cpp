@@ -176,6 +176,7 @@ const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_sha
 
 const bool ready = [] {
     later.gather_party = [] {
+        stand_free();
         heroine->stop();
         heroine->gather_trail();
         // they come in with the scene

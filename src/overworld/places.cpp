@@ -105,9 +105,16 @@ constexpr Place places[] = {
     {"rm_92_energ_corp_3", 92, "Ener-G Corp 3", 6, 6, 6, 9659, Heart::none},
     {"rm_93_sealed_chamber", 93, "Sealed Chamber", 12, 12, 12, 11064, Heart::none},
     {"titlescreen", 0, "", 16, 0, -1, 0, Heart::none},
+    {"rm_splash"},
+    {"rm_start_transition"},
+    {"rm_game_over"},
+    {"rm_game_reset"},
 };
+// A room without a row is the owner's: its name gives its number.
+int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
+
 // Nobody wakes up inside a network, a scene or a game of skill: no door leads out of them.
-const Place* begins_in(double number) {
+RoomName begins_in(double number) {
     constexpr RoomName never[] = {"rm_12_network_1",  "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
                                   "rm_51_network_5",  "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",
                                   "rm_66_vss_space",  "rm_86_wavy_waters", "rm_world_map",    "rm_70_sunset",
@@ -115,10 +122,14 @@ const Place* begins_in(double number) {
     const auto at = std::ranges::find_if(places, [&](const Place& place) {
         return place.number > 0 && place.number == number && std::ranges::find(never, place.room) == std::end(never);
     });
-    return at == std::end(places) ? nullptr : at;
+    if (at != std::end(places)) return at->room;
+    if (number >= 1000)
+        for (const RoomName one : RoomName::all())
+            if (number_of_own(one) == number) return one;
+    return {};
 }
 const bool ready = [] {
-    later.can_begin = [](double number) { return begins_in(number) != nullptr; };
+    later.can_begin = [](double number) { return bool(begins_in(number)); };
     return true;
 }();
 
@@ -149,11 +160,16 @@ const Place& place_of(RoomName room) {
     const auto at = std::ranges::find(places, room, &Place::room);
     return at == std::end(places) ? nowhere : *at;
 }
+int number_of(RoomName room) {
+    const Place& place = place_of(room);
+    return place.room ? place.number : number_of_own(room);
+}
+
 Spot saved_spot(double number, double x, double y) {
-    const Place* const at = begins_in(number);
+    const RoomName at = begins_in(number);
     if (!at || !std::isfinite(x) || !std::isfinite(y)) return {"rm_vivizavaru_main", Game::first_x, Game::first_y};
-    const Map& map = map_of(at->room);
-    return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
+    const Map& map = map_of(at);
+    return {at, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }
 
 // How its people like her.

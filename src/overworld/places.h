@@ -15,6 +15,7 @@ struct Place {
     bool indoor = false;  // no flying
 };
 const Place& place_of(RoomName room);
+int number_of(RoomName room);  // the same; the owner's rooms have one, too
 
 // Where a saved game goes on: its room, or the first town when nobody can begin there.
 struct Spot {

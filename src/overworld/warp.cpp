@@ -1,9 +1,12 @@
 #include "overworld/warp.h"
 
+#include <utility>
+
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/depths.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "overworld/arrival.h"
 #include "overworld/banner.h"
@@ -13,11 +16,15 @@
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 
 namespace {
 Warp next;
 bool asked = false;
+
+constexpr double nowhere = -1;  // what a map leaves unsaid
+RoomName led_by;                // the map whose way has just brought her to her place
 
 RoomName left;  // where she came from, as long as she walks on the same way
 Vec walked_in;
@@ -57,18 +64,14 @@ void stay_here() {
 void come_out() {
     coming = false;
     held = 0;
+    led_by = {};
     if (!asked) return;
     asked = false;
     camera->lowered = 0;
     if (next.room != room()) return;  // somebody else chose another room after all
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
-    const Vec size = room_size();
-    if (!next.hidden && (next.x < 0 || next.y < 0 || next.x > size.x || next.y > size.y)) {
-        complain_once(left.text() + ".tmx: a way leads to " + files::text(next.x) + ", " + files::text(next.y) +
-                      ", outside " + room().text());
-        game.taken_up = true;
-    }
+    if (!next.hidden) led_by = left;
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
     if (next.suit_off && game.suit_on) {
         game.suit_on = false;
@@ -80,6 +83,31 @@ void come_out() {
         call_followers();
     }
     if (next.shown || next.hidden) show_party(next.shown);
+}
+
+// Which thing of that map it was; none: a scene.
+static std::string way_of(RoomName map, Vec to) {
+    for (const Placed& one : map_of(map).placed) {
+        const auto words = [&](const char* name) {
+            const auto at = one.settings.find(name);
+            return at == one.settings.end() ? "" : at->second;
+        };
+        if (RoomName::find(words("targetRoom")) == room() && files::number(words("targetX"), nowhere) == to.x &&
+            files::number(words("targetY"), nowhere) == to.y)
+            return one.kind.text() + " at " + files::text(one.x) + ", " + files::text(one.y);
+    }
+    return {};
+}
+void stand_free() {
+    const RoomName map = std::exchange(led_by, {});
+    const Vec place{heroine->x, heroine->y}, size = room_size();
+    const bool outside = place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
+    if (!map || (!outside && !blocked(*heroine, place.x, place.y, "obj_wall_base"))) return;
+    const std::string way = way_of(map, place);
+    if (!outside && way.empty()) return;
+    complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " +
+                  (outside ? "nowhere in " : "into a wall of ") + room().text());
+    later.find_ground();
 }
 
 void walk_on() {
@@ -102,8 +130,8 @@ void turn(Facing way) {
 Warp warp_of(const Instance& door) {
     const int way = static_cast<int>(door.setting("directionface"));
     return {.room = RoomName::find(door.words("targetRoom")),
-            .x = door.setting("targetX"),
-            .y = door.setting("targetY"),
+            .x = door.setting("targetX", nowhere),
+            .y = door.setting("targetY", nowhere),
             .facing = way >= 1 && way <= 4 ? Facing(way) : Facing::as_before,
             .walk_layer = static_cast<int>(door.setting("value", -1))};
 }
@@ -162,5 +190,8 @@ void hold_at_spot() {
     heroine->y = heroine->previous_y = spot.y;
     heroine->gather_trail();
     if (spot.there) spot.there();
-    if (--held == 0) game.mode = Mode::free;
+    if (--held > 0) return;
+    game.mode = Mode::free;
+    led_by = room();
+    stand_free();
 }

@@ -21,6 +21,7 @@
 #include "run/game.h"
 #include "run/path.h"
 #include "runtime/log.h"
+#include "runtime/space.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
@@ -146,9 +147,16 @@ constexpr Entry entries[] = {
 };
 }
 
+static bool turns_back(Instance& it) {
+    const Gate* const one = gate(it);
+    return one && !one->listens() && shut(static_cast<Gate&>(it));
+}
 static Floor ground_with_a_way() {
     Floor ground;
-    for (const Handle one : everything())
+    const auto all = everything();
+    for (const Handle one : all)
+        if (turns_back(*one)) ground.mark(*one, Floor::wall);
+    for (const Handle one : all)
         if (one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one))))
             ground.flood_around(*one, 24);
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
@@ -175,11 +183,17 @@ static void find_her_feet() {
     const Vec she{heroine->x, heroine->y}, size = room_size();
     Box from{she.x, she.y, she.x, she.y};
     const Floor ground = ground_with_a_way();
+    const auto all_here = everything();
+    const auto stays = [&](Vec point) {
+        return ground.fits(point) && std::ranges::none_of(all_here, [&](const Handle one) {
+                   return turns_back(*one) && meet(*heroine, point.x, point.y, *one);
+               });
+    };
     if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
-        if (ground.reached(she.x, she.y) && ground.fits(she)) return;
+        if (ground.reached(she.x, she.y) && stays(she)) return;
         for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a station
             Vec point = she;
-            for (int steps = 0; steps < 40 && ground.fits(point); ++steps, point = point + way)
+            for (int steps = 0; steps < 40 && stays(point); ++steps, point = point + way)
                 if (ground.reached(point.x, point.y)) return;
         }
     }
@@ -224,10 +238,10 @@ void enter_room() {
     before = room();
     stagger_props();
     const Place& place = place_of(room());
-    if (place.number > 0) {
-        game.room_number = place.number;
-        log(std::string("Saveroom = ") + place.told);
-        log(std::to_string(place.number));
+    if (const int number = number_of(room()); number > 0) {
+        game.room_number = number;
+        log("Saveroom = " + (place.room ? place.told : room().text()));
+        log(std::to_string(number));
     }
     if (place.indoor) land_suit();
     const bool splits = room() == "rm_68_sanctuary_2" || room() == "rm_91_energ_corp_2";

@@ -138,6 +138,8 @@ void load_catalogues(Kind wall) {
         row.resize(13);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
+            if (!row[column].empty() && std::isnan(files::number(row[column], NAN)))
+                complain_once("sprites/catalogue.tsv: " + row[0] + " has no number in " + row[column]);
             return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
         };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};

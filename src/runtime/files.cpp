@@ -77,9 +77,13 @@ std::size_t other_letters(std::string_view text) {
     }
     return text.npos;
 }
+std::string_view without_blanks(std::string_view text) {  // around it
+    const auto from = text.find_first_not_of(' ');
+    return from == text.npos ? "" : text.substr(from, text.find_last_not_of(' ') + 1 - from);
+}
 void replace(std::string& text, std::string_view from, std::string_view to) {
     for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
+        text.erase(at, from.size()).insert(at, to);
 }
 std::vector<std::string> read_lines(const fs::path& file, Faults& faults) {
     std::vector<std::string> lines;
@@ -96,6 +100,12 @@ std::vector<std::string> read_lines(const fs::path& file, Faults& faults) {
         if (line.ends_with('\r')) line.pop_back();
     }
     return lines;
+}
+fs::path first_with(int text, const std::vector<fs::path>& files) {
+    const std::string begins = "\n" + std::to_string(text) + "\t";
+    const auto there = [&](const fs::path& file) { return ("\n" + files::read(file)).find(begins) != begins.npos; };
+    const auto at = std::ranges::find_if(files, there);
+    return at == files.end() ? fs::path("another") : *at;
 }
 // 0,25
 bool has_decimal_comma(const std::string& cell) {
@@ -118,7 +128,7 @@ std::vector<std::vector<std::string>> files::table(const fs::path& file) {
         std::vector<std::string> row;
         for (std::size_t from = 0, to; from <= line.size(); from = to + 1) {
             to = std::min(line.find('\t', from), line.size());
-            std::string& cell = row.emplace_back(line, from, to - from);
+            std::string& cell = row.emplace_back(without_blanks(std::string_view(line).substr(from, to - from)));
             if (cell.size() > 1 && cell.starts_with('"') && cell.ends_with('"')) {  // a spreadsheet wrote it
                 cell = cell.substr(1, cell.size() - 2);
                 replace(cell, "\"\"", "\"");
@@ -186,15 +196,20 @@ std::map<int, std::string> files::texts(const std::string& language) {
             if (line.find("\"\"") != line.npos) faults.add("quotes doubled by a spreadsheet in " + line.substr(0, tab));
             line.erase(0, tab + 1);
             replace(line, "\\n", "\n");
-            texts[static_cast<int>(id)] = std::move(line);
+            const auto [at, fresh] = texts.try_emplace(static_cast<int>(id));
+            if (!fresh)
+                faults.add("a number for the second time: " + std::to_string(at->first) + ", first in " +
+                           first_with(at->first, files).filename().string());
+            at->second = std::move(line);
         }
     }
     return texts;
 }
 double files::number(const std::string& text, double otherwise) {
     double value = 0;
-    const char* end = text.data() + text.size();
-    const auto [at, error] = std::from_chars(text.data(), end, value);
+    const std::string_view digits = without_blanks(text);
+    const char* end = digits.data() + digits.size();
+    const auto [at, error] = std::from_chars(digits.data(), end, value);
     return error == std::errc{} && at == end && std::isfinite(value) ? value : otherwise;
 }
 std::uint32_t files::colour(const std::string& text, std::uint32_t otherwise) {

@@ -93,6 +93,12 @@ Box Ground::round(What what, const Box& part) const {
     return all;
 }
 
+static bool larger(pixman_image_t* sheet, const TileSet& set) {  // by a row or column at least
+    const int rows = (set.count + set.columns - 1) / set.columns;
+    return set.margin + (set.columns + 1) * set.step_x <= pixman_image_get_width(sheet) ||
+           set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
+}
+
 // Over what lies there already.
 void Ground::put(const Tile& it, const Cell& cell) {
     constexpr std::uint32_t missing = 0xff26263e;
@@ -102,7 +108,8 @@ void Ground::put(const Tile& it, const Cell& cell) {
     const int from_y = it.set ? it.set->margin + picture / it.set->columns * it.set->step_y : 0;
     const bool there =
         sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
-    if (sheet && !there) complain_once("tiles/" + it.set->picture + " is smaller than its tile set says");
+    if (sheet && (!there || larger(sheet, *it.set)))
+        complain_once("tiles/" + it.set->picture + " is " + (there ? "larger" : "smaller") + " than its .tsx says");
     for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
         for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
             int x = it.mirrored ? size - 1 - u : u, y = it.upside_down ? size - 1 - v : v;

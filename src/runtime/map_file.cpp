@@ -4,6 +4,7 @@
 #include <zstd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <string_view>
 
@@ -113,7 +114,11 @@ void map_file::check_settings(const Properties& settings, Of reader, const fs::p
                });
     };
     for (const auto& [name, value] : settings)
-        if (!read(name)) nobody_reads(name, file, whose);
+        if (!read(name))
+            nobody_reads(name, file, whose);
+        else if (reader == Of::object && std::ranges::binary_search(names::numbers_of_objects, name) &&
+                 !value.empty() && std::isnan(files::number(value, NAN)))
+            ignore(file, "no number in `" + name + "`: " + value, whose);
 }
 void map_file::nobody_reads(const std::string& setting, const fs::path& file, const std::string& whose) {
     ignore(file, "nobody reads the property `" + setting + '`', whose);

@@ -106,16 +106,17 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
     one.settings.merge(usual);
     const TypeInfo& about = info(kind);
     one.settings.insert(about.settings.begin(), about.settings.end());  // the map's own stay
-    const auto setting = [&](const char* name, const std::string& otherwise = "") {
+    const auto words = [&](const char* name, const std::string& otherwise = "") {
         const auto at = one.settings.find(name);
         return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
     };
-    if (const std::string to = setting("targetRoom"); !to.empty() && !RoomName::find(to))
+    const auto setting = [&](const char* name, double otherwise) { return files::number(words(name), otherwise); };
+    if (const std::string to = words("targetRoom"); !to.empty() && !RoomName::find(to))
         ignore(file_, "no such room: " + to, whose);
-    one.when = setting("when", about.when);
-    one.visible_when = setting("visible_when", about.seen);
-    if (!about.seen.empty() && setting("visible_when").empty()) one.visible = true;  // ticked or not
-    one.removed_with = Kind::find(setting("removed_with"));
+    one.when = words("when", about.when);
+    one.visible_when = words("visible_when", about.seen);
+    if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;  // ticked or not
+    one.removed_with = Kind::find(words("removed_with"));
     one.width = object.has("point") ? 0 : number(object["width"]);
     one.height = object.has("point") ? 0 : number(object["height"]);
     one.x = x + number(object["x"]);
@@ -127,6 +128,6 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         one.x += one.width / 2;
         one.y += one.height / 2;
     }
-    one.depth = files::number(setting("depth"), about.depth.value_or(layer.by_height ? -one.y : layer.depth));
+    one.depth = setting("depth", about.depth.value_or(layer.by_height ? -one.y : layer.depth));
     return one;
 }

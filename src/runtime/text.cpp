@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 #include <tuple>
 
 #include "runtime/files.h"
@@ -145,7 +146,12 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
             pixman_image_unref(square.image);
         }
     } else {
-        glyph = from_file(letter);          // a letter that nobody has draws nothing
+        if (file_ && !has(letter)) {
+            std::ostringstream code;
+            code << std::hex << std::uppercase << static_cast<std::uint32_t>(letter);
+            complain_once("no font has the letter " + utf8({&letter, 1}) + " (U+" + code.str() + ")");
+        }
+        glyph = from_file(letter);          // then it draws nothing
         if (!wide(letter)) glyph.left = 0;  // the others stand in a square: 「
     }
     glyph.top += source_.drop;

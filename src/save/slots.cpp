@@ -1,10 +1,12 @@
 #include "save/slots.h"
 
 #include <algorithm>
+#include <cmath>
 #include <span>
 #include <string>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
@@ -95,8 +97,10 @@ bool whole(const Ini& ini) {
     const auto at_least = [&](const char* key, double least) {
         return ini.unreadable.contains(key) || (ini.has(key) && ini.get(key) >= least);
     };
-    return ini.state == Ini::fine && ini.has("story") && at_least("stats_zorar_level", 1) &&
-           at_least("stats_zorar_hp_max", 1) && at_least("slot_zorar", 1) && at_least("global.support_skill29", -1e300);
+    const double point = ini.get("story", -1);
+    return ini.state == Ini::fine && point >= 0 && point <= int{story::the_end} && point == std::floor(point) &&
+           at_least("stats_zorar_level", 1) && at_least("stats_zorar_hp_max", 1) && at_least("slot_zorar", 1) &&
+           at_least("global.support_skill29", -1e300);
 }
 
 // False: something was missing or impossible.
@@ -120,7 +124,7 @@ Slot look_at(int slot) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
     return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2),
-            own(slot),  number("Room", 999)};
+            own(slot),  number("Room", 1e9)};
 }
 
 bool has_file(int slot) { return storage::exists(file_of(slot).name); }

@@ -30,10 +30,11 @@ struct WayUp : Entrance {
 };
 
 // clang-format off
+constexpr Row no_pod[] = {passing(6, [] { talk("900102"); }), back_off(11)};
 constexpr Row take_off[] = {
-    passing(6, [] { talk(pod_waits() ? Pages("900103, 100001 | 100002") : Pages("900102")); }),
+    passing(6, [] { talk("900103, 100001 | 100002"); }),
     hold(10, [](Scene& s) {
-        if (!pod_waits() || refused()) return true;
+        if (refused()) return true;
         if (!covered(s, 1)) return false;
         if (game.story == 114) game.story = story::home_again;  // they are awaited on the station
         if (game.story == story::pod_repaired)                  // somebody awaits them up there
@@ -49,7 +50,12 @@ constexpr Row take_off[] = {
     back_off(11),
 };
 // clang-format on
-constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<WayUp>({})}};
+constexpr Sequence up{take_off};
+constexpr GateRow exits[] = {{.kind = "world_map_exit",
+                              .scene = no_pod,
+                              .shut = [](const Instance&) { return !pod_waits(); },
+                              .pass = [](Instance& way) { static_cast<Gate&>(way).begin(up); },
+                              .type = row<WayUp>({})}};
 const Gates here(exits);
 const Types types{row<Pod>("prop_pod"), row<FallenPod>("obj_minipod_cutscene_2")};
 }

@@ -44,8 +44,10 @@ std::vector<Row> read_catalogue() {
         const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
         const Sprite s{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
         if (s.frames < 1 || s.frames > 1000 || s.width < 1 || s.height < 1 || s.width > 8192 || s.height > 8192 ||
-            s.name.find('/') != std::string::npos)
-            throw std::runtime_error(path.string() + ": not a sprite: " + s.name);
+            s.name.find('/') != std::string::npos) {
+            std::cerr << path.string() << ": not a sprite: " << s.name << '\n';
+            continue;
+        }
         std::ostringstream key;
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y;
