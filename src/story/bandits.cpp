@@ -39,6 +39,11 @@ void aim(Scene& s) {
     camera->follow(gang(s).leader);
     s.jump(110);
 }
+bool before_the_leader(Scene& s) {  // from wherever she has come in
+    const Instance* leader = first(gang(s).leader);
+    if (!leader || heroine->y <= in_range) return true;
+    return heroine->x < leader->x ? walk_right(*heroine, leader->x, 2) : walk_left(*heroine, leader->x, 2);
+}
 bool up_to_them(Scene& s) {
     if (heroine->y > in_range) each(gang(s).leader, [](const Instance& it) { heroine->x = it.x; });
     return walk_up(*heroine, in_range);
@@ -74,6 +79,7 @@ bool lie_there(Scene& s) {
 // clang-format off
 constexpr Row first_mission[] = {
     hold(10, viriv_gone),
+    hold(15, before_the_leader),
     hold(20, up_to_them, aim),
     say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
              "3644 viriv_yell, 3645-3647 mug_npc_67"),
