@@ -8,6 +8,7 @@
 #include "npcs/talker.h"
 #include "overworld/affinity.h"
 #include "overworld/camera.h"
+#include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -255,7 +256,7 @@ struct Once : Instance {
     void animation_end() override { destroy(*this); }
 };
 const Talkers here(people, row<Mett>({}));
-struct Figure : Instance {
+struct Bystander : Figure {
     void start() override { rate = 0; }  // until a scene moves him
     void step() override { depth = -y; }
     void draw(Painter& paint) const override {
@@ -264,5 +265,5 @@ struct Figure : Instance {
     }
 };
 const Types types{row<Once>("obj_particle_on_npc"), row<Hovercraft>("obj_hovercraft"),
-                  row<Figure>("obj_dizo_barrier_facility"), row<Figure>("obj_cafe_cashier")};
+                  row<Bystander>("obj_dizo_barrier_facility"), row<Bystander>("obj_cafe_cashier")};
 }
