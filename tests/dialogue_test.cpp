@@ -6,6 +6,7 @@
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -165,10 +166,9 @@ TEST(People, GoOnWithTheirJourneyOnceAVisit) {
 
 TEST(People, HaveNamesOverTheirWords) {
     prepare_game(game_folder());
-    for (const Talker* one : talkers())
-        if (one->face) {
-            EXPECT_NE(about(one->face).name, 0)
-                << one->kind.text() << ": " << one->face.text() << " has no row in dialogue/portraits.cpp";
+    for (const Person& one : people())
+        if (one.portrait) {
+            EXPECT_NE(about(one.portrait).name, 0) << one.portrait.text() << " has no name in content/people.tsv";
         }
 }
 
@@ -189,11 +189,11 @@ TEST(People, WinTheirTownWithTheFirstWord) {
         "obj_npc_kepler_duck", "obj_npc_kepler_duck_2", "obj_npc_kepler_duck_3", "obj_npc_kepler_duck_4",
         "obj_npc_kepler_duck_5", "obj_npc_kepler_duck_6", "obj_avirell_npc", "obj_avirell_ex_npc",
         "obj_grimrock_ex_npc", "obj_moleculoid_ex_npc"};
-    const std::string hearts = files::read(game_folder() / "src/overworld/affinity.cpp");
     for (const Talker* one : talkers())
-        EXPECT_NE(std::ranges::count(pay_nothing, one->kind) > 0,
-                  hearts.find('"' + one->kind.text() + '"') != hearts.npos)
-            << one->kind.text() << " has no row in overworld/affinity.cpp";
+        EXPECT_NE(
+            std::ranges::count(pay_nothing, one->kind) > 0,
+            std::ranges::any_of(people(), [&](const Person& it) { return it.type == one->kind && it.points > 0; }))
+            << one->kind.text() << " has no town in content/people.tsv";
 }
 
 TEST(People, AllSpeakAndGiveControlBack) {

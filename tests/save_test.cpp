@@ -13,6 +13,7 @@
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 #include "core/input.h"
+#include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -660,11 +661,9 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     const std::regex row(R"((\w+) = (\d+))");
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
-    const std::string hearts = files::read(game_folder() / "src/overworld/affinity.cpp");
-    const std::regex first_talk(R"re("(obj_\w+)", (\d+), \w+, \d+\})re");
-    for (std::sregex_iterator at(hearts.begin(), hearts.end(), first_talk), end; at != end; ++at)
-        if ((*at)[1] != "obj_mett")  // start.cpp makes up for his
-            owns("the first talk with " + (*at)[1].str(), std::stoi((*at)[2]));
+    for (const Person& one : people())
+        if (one.flag && one.type != "obj_mett")  // start.cpp makes up for his
+            owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
     const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|told|once|quest|stage) = \{?)(\d+))");
     const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");

@@ -96,6 +96,20 @@ TEST(Music, GoesOnThroughRoomsThatShareItAndCutsEverythingElse) {
     EXPECT_FALSE(playing("snd_engine_ambience"));
 }
 
+TEST(Music, BeginsNothingInTheLastFrameOfARoom) {
+    Playthrough driver;
+    driver.room("rm_35_veltrix_hq_1", 300, 300);
+    driver.frames(3);
+    silence();
+    const auto sample = hooks.sample_input;
+    hooks.sample_input = [] { go_to("rm_54_tavi_ruins_1"); };
+    driver.frames(1);
+    EXPECT_FALSE(playing("mus_military_base"));
+    hooks.sample_input = sample;
+    driver.frames(1);
+    EXPECT_TRUE(playing("mus_tavi_ruins"));
+}
+
 TEST(Music, LeavesTheRoomToWhoeverTookIt) {
     Playthrough driver;
     driver.room("rm_35_veltrix_hq_1", 300, 300);

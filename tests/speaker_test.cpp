@@ -217,9 +217,9 @@ TEST_F(Recordings, BeginAndEndWithoutAClick) {
 TEST_F(Recordings, StepBackBehindThemselves) {
     struct Case {
         std::vector<std::chrono::milliseconds> begin;
-        double loudness;
+        double loudness, higher = 0;  // each than the one before
     };
-    const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}};
+    const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}, {{0ms, 0ms}, 2, 0.1}};
     double alone = 0;
     put("snd_confirm.wav", wav, 3, [](int) { return 0.2; });
     load();
@@ -229,7 +229,11 @@ TEST_F(Recordings, StepBackBehindThemselves) {
         std::uint32_t id = 0;
         const auto now = Speaker::Clock::now();
         for (const auto after : c.begin)
-            speaker.tell({.what = Speaker::Order::start, .id = ++id, .sound = effect, .given = now + after});
+            speaker.tell({.what = Speaker::Order::start,
+                          .id = ++id,
+                          .sound = effect,
+                          .pitch = 1 + c.higher * id,
+                          .given = now + after});
         out.first_heard();
         std::this_thread::sleep_for(50ms);
         const int level = out.listen(400);

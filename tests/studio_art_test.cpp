@@ -18,10 +18,17 @@
 #include "people.h"
 #include "places.h"
 #include "registry.h"
+#include "runtime/files.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+const fs::path content = fs::path(CATALOGUE).parent_path().parent_path();
+struct Content : testing::Environment {
+    void SetUp() override { files::look_in(content, content); }
+};
+const auto* const here = testing::AddGlobalTestEnvironment(new Content);
+
 struct Made {
     Sprite sprite;
     Drawn drawn;  // its first frame
@@ -31,13 +38,9 @@ struct Made {
 const std::vector<Made>& all() {
     static const std::vector<Made> made = [] {
         std::vector<Made> list;
-        std::ifstream in(CATALOGUE);
-        std::string line;
-        std::getline(in, line);
-        while (std::getline(in, line)) {
-            std::istringstream fields(line);
-            Sprite s;
-            if (fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) list.push_back({s, {}, {}});
+        for (const auto& row : files::sprites()) {
+            const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
+            list.push_back({{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)}, {}, {}});
         }
         std::atomic<std::size_t> next = 0;
         std::vector<std::thread> threads;
@@ -165,29 +168,16 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
 }
 
 TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
-    const fs::path game = fs::path(CATALOGUE).parent_path().parent_path().parent_path();
     std::map<std::string, std::string> figure_of;
-    std::ifstream types(game / "content/types.tsv");
-    for (std::string line; std::getline(types, line);) {
-        std::istringstream fields(line);
-        std::string kind, parent, figure;
-        if (std::getline(fields, kind, '\t') && std::getline(fields, parent, '\t') &&
-            std::getline(fields, figure, '\t'))
-            figure_of[kind] = figure;
-    }
+    for (const auto& row : files::types()) figure_of[row[0]] = row[2];
     // a robot; a new suit at each visit
     const std::set<std::string> others{"obj_network_dive_robot", "obj_ks_npc_joriel"};
-    const std::regex speaker(R"re(\.kind = "(\w+)",\s*\.face = "(mug_npc_\d+)")re");
     int seen = 0;
-    for (const auto& file : fs::recursive_directory_iterator(game / "src")) {
-        if (file.path().extension() != ".cpp") continue;
-        std::stringstream all;
-        all << std::ifstream(file.path()).rdbuf();
-        const std::string code = all.str();
-        for (std::sregex_iterator one(code.begin(), code.end(), speaker), end; one != end; ++one, ++seen)
-            if (const std::string kind = (*one)[1], face = (*one)[2]; !others.contains(kind)) {
-                EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
-            }
+    for (const auto& row : files::people()) {
+        const std::string &kind = row[0], &face = row[2];
+        if (!face.starts_with("mug_npc_") || kind == "-" || others.contains(kind)) continue;
+        EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
+        ++seen;
     }
     EXPECT_GT(seen, 100);
 }
@@ -233,7 +223,7 @@ TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {
 TEST(Places, WhatMovesIsSeenToMove) {
     std::size_t moving = 0;
     for (const std::string& place : places()) {
-        const Moving tiles = moving_tiles(fs::path(CATALOGUE).parent_path().parent_path() / "tiles" / (place + ".tsx"));
+        const Moving tiles = moving_tiles(content / "tiles" / (place + ".tsx"));
         const Picture set = tile_set(place, tiles);
         const auto pixel = [&](int tile, int i) { return set.at(tile % 16 * 16 + i % 16, tile / 16 * 16 + i / 16); };
         moving += tiles.size();

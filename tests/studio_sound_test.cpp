@@ -369,7 +369,7 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // The same on every machine. After a change of these recipes or of the synthesiser, put the new numbers here.
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
-                                                           {"snd_silent_wind", 7158341054965654882u},
+                                                           {"snd_silent_wind", 3219557716483770149u},
                                                            {"bva_nice", 13990210018691810950u},
                                                            {"mus_game_over", 5485733591248442124u},
                                                            {"mus_warriors_triumph", 3419840502071938485u}};

@@ -23,9 +23,9 @@ struct List {
     std::set<std::string> names;
 };
 
-std::set<std::string> first_column(const fs::path& file) {
+std::set<std::string> first_column(const std::vector<std::vector<std::string>>& rows) {
     std::set<std::string> names;
-    for (const auto& row : files::table(file)) names.insert(row[0]);
+    for (const auto& row : rows) names.insert(row[0]);
     return names;
 }
 std::set<std::string> maps(const fs::path& folder) {
@@ -127,11 +127,11 @@ int main(int count, char** arguments) {
         return 2;
     }
     const fs::path source = arguments[1], content = source / "content", target = arguments[2];
-    const std::vector<List> lists{
-        {"Types", {"obj_", "prop_", "cutscene_"}, first_column(content / "types.tsv")},
-        {"Sprites", {"spr_", "prop_", "mug_"}, first_column(content / "sprites" / "catalogue.tsv")},
-        {"Sounds", {"snd_", "mus_", "bva_", "nva_"}, first_column(content / "sounds" / "catalogue.tsv")},
-        {"Rooms", {"rm_"}, maps(content / "rooms")}};
+    files::look_in(content, content);
+    const std::vector<List> lists{{"Types", {"obj_", "prop_", "cutscene_"}, first_column(files::types())},
+                                  {"Sprites", {"spr_", "prop_", "mug_"}, first_column(files::sprites())},
+                                  {"Sounds", {"snd_", "mus_", "bva_", "nva_"}, first_column(files::sounds())},
+                                  {"Rooms", {"rm_"}, maps(content / "rooms")}};
     bool good = true;
     write_if_new(target, header(lists, good));
     write_if_new(target.parent_path() / "settings_list.h", settings_header(source / "src"));

@@ -138,6 +138,7 @@ const Tune* tune_here() {
 bool for_flying(const Tune& tune) { return game.suit_on && (tune.how == How::suit || tune.how == How::suit_alone); }
 
 void room_music(int& title_frames) {
+    if (requested_room()) return;  // what began now would be over in the next frame
     if (room() == "titlescreen" && !playing("mus_orbivane") && ++title_frames > 10) music("mus_orbivane");
     const Tune* const tune = tune_here();
     if (!tune) return;

@@ -1,11 +1,10 @@
 #include "dialogue/portraits.h"
 
-#include <algorithm>
 #include <map>
-#include <string>
 #include <string_view>
 
 #include "core/condition.h"
+#include "core/people.h"
 
 namespace {
 enum Speaker { zorar = 1, viriv, dizo, zivu, viruzo, saros, vavor, melody, rozir, dereze, dizi };
@@ -85,24 +84,16 @@ constexpr struct {
 };
 constexpr struct {
     Sprite portrait;
-    int name, plate = 0;  // mug_npc_1 to 138 have theirs below
+    int name, plate = 0;
     Sprite base = {};
-} others[] = {
+} others[] = {  // of the story; townspeople are in content/people.tsv
     {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, 1, "dereze_hurt"},
     {"dereze_mug_noname", 1854, 1, "dereze_mug"}, {"dereze_phase_noname", 1854, 1, "dereze_phase"},
-    {"mug_guardia", 9883, 1}, {"mug_luminknight", 9875, 1}, {"mug_npc_139", 1138}, {"mug_npc_140", 10188},
-    {"mug_npc_141", 12332, 1}, {"mug_npc_142", 12333, 1}, {"mug_npc_143", 12257}, {"mug_npc_144", 12080, 1},
-    {"mug_npc_145", 12368, 1}, {"mug_npc_146", 13101}, {"mug_npc_147", 13102}, {"mug_npc_148", 13103},
-    {"mug_npc_149", 13104}, {"mug_npc_150", 13105}, {"mug_npc_151", 13106}, {"mug_npc_152", 13107},
-    {"mug_npc_153", 13108}, {"mug_npc_158", 921609}, {"mug_npc_666", 11060, 1}, {"mug_unknown", 0, 2},
+    {"mug_guardia", 9883, 1}, {"mug_luminknight", 9875, 1}, {"mug_unknown", 0, 2},
     {"murkslayer_mug", 1854, 1}, {"murkslayer_mug_dereze", 9887, 0, "murkslayer_mug"}, {"ravodo_mug", 9890},
-    {"spr_mug_veltrix_soldier_blue", 9892, 1}, {"spr_mug_veltrix_soldier_green", 9892, 1},
-    {"spr_mug_veltrix_soldier_red", 9892, 1}, {"zorar_dot", 9885},
+    {"zorar_dot", 9885},
 };
 // clang-format on
-// Townspeople with the second plate.
-constexpr int second_plate[] = {20, 21,  22,  31,  43,  44,  45,  49,  54,  69,  76, 81,
-                                94, 113, 118, 121, 124, 129, 131, 133, 134, 135, 136};
 }
 
 Portrait about(Sprite portrait) {
@@ -114,9 +105,8 @@ Portrait about(Sprite portrait) {
             all[base] = {{}, who, 0, name, voice, figure};
         }
         for (const auto& [portrait, name, plate, base] : others) all[portrait] = {base, 0, plate, name};
-        for (int k = 1; k <= 138; ++k)
-            all[Sprite::find("mug_npc_" + std::to_string(k))] = {
-                {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
+        for (const Person& one : people())
+            if (one.name) all[one.portrait] = {{}, 0, one.plate, one.name};
         for (auto& [face, it] : all)
             if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;

@@ -203,7 +203,7 @@ struct Record {
     int label;
     std::string value, after;  // "3", " / 27"
     bool complete;
-    int heart = 0;  // of a town, in place of a value
+    Heart heart = Heart::none;  // of a town, in place of a value
 };
 Record share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
@@ -248,8 +248,8 @@ std::vector<Record> growth() {
         rows[1].label = no_name;
         rows[1].value = rows[1].after = {};
     }
-    constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
-    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, {}, hearts_of(Heart(town)) == 5, town});
+    for (const Town& town : towns)
+        if (town.heart != Heart::none) rows.push_back({town.line, {}, {}, hearts_of(town.heart) == 5, town.heart});
     return rows;
 }
 std::vector<Record> titles() {
@@ -277,13 +277,6 @@ const Watches watches{{{"starless", starless}}};
 void draw_records(Painter& paint, const Codex& at) {
     constexpr int title = 7802, its_title = 10083;
     constexpr std::uint32_t cyan = 0xffff00;
-    constexpr Sprite hearts[] = {"",
-                                 "affinity_red_2",
-                                 "affinity_blue_2",
-                                 "affinity_purple_2",
-                                 "affinity_yellow_2",
-                                 "affinity_green_2",
-                                 "affinity_brown_2"};
     paint.sprite("spr_records_bg", 0, 0, 0);
     page_title(paint, title);
     label(paint, std::to_string(at.page), 268, 158);
@@ -304,7 +297,7 @@ void draw_records(Painter& paint, const Codex& at) {
             value(std::to_string(records.ex_enemies), 219);
             value(row.after, 240);
         }
-        if (row.heart) paint.sprite(hearts[row.heart], hearts_of(Heart(row.heart)), 241, y - 2);
+        if (row.heart != Heart::none) paint.sprite(town_of(row.heart).hearts, hearts_of(row.heart), 241, y - 2);
         y += 13;
     }
 }

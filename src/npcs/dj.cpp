@@ -28,22 +28,22 @@ constexpr Row gives[] = {
     passing(20, [](Scene& s) { s.end({.flag = pack(s).flag}); }),
 };
 constexpr Talker everywhere[] = {
-    {.kind = "obj_npc_richie", .face = "mug_npc_37", .idle = animated, .told = first, .turns = false, .talks = {
+    {.kind = "obj_npc_richie", .idle = animated, .told = first, .turns = false, .talks = {
         {{.flags = {{first, 0}}}, "1862, 1863 zorar_mug, 1864-1866 own, 1867 zorar_mug, 1868-1869 own, "
                                   "1870 zorar_happy, 1871-1873 own"},
         {{}, "1871-1873"}}},
-    {.kind = "obj_npc_richie_cafe_copernicus", .face = "mug_npc_37",
+    {.kind = "obj_npc_richie_cafe_copernicus",
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{cafe, 0}}}, "1874, 3270 zorar_happy"},
         {{}, "3271, 3272 zorar_curious, 3273-3274 own, 3275 zorar_sad, 3276 own, 3277 viriv_heh, 3278 zorar_pout, "
              "3279-3281 own"}}},
-    {.kind = "obj_npc_richie_CH3_tracks", .face = "mug_npc_37",
+    {.kind = "obj_npc_richie_CH3_tracks",
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{third, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8457 own"}}},
-    {.kind = "obj_npc_richie_CH4_tracks", .face = "mug_npc_37",
+    {.kind = "obj_npc_richie_CH4_tracks",
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{fourth, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8458-8461 own"}}},
-    {.kind = "obj_npc_richie_CH5_tracks", .face = "mug_npc_37",
+    {.kind = "obj_npc_richie_CH5_tracks",
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{fifth, 0}}}, "8462-8467"}, {{}, "8463-8465"}}},
 };

@@ -14,14 +14,14 @@ constexpr Row another_word[] = {  // the same greeting, and one of five
     ends(20),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_kepler_1", .face = "mug_npc_20", .rests = 2,
+    {.kind = "obj_npc_kepler_1", .rests = 2,
      .talks = "3800-3802, 3803 viriv_goof, 3804-3805 own"},
-    {.kind = "obj_npc_kepler_2", .face = "mug_npc_61", .idle = looks_around, .talks = "3813-3815"},
-    {.kind = "obj_npc_kepler_3", .face = "mug_npc_62", .rests = 1, .talks = "3811-3812"},
-    {.kind = "obj_npc_kepler_5", .face = "mug_npc_64", .rests = 3,
+    {.kind = "obj_npc_kepler_2", .idle = looks_around, .talks = "3813-3815"},
+    {.kind = "obj_npc_kepler_3", .rests = 1, .talks = "3811-3812"},
+    {.kind = "obj_npc_kepler_5", .rests = 3,
      .talks = "3817, 3818 viriv_mug, 3819 own, 3820 viriv_goof, 3821 viriv_cry"},
-    {.kind = "obj_npc_kepler_6", .face = "mug_npc_63", .rests = 0, .talks = "3827-3833"},
-    {.kind = "obj_npc_kepler_4", .face = "mug_npc_65", .script = another_word},
+    {.kind = "obj_npc_kepler_6", .rests = 0, .talks = "3827-3833"},
+    {.kind = "obj_npc_kepler_4", .script = another_word},
 };
 // clang-format on
 const Talkers here(people);

@@ -4,7 +4,6 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
-#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 #include "scenes/moves.h"
 
@@ -84,64 +83,64 @@ constexpr Row viruzo[] = {passing(5, speaks), ends(10)};
 constexpr Row takes_his_time[] = {passing(3, speaks), once(7, rests), ends(15)};
 constexpr Row after_a_while[] = {nothing(4)};
 constexpr Talker people[] = {
-    {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
-    {.kind = "obj_npc_veltrix_3", .face = "mug_npc_23", .rests = 0,
+    {.kind = "obj_npc_veltrix_2", .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
+    {.kind = "obj_npc_veltrix_3", .rests = 0,
      .talks = "1890-1892, 1893 zorar_mug, 1894 own, 1895 viriv_mug"},
-    {.kind = "obj_npc_veltrix_4", .face = "mug_npc_25", .leaves = true,
+    {.kind = "obj_npc_veltrix_4", .leaves = true,
      .idle = animated, .turns = false, .talks = "1785-1792"},
-    {.kind = "obj_npc_veltrix_17", .face = "mug_npc_35", .leaves = true, .rests = 2, .talks = "2066-2072"},
-    {.kind = "obj_npc_veltrix_18", .face = "mug_npc_36", .leaves = true, .rests = 0, .talks = "2073-2075"},
-    {.kind = "obj_npc_veltrix_19", .face = red, .leaves = true,
+    {.kind = "obj_npc_veltrix_17", .leaves = true, .rests = 2, .talks = "2066-2072"},
+    {.kind = "obj_npc_veltrix_18", .leaves = true, .rests = 0, .talks = "2073-2075"},
+    {.kind = "obj_npc_veltrix_19", .leaves = true,
      .rests_as = "spr_soldier_red_up", .talks = "2061-2062, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
-    {.kind = "obj_npc_veltrix_20", .face = "mug_npc_39", .rests = 2, .talks = "2160-2169"},
-    {.kind = "obj_npc_veltrix_21", .face = "mug_npc_40", .rests = 0,
+    {.kind = "obj_npc_veltrix_20", .rests = 2, .talks = "2160-2169"},
+    {.kind = "obj_npc_veltrix_21", .rests = 0,
      .talks = "2157, 2158 viriv_shook, 2159 zorar_curious"},
-    {.kind = "obj_npc_veltrix_22", .face = "mug_npc_38", .rests = 2,
+    {.kind = "obj_npc_veltrix_22", .rests = 2,
      .talks = "2149, 2150 viriv_shook, 2151-2153 own, 2154 zorar_cry, 2155-2156 own"},
-    {.kind = "obj_npc_veltrix_23", .face = "mug_npc_41", .leaves = true,
+    {.kind = "obj_npc_veltrix_23", .leaves = true,
      .idle = animated, .turns = false, .talks = "2052-2053, 2054 zorar_mug, 2055-2056 zorar_curious, 2057 zorar_sad"},
-    {.kind = "obj_npc_veltrix_24", .face = "mug_npc_42", .leaves = true, .rests = 2, .talks = "2047-2051"},
-    {.kind = "obj_npc_veltrix_25", .face = green, .leaves = true, .idle = looks_around, .talks = "2058-2060"},
+    {.kind = "obj_npc_veltrix_24", .leaves = true, .rests = 2, .talks = "2047-2051"},
+    {.kind = "obj_npc_veltrix_25", .leaves = true, .idle = looks_around, .talks = "2058-2060"},
     {.kind = "obj_npc_veltrix_26", .idle = animated, .turns = false, .talks = "2173"},
     {.kind = "obj_npc_veltrix_27", .idle = animated, .turns = false, .talks = "2172"},
-    {.kind = "obj_npc_veltrix_28", .face = "mug_npc_43", .rests = 0, .talks = "2180-2183"},
-    {.kind = "obj_npc_veltrix_30", .face = "mug_npc_45", .rests = 3, .talks = "2176-2179"},
-    {.kind = "obj_npc_veltrix_31", .face = "mug_npc_46", .rests = 1, .talks = "2174-2175"},
-    {.kind = "obj_npc_veltrix_32", .face = blue, .rests_as = "spr_soldier_blue_up", .script = takes_his_time,
+    {.kind = "obj_npc_veltrix_28", .rests = 0, .talks = "2180-2183"},
+    {.kind = "obj_npc_veltrix_30", .rests = 3, .talks = "2176-2179"},
+    {.kind = "obj_npc_veltrix_31", .rests = 1, .talks = "2174-2175"},
+    {.kind = "obj_npc_veltrix_32", .rests_as = "spr_soldier_blue_up", .script = takes_his_time,
      .talks = "4335-4337"},
-    {.kind = "obj_npc_veltrix_33", .face = "mug_npc_70", .rests = 0, .script = takes_his_time, .talks = "4347-4349"},
-    {.kind = "obj_npc_veltrix_35", .face = green, .rests_as = "spr_soldier_green_down", .script = takes_his_time,
+    {.kind = "obj_npc_veltrix_33", .rests = 0, .script = takes_his_time, .talks = "4347-4349"},
+    {.kind = "obj_npc_veltrix_35", .rests_as = "spr_soldier_green_down", .script = takes_his_time,
      .talks = "4363-4365"},
-    {.kind = "obj_npc_veltrix_36", .face = "mug_npc_68", .rests = 0, .script = takes_his_time, .talks = "4334"},
-    {.kind = "obj_npc_veltrix_37", .face = "mug_npc_72", .rests = 2, .script = takes_his_time, .talks = "4350-4352"},
-    {.kind = "obj_npc_veltrix_38", .face = blue, .idle = animated, .script = {after_a_while, &late_course},
+    {.kind = "obj_npc_veltrix_36", .rests = 0, .script = takes_his_time, .talks = "4334"},
+    {.kind = "obj_npc_veltrix_37", .rests = 2, .script = takes_his_time, .talks = "4350-4352"},
+    {.kind = "obj_npc_veltrix_38", .idle = animated, .script = {after_a_while, &late_course},
      .turns = false,
      .talks = "3670-3672, 3673 zorar_curious, 3674-3677 own, 3678 zorar_heh, 3679 own, 3680 zorar_mug, "
               "3681 zorar_happy, 3682 own"},
-    {.kind = "obj_npc_veltrix_39", .face = red, .rests_as = "spr_soldier_red_down", .script = takes_his_time,
+    {.kind = "obj_npc_veltrix_39", .rests_as = "spr_soldier_red_down", .script = takes_his_time,
      .talks = "3657-3658"},
-    {.kind = "obj_npc_veltrix_40", .face = green, .idle = looks_around,
+    {.kind = "obj_npc_veltrix_40", .idle = looks_around,
      .talks = "3659, 3660-3661 zorar_curious, 3662 own, 3663 viriv_shook, 3664 zorar_curious"},
-    {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
+    {.kind = "obj_npc_veltrix_41", .rests_as = "spr_soldier_red_up",
      .talks = "3683-3684, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
-    {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
+    {.kind = "obj_npc_veltrix_42", .rests_as = "spr_soldier_blue_up",
      .script = takes_his_time,
      .talks = {{{.story = from(story::home_again)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
     {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .broad = true, .at_once = true,
      .talks = "409-413"},
-    {.kind = "obj_npc_veltrix_5", .face = "mug_npc_26", .idle = looks_around, .talks = "1899-1900"},
-    {.kind = "obj_npc_veltrix_6", .face = green, .idle = looks_around, .talks = "1888-1889"},
-    {.kind = "obj_npc_veltrix_7", .face = blue, .idle = looks_around, .talks = "1834-1837"},
-    {.kind = "obj_npc_veltrix_8", .face = "mug_npc_27", .rests = 1, .talks = "1831-1833"},
-    {.kind = "obj_npc_veltrix_9", .face = "mug_npc_20", .rests = 2, .talks = "1827, 1828 viriv_sad, 1829-1830 own"},
-    {.kind = "obj_npc_veltrix_10", .face = red, .rests_as = "spr_soldier_red_up", .talks = "1945-1947"},
-    {.kind = "obj_npc_veltrix_11", .face = "mug_npc_28", .rests = 1, .talks = "1956-1957, 1958 viriv_confident"},
-    {.kind = "obj_npc_veltrix_12", .face = "mug_npc_29", .rests = 3, .talks = "1948-1955"},
-    {.kind = "obj_npc_veltrix_29", .face = "mug_npc_44", .rests = 3, .talks = "10191, 2188, 2185-2186"},
-    {.kind = "obj_npc_vermil", .face = "mug_npc_139", .idle = looks_around, .talks = "932000"},
-    {.kind = "obj_npc_veltrix_34", .face = "mug_npc_69", .script = lunch},
-    {.kind = "obj_interact_lisk", .face = "mug_npc_24", .idle = animated, .script = lisk, .turns = false, .talks = {
+    {.kind = "obj_npc_veltrix_5", .idle = looks_around, .talks = "1899-1900"},
+    {.kind = "obj_npc_veltrix_6", .idle = looks_around, .talks = "1888-1889"},
+    {.kind = "obj_npc_veltrix_7", .idle = looks_around, .talks = "1834-1837"},
+    {.kind = "obj_npc_veltrix_8", .rests = 1, .talks = "1831-1833"},
+    {.kind = "obj_npc_veltrix_9", .rests = 2, .talks = "1827, 1828 viriv_sad, 1829-1830 own"},
+    {.kind = "obj_npc_veltrix_10", .rests_as = "spr_soldier_red_up", .talks = "1945-1947"},
+    {.kind = "obj_npc_veltrix_11", .rests = 1, .talks = "1956-1957, 1958 viriv_confident"},
+    {.kind = "obj_npc_veltrix_12", .rests = 3, .talks = "1948-1955"},
+    {.kind = "obj_npc_veltrix_29", .rests = 3, .talks = "10191, 2188, 2185-2186"},
+    {.kind = "obj_npc_vermil", .idle = looks_around, .talks = "932000"},
+    {.kind = "obj_npc_veltrix_34", .script = lunch},
+    {.kind = "obj_interact_lisk", .idle = animated, .script = lisk, .turns = false, .talks = {
         {{.story = below(54), .flags = {{lisk_met, 0}}},
          "1793, 1794 zorar_happy, 1795-1797 own, 1798 zorar_mug, 1799 zorar_happy, 1800-1803 own, 1804 zorar_happy"},
         {{.story = below(54)}, "1807-1808"},
@@ -149,7 +148,7 @@ constexpr Talker people[] = {
         {{.story = below(story::home_again)}, "3888, 3889 zorar_mug, 3890 own"},
         {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
-    {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .script = dizo, .talks = {
+    {.kind = "obj_npc_veltrix_dizo", .script = dizo, .talks = {
         {{.story = story::the_end, .flags = {{trail, 1}}},
          "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
          "12311-12312 viriv_mad"},
@@ -158,7 +157,7 @@ constexpr Talker people[] = {
         {after_the_war, "7196 dizo_concerned, 7197-7198 zorar_mug"},
         {{}, "9280-9282 dizo_concerned, 9283 zorar_sad, 9284 dizo_concerned, 9285-9286 own, 9287-9288 dizo_concerned, "
              "9289-9292 own"}}},
-    {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug",
+    {.kind = "obj_npc_veltrix_viruzo",
      .idle = animated, .script = viruzo, .turns = false, .talks = {
         {{.story = story::the_end},
          "9321-9322 zorar_curious, 9323-9324 viruzo_proud, 9325 own, 9326 zorar_curious, 9327-9330 own, "
@@ -168,7 +167,7 @@ constexpr Talker people[] = {
          "9360 zorar_mug, 9361 zorar_happy"},
         {{}, "9308 own, 9309-9310 zorar_curious, 9311-9312 viruzo_worried2, 9313 zorar_mug, 9314 own, "
              "9315 viruzo_proud, 9316 viriv_goof, 9317 zorar_curious, 9318 own, 9319-9320 viruzo_worried"}}},
-    {.kind = "obj_npc_veltrix_ravodo", .face = "ravodo_mug", .script = ravodo, .talks = {
+    {.kind = "obj_npc_veltrix_ravodo", .script = ravodo, .talks = {
         {{.story = story::the_end}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
         {{.story = from(story::station_saved), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
         {after_the_war, "7199, 100001>end | 100002>end spr_dot"},

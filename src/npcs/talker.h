@@ -2,11 +2,11 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did. When he is
-// there stands in content/types.tsv.
+// Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did. His face
+// and name are a row of content/people.tsv; when he is there stands in content/types.tsv.
 //   constexpr Talker people[] = {
-//       {.kind = "obj_ks_npc_pryce", .face = "mug_npc_119", .idle = animated, .talks = "8913"},
-//       {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .told = 21,
+//       {.kind = "obj_ks_npc_pryce", .idle = animated, .talks = "8913"},
+//       {.kind = "obj_npc_vivizavaru_1", .told = 21,
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
@@ -17,7 +17,6 @@ struct Move {
 };
 struct Talker {
     Kind kind;
-    Sprite face = {};         // his portrait, until the pages say otherwise
     bool leaves = false;      // as soon as his time is over, in her sight; else at the next entry
     Few<Move, 1> moved = {};  // stands there then, wherever the map has him
     Idle idle = still;

@@ -6,7 +6,6 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
-#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 #include "scenes/moves.h"
 
@@ -69,53 +68,53 @@ constexpr Row red_soldier[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .told = remembered_her, .rests = 1, .talks = {
+    {.kind = "obj_npc_vivizavaru_1", .told = remembered_her, .rests = 1, .talks = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
     {.kind = "obj_npc_vivizavaru_2", .idle = animated, .script = {robot, &talk_course}, .floats = 1, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
-    {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .talks = "796-797"},
-    {.kind = "obj_npc_vivizavaru_4", .face = blue, .turns = false, .hovers = true, .talks = "801"},
-    {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = "13014-13015"},
-    {.kind = "obj_npc_vivizavaru_6", .face = green, .rests_as = "spr_soldier_green_down", .talks = {
+    {.kind = "obj_npc_vivizavaru_3", .rests = 3, .talks = "796-797"},
+    {.kind = "obj_npc_vivizavaru_4", .turns = false, .hovers = true, .talks = "801"},
+    {.kind = "obj_npc_vivizavaru_5", .talks = "13014-13015"},
+    {.kind = "obj_npc_vivizavaru_6", .rests_as = "spr_soldier_green_down", .talks = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
-    {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = "876-882"},
-    {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = "840"},
-    {.kind = "obj_npc_vivizavaru_10", .face = "mug_npc_5", .script = surprise},
-    {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6", .moved = {{{.story = above(20)}, 992, 990, 3}},
+    {.kind = "obj_npc_vivizavaru_7", .idle = looks_around, .talks = "876-882"},
+    {.kind = "obj_npc_vivizavaru_8", .rests = 3, .talks = "840"},
+    {.kind = "obj_npc_vivizavaru_10", .script = surprise},
+    {.kind = "obj_npc_vivizavaru_11", .moved = {{{.story = above(20)}, 992, 990, 3}},
      .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
-    {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = "883-885"},
-    {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer,
+    {.kind = "obj_npc_vivizavaru_12", .rests = 1, .talks = "883-885"},
+    {.kind = "obj_npc_vivizavaru_13", .idle = looks_around, .told = met_flyer,
      .hovers = true, .talks = {
         {{.flags = {{met_flyer, 0}}}, "886-887 own, 888 zorar_mug, 889 zorar_curious, 890 viriv_hmph, 891 zorar_heh, "
                                       "892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
         {{}, "898 own, 899 viriv_hmph"}}},
-    {.kind = "obj_npc_vivizavaru_14", .face = red, .rests_as = "spr_soldier_red_right",
+    {.kind = "obj_npc_vivizavaru_14", .rests_as = "spr_soldier_red_right",
      .script = {red_soldier, &talk_course}, .talks = {
         {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, "
                                      "866-867 zorar_happy, 868 own"},
         {{}, "875"}}},
-    {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .rests = 1, .talks = "1415-1419"},
-    {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = "13011-13012"},
-    {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_158", .talks = {
+    {.kind = "obj_npc_vivizavaru_16", .rests = 1, .talks = "1415-1419"},
+    {.kind = "obj_npc_vivizavaru_17", .talks = "13011-13012"},
+    {.kind = "obj_npc_vivizavaru_18", .talks = {
         {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
-    {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is,
+    {.kind = "obj_npc_vivizavaru_19", .rests = as_he_is,
      .talks = "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"},
-    {.kind = "obj_npc_vivizavaru_20", .face = "mug_npc_14", .rests = 2,
+    {.kind = "obj_npc_vivizavaru_20", .rests = 2,
      .talks = "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"},
-    {.kind = "obj_npc_vivizavaru_21", .face = "mug_npc_13", .rests = 0, .talks = "948-951"},
-    {.kind = "obj_npc_vivizavaru_22", .face = "mug_npc_18", .idle = looks_around,
+    {.kind = "obj_npc_vivizavaru_21", .rests = 0, .talks = "948-951"},
+    {.kind = "obj_npc_vivizavaru_22", .idle = looks_around,
      .talks = "1105-1110 own, 1111 zorar_curious, 1112-1113 own"},
-    {.kind = "obj_npc_vivizavaru_23", .face = "mug_npc_20", .rests = 3, .talks = "952"},
-    {.kind = "obj_npc_vivizavaru_24", .face = "mug_npc_19", .rests = 3, .talks = "959-960"},
-    {.kind = "obj_npc_vivizavaru_25", .face = "mug_npc_17", .rests = 3, .talks = "953-958"},
-    {.kind = "obj_npc_vivizavaru_27", .face = blue, .told = asked_for_the_pier, .at_once = true,
+    {.kind = "obj_npc_vivizavaru_23", .rests = 3, .talks = "952"},
+    {.kind = "obj_npc_vivizavaru_24", .rests = 3, .talks = "959-960"},
+    {.kind = "obj_npc_vivizavaru_25", .rests = 3, .talks = "953-958"},
+    {.kind = "obj_npc_vivizavaru_27", .told = asked_for_the_pier, .at_once = true,
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
-    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106",
+    {.kind = "obj_npc_vivizavaru_32",
      .idle = looks_around, .told = flags::engineer_asked, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on

@@ -4,7 +4,6 @@
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
-#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 
 // Whom one meets between the towns, and where soldiers stand.
@@ -29,18 +28,18 @@ constexpr Row kestrel[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_loot_1", .face = "mug_npc_109", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
-    {.kind = "obj_npc_loot_2", .face = "mug_npc_107", .rests = 3, .talks = "8532"},
-    {.kind = "obj_npc_loot_3", .face = "mug_npc_108", .rests = 1, .talks = "8533-8535"},
-    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .rests_as = "spr_dizo_up",
+    {.kind = "obj_npc_loot_1", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
+    {.kind = "obj_npc_loot_2", .rests = 3, .talks = "8532"},
+    {.kind = "obj_npc_loot_3", .rests = 1, .talks = "8533-8535"},
+    {.kind = "obj_npc_loot_dizo", .rests_as = "spr_dizo_up",
      .talks = "8526-8527 zorar_curious, 8528-8529 own, 8530 zorar_curious"},
-    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
-    {.kind = "obj_npc_invasion_1", .face = blue, .rests = as_he_is, .turns = false, .talks = "6266-6267"},
-    {.kind = "obj_npc_invasion_2", .face = red, .idle = animated, .turns = false, .talks = "7128-7129"},
-    {.kind = "obj_npc_invasion_3", .face = green, .idle = animated, .turns = false, .talks = "7132-7135"},
-    {.kind = "obj_guard_1", .face = "mug_npc_68", .idle = looks_around, .talks = "9023-9024"},
+    {.kind = "obj_npc_loot_ravodo", .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
+    {.kind = "obj_npc_invasion_1", .rests = as_he_is, .turns = false, .talks = "6266-6267"},
+    {.kind = "obj_npc_invasion_2", .idle = animated, .turns = false, .talks = "7128-7129"},
+    {.kind = "obj_npc_invasion_3", .idle = animated, .turns = false, .talks = "7132-7135"},
+    {.kind = "obj_guard_1", .idle = looks_around, .talks = "9023-9024"},
     {.kind = "obj_guard_2", .idle = looks_around, .talks = "9025-9026"},
-    {.kind = "obj_veltrix_npc_47", .face = "mug_npc_58", .idle = looks_around,
+    {.kind = "obj_veltrix_npc_47", .idle = looks_around,
      .talks = "10158, 10159 viriv_mug, 10160 viriv_sad, 10161 viriv_wink"},
     {.kind = "obj_moleculoid_ex_npc", .idle = animated,
      .script = {fire, &late_course}, .shadow = false, .flips = -1, .talks = "7131"},
@@ -51,8 +50,8 @@ constexpr Talker people[] = {
     {.kind = "obj_vss_tree", .rests = as_he_is, .solid = false, .turns = false, .shadow = false, .talks = "1996-1999"},
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
-    {.kind = "obj_npc_01", .face = red, .at_once = true, .talks = "388"},
-    {.kind = "obj_npc_bathroom_guy", .face = "mug_npc_20", .rests = 2,
+    {.kind = "obj_npc_01", .at_once = true, .talks = "388"},
+    {.kind = "obj_npc_bathroom_guy", .rests = 2,
      .talks = "9069-9071, 9072 viriv_goof, 9073-9074 own"},
 };
 
@@ -61,8 +60,8 @@ constexpr Talker people[] = {
 constexpr Talker changing[] = {
     {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
      .talks = "3665"},
-    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .leaves = true, .at_once = true, .talks = "389-390"},
-    {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .at_once = true,
+    {.kind = "obj_npc_barrier_facility_soldier_1", .leaves = true, .at_once = true, .talks = "389-390"},
+    {.kind = "obj_npc_barrier_facility_soldier_2", .at_once = true,
      .talks = {
         {{.story = below(story::moleculoid_beaten)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{},
          "1363-1364"}}},

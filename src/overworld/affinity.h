@@ -1,5 +1,5 @@
 #pragma once
-#include "overworld/places.h"
+#include "core/towns.h"
 #include "runtime/instance.h"
 
 // What the six towns think of the heroine: points that only grow, and hearts from 1 to 5.

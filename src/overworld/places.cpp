@@ -149,12 +149,6 @@ const Place& place_of(RoomName room) {
     const auto at = std::ranges::find(places, room, &Place::room);
     return at == std::end(places) ? nowhere : *at;
 }
-Sprite badge_of(Heart town) {
-    static constexpr Sprite badges[] = {
-        "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
-    return badges[static_cast<std::size_t>(town)];
-}
-
 Spot saved_spot(double number, double x, double y) {
     const Place* const at = begins_in(number);
     if (!at || !std::isfinite(x) || !std::isfinite(y)) return {"rm_vivizavaru_main", Game::first_x, Game::first_y};
@@ -164,7 +158,7 @@ Spot saved_spot(double number, double x, double y) {
 
 // How its people like her.
 static void draw_heart(Painter& paint, Heart town, double top) {
-    paint.sprite(badge_of(town), hearts_of(town), 320, top);
+    paint.sprite(town_of(town).badge, hearts_of(town), 320, top);
     constexpr int heart = 7806;
     label(paint, heart, std::min(270.0, 295 - label_width(heart)), top + 12);
 }

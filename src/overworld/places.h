@@ -1,10 +1,7 @@
 #pragma once
-#include "runtime/names.h"
+#include "core/towns.h"
 
 class Painter;
-
-// The towns whose people the heroine can win over, by the colour of their heart.
-enum class Heart { none, red, blue, purple, yellow, green, brown };
 
 // What is known of every room of the game.
 struct Place {
@@ -18,7 +15,6 @@ struct Place {
     bool indoor = false;  // no flying
 };
 const Place& place_of(RoomName room);
-Sprite badge_of(Heart town);
 
 // Where a saved game goes on: its room, or the first town when nobody can begin there.
 struct Spot {

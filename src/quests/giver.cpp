@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
@@ -50,7 +51,7 @@ void his_words(Scene& s) {
     const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
     const Pages asked = it.done() ? thanks : it.reminder;
     const int state = giver(s).state();
-    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, it.who.face);
+    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, face_of(it.who.kind));
 }
 bool hands_in(Scene& s) { return giver(s).state() == taken && giver(s).it->done(); }
 void takes_it_on(Scene& s) {

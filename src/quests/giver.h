@@ -4,7 +4,7 @@
 
 // Somebody who asks for something and pays when it is done. The first talk takes the quest, a later one hands in.
 //   constexpr Giver givers[] = {
-//       {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = flags::teacher_quest,
+//       {.who = {.kind = "obj_npc_sidequest_187"}, .quest = flags::teacher_quest,
 //        .met = {.flags = {{flags::unhurt_wins, from(20)}}},
 //        .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695", .after = "3696-3700",
 //        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};

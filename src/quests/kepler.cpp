@@ -16,7 +16,7 @@ bool twenty_combos() {
 }
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_196", .face = "mug_npc_104", .rests = 3}, .quest = duck_quest,
+    {.who = {.kind = "obj_npc_sidequest_196", .rests = 3}, .quest = duck_quest,
      .met = {.flags = {{first_duck, 1}, {first_duck + 1, 1}, {first_duck + 2, 1}}},
      .offer = "8391 mug_unknown, 8392 zorar_mug, 8179-8180 mug_unknown, 8181 zorar_happy, 8182-8186 mug_unknown, "
               "8393 own, 8178, 8187-8188, 8206 zorar_curious, 8190-8191 own, 8189, 8192-8194, 8205, 8195 viriv_goof, "
@@ -26,7 +26,7 @@ constexpr Giver people[] = {
      .thanks = "8220-8224", .after = "8226-8231",
      .gives = {.gifts = {gift::item(items::gumdrop), gift::astrotech(200), gift::hearts(Heart::yellow, 10)},
                .words = "8176"}},
-    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug"}, .quest = zivus_quest, .proven = twenty_combos,
+    {.who = {.kind = "obj_npc_sidequest_197"}, .quest = zivus_quest, .proven = twenty_combos,
      .offer = "8232 zorar_mug, 8233-8234 own, 8235-8236 zorar_curious, 8237-8238 own, 8239 zivu_shy, 8240 zorar_mug, "
               "8241-8242 zivu_shy, 8243-8246 own, 8247 zorar_happy",
      .reminder = "8243-8246, 8247 zorar_happy",

@@ -10,7 +10,7 @@ namespace {
 using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_mission_npc_2", .face = "mug_npc_73", .idle = looks_around},
+    {.who = {.kind = "obj_mission_npc_2", .idle = looks_around},
      .quest = lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},
      .offer = "3900-3901, 3902 zorar_mug, 3903-3907 own, 3908 viriv_mug, 3909-3914 own, 3915 zorar_happy, "
               "3916 viriv_confident, 3917-3918 own",
@@ -20,7 +20,7 @@ constexpr Giver people[] = {
                          gift::hearts(Heart::blue, 100)},
                .sound = "snd_quenby_item_obtained", .words = "3931-3932, 3933 mug_npc_73"},
      .stage = crates_wanted, .also = [] { stock(items::crate) = 0; }},
-    {.who = {.kind = "obj_mission_npc_1", .face = "mug_npc_66", .idle = looks_around},
+    {.who = {.kind = "obj_mission_npc_1", .idle = looks_around},
      .quest = ranch_hunt, .met = {.flags = {{fence_eater_met, 1}}},
      .offer = "3934-3935, 3936 zorar_mug, 3937-3940 own, 3941 zorar_happy, 3942 zorar_mug, 3943 zorar_curious, "
               "3944 own, 3945 zorar_curious, 3946 viriv_mug, 3947-3949 zorar_curious, 3950 viriv_heh, 3951 viriv_mug, "
@@ -31,7 +31,7 @@ constexpr Giver people[] = {
      .sound = "snd_quenby_item_obtained",
                .words = "4031"},
      .stage = clues_wanted},
-    {.who = {.kind = "obj_mission_npc_3", .face = "mug_npc_112", .idle = looks_around},
+    {.who = {.kind = "obj_mission_npc_3", .idle = looks_around},
      .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},
      .offer = "8623-8624 zorar_yell, 8625-8626 own, 8627 zorar_yell", .reminder = "8625-8626, 8627 zorar_yell",
      .thanks = "8628-8631, 8622, 8632, 8633 zorar_happy, 8634-8636 dereze_mug, 8637-8638 own", .after = "8622",

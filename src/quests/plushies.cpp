@@ -85,7 +85,7 @@ constexpr Row visit[] = {
     }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_sidequest_195", .face = "melody_mug", .rests = as_he_is, .script = visit, .talks = {
+    {.kind = "obj_npc_sidequest_195", .rests = as_he_is, .script = visit, .talks = {
         {{.flags = {{plushie_quest, 0}}},
          "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
          "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "

@@ -25,8 +25,10 @@ bool carries() {
 }
 constexpr int vivizavaru = 9654, station = 9655, copernicus = 9657, kepler = 9658, tycho = 9659, magnesia = 9660,
               wasteland = 9661, headquarters = 9662, silica = 9664, barrier = 9805, bandit_ship = 9849;
-constexpr Quest::Line red{9824}, blue{9825}, green{9826}, brown{9827}, yellow{9828}, purple{9829}, a_combo{9812},
-    a_skill{9821}, support{9836}, three_parts{9853};
+constexpr Quest::Line line_of(Heart town) { return {town_of(town).line}; }
+constexpr Quest::Line red = line_of(Heart::red), blue = line_of(Heart::blue), green = line_of(Heart::green),
+                      brown = line_of(Heart::brown), yellow = line_of(Heart::yellow), purple = line_of(Heart::purple),
+                      a_combo{9812}, a_skill{9821}, support{9836}, three_parts{9853};
 constexpr Condition first{.story = from(story::missions_hang)}, later{.story = from(story::home_again)};
 
 // clang-format off
@@ -107,7 +109,6 @@ std::string Quest::Line::words() const {
     return (amount ? std::to_string(amount) + ' ' : "") + ::text(text) + (number ? ' ' + std::to_string(number) : "");
 }
 Quest::Line line_for(const Gift& one) {
-    constexpr Quest::Line hearts[] = {{}, red, blue, purple, yellow, green, brown};
     switch (one.what) {
         case Gift::bytes: return {9698, one.amount};
         case Gift::astrotech: return {9699, one.amount};
@@ -115,7 +116,7 @@ Quest::Line line_for(const Gift& one) {
         case Gift::skill: return a_skill;
         case Gift::support_skill: return support;
         case Gift::ship_part: return three_parts;
-        case Gift::hearts: return hearts[one.which];
+        case Gift::hearts: return line_of(static_cast<Heart>(one.which));
         default: return {};
     }
 }

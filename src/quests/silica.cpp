@@ -14,7 +14,7 @@ namespace {
 using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_200", .face = "mug_npc_83", .rests = 0},
+    {.who = {.kind = "obj_npc_sidequest_200", .rests = 0},
      .quest = keystone_quest, .wants = {gift::skill(his::excalibur)}, .takes = false,
      .offer = "8351-8352 dereze_mug, 8353-8354 own, 8355-8357 dereze_happy, 8358-8371 own, 8372 dereze_happy, "
               "8373 zorar_curious, 8374-8376 dereze_happy, 8377 viriv_goof, 8378 zorar_curious, 8379-8380 dereze_happy",
@@ -67,7 +67,7 @@ constexpr Row a_quarrel[] = {
     once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = 2; leaves_off(s); }),
 };
 constexpr Talker old_man[] = {
-    {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .rests = as_he_is, .script = a_quarrel, .talks = {
+    {.kind = "obj_npc_sidequest_190", .rests = as_he_is, .script = a_quarrel, .talks = {
         {{.flags = {{handshake_quest, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889 own"},
         {{.flags = {{handshake_quest, 1}}}, "4890"}, {{}, "4896-4899"}}}};
 constexpr Row one_word[] = {passing(6, speaks), once(10, [](Scene& s) { s.jump(18); }), ends(20)};

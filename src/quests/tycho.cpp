@@ -12,7 +12,7 @@ namespace {
 using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = teacher_quest,
+    {.who = {.kind = "obj_npc_sidequest_187"}, .quest = teacher_quest,
      .met = {.flags = {{unhurt_wins, from(20)}}},
      .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695",
      .after = "3696-3697 own, 3698 zorar_curious, 3699-3700 own",
@@ -142,17 +142,17 @@ constexpr Row challenge_her[] = {
 };
 
 constexpr Talker others[] = {
-    {.kind = "obj_npc_sidequest_186", .face = "mug_npc_74", .idle = looks_around, .script = a_drink, .talks = {
+    {.kind = "obj_npc_sidequest_186", .idle = looks_around, .script = a_drink, .talks = {
         {{.flags = {{thirst_quest, 0}}}, "3726-3732"}, {{.flags = {{thirst_quest, 1}}}, "3735, 3736 | 3737 | 3738"},
         {{}, "3733-3734"}}},
-    {.kind = "obj_npc_sidequest_188", .face = "mug_npc_76", .idle = looks_around, .script = five_questions, .talks = {
+    {.kind = "obj_npc_sidequest_188", .idle = looks_around, .script = five_questions, .talks = {
         {{.flags = {{quiz_quest, 2}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
-    {.kind = "obj_npc_sidequest_198", .face = "mug_npc_80", .rests = 0, .script = tuning, .talks = {
+    {.kind = "obj_npc_sidequest_198", .rests = 0, .script = tuning, .talks = {
         {{.flags = {{viriv_quest, 0}}},
          "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
         {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
-    {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .rests = 0, .script = challenge_her, .talks = {
+    {.kind = "obj_npc_sidequest_199", .rests = 0, .script = challenge_her, .talks = {
         {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
          "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},

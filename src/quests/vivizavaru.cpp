@@ -11,7 +11,7 @@ namespace {
 using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_191", .face = "mug_npc_98"}, .quest = mountain_quest,
+    {.who = {.kind = "obj_npc_sidequest_191"}, .quest = mountain_quest,
      .met = {.flags = {{greeting_left, 1}}},
      .offer = "8008-8009, 8010 zorar_mug, 8011-8019 own, 8020 zorar_mug, 8021 zorar_happy, 8022-8023 own, "
               "8024 viriv_mad, 8025-8027 own, 8028-8029 zorar_mug, 8030 own",
@@ -55,13 +55,13 @@ constexpr Row the_lens[] = {
     ends(20),
 };
 constexpr Talker brisk[] = {
-    {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red", .script = the_badge, .talks = {
+    {.kind = "obj_npc_vivizavaru_31_sidequest_1", .script = the_badge, .talks = {
         {{.flags = {{badge_quest, 2}}}, "686"},
         {{.flags = {{badge_found, 1}}}, "666-670, 671>674 | 672>676 | 673>684, 674-675, 687 spr_dot end, "
                                         "676-677 own, 678 zorar_heh, 679 viriv_heh, 680 own, 681 zorar_heh, 682 own, "
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
-    {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .script = the_lens, .talks = {
+    {.kind = "obj_npc_vivizavaru_15_sidequest_2", .script = the_lens, .talks = {
         {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
         {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},
          "732, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, 739 viriv_happy, 740 zorar_heh, 741 own, "

@@ -74,10 +74,9 @@ template struct Name<names::Sprites>;
 template struct Name<names::Sounds>;
 template struct Name<names::Rooms>;
 
-static std::vector<std::vector<std::string>> needed(const std::string& name) {
-    const auto file = files::find(name);
-    if (auto rows = file.empty() ? std::vector<std::vector<std::string>>{} : files::table(file); !rows.empty())
-        return rows;
+static std::vector<std::vector<std::string>> needed(const std::string& name,
+                                                    std::vector<std::vector<std::string>> (*read)()) {
+    if (auto rows = read(); !rows.empty() && !files::find(name).empty()) return rows;
     complain("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
@@ -118,7 +117,7 @@ static void take(SoundInfo& it, const Recording& own) {
     it.file = own.file;
 }
 void load_sounds() {
-    for (auto& row : needed("sounds/catalogue.tsv")) {
+    for (auto& row : needed("sounds/catalogue.tsv", files::sounds)) {
         row.resize(6);
         const auto group = row[1] == "music"   ? SoundGroup::music
                            : row[1] == "voice" ? SoundGroup::voice
@@ -135,7 +134,7 @@ void load_sounds() {
     }
 }
 void load_catalogues(Kind wall) {
-    for (auto& row : needed("sprites/catalogue.tsv")) {
+    for (auto& row : needed("sprites/catalogue.tsv", files::sprites)) {
         row.resize(13);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
@@ -164,7 +163,7 @@ void load_catalogues(Kind wall) {
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))
             complain_once(file.string() + " is no room: only maps saved as .tmx are");
     }
-    const auto rows = needed("types.tsv");
+    const auto rows = needed("types.tsv", files::types);
     for (const auto& row : rows) add(types, row[0], Kind());
     if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
         mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });

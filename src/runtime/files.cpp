@@ -5,6 +5,8 @@
 #include <charconv>
 #include <cmath>
 #include <fstream>
+#include <iterator>
+#include <set>
 #include <sstream>
 #include <string_view>
 #include <utility>
@@ -127,6 +129,37 @@ std::vector<std::vector<std::string>> files::table(const fs::path& file) {
         if (row.size() == 1 && row[0].find_first_of(",; ") != line.npos) faults.add("no tabs in " + line.substr(0, 40));
         rows.push_back(std::move(row));
     }
+    return rows;
+}
+static std::vector<std::vector<std::string>> rows_of(const std::string& name, std::size_t least = 1) {
+    const fs::path file = files::find(name);
+    auto rows = file.empty() ? std::vector<std::vector<std::string>>{} : files::table(file);
+    for (auto& row : rows) row.resize(std::max(row.size(), least));
+    return rows;
+}
+std::vector<std::vector<std::string>> files::people() { return rows_of("people.tsv", 3); }
+std::vector<std::vector<std::string>> files::sounds() { return rows_of("sounds/catalogue.tsv"); }
+std::vector<std::vector<std::string>> files::types() {
+    auto rows = rows_of("types.tsv", 3);
+    std::set<std::string> known;
+    for (const auto& row : rows) known.insert(row[0]);
+    for (const auto& one : people())
+        if (one[0] != "-" && known.insert(one[0]).second) rows.push_back({one[0], "", one[1], "0"});
+    return rows;
+}
+std::vector<std::vector<std::string>> files::sprites() {
+    auto rows = rows_of("sprites/catalogue.tsv");
+    std::set<std::string> known;
+    const auto a_kind = [](const auto& row) { return row[0].ends_with('*'); };
+    std::vector<std::vector<std::string>> kinds;
+    std::ranges::copy_if(rows, std::back_inserter(kinds), a_kind);
+    std::erase_if(rows, a_kind);
+    for (const auto& row : rows) known.insert(row[0]);
+    for (const auto& one : people())
+        for (const std::string& name : {one[1], one[2]})
+            for (const auto& kind : kinds)
+                if (name.starts_with(kind[0].substr(0, kind[0].size() - 1)) && known.insert(name).second)
+                    rows.emplace_back(kind)[0] = name;
     return rows;
 }
 std::map<int, std::string> files::texts(const std::string& language) {

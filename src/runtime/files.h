@@ -18,6 +18,12 @@ bool write(const std::filesystem::path& file, const std::string& bytes);  // bes
 std::vector<std::string> lines(const std::filesystem::path& file);
 // The rows of a tab-separated catalogue, without its head line and comments.
 std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
+// Those of content/: people.tsv; types.tsv and sprites/catalogue.tsv, each with the people who need no row of their own
+// there: their type only shows their picture, and their pictures are like those with a star ("mug_npc_*").
+std::vector<std::vector<std::string>> people();
+std::vector<std::vector<std::string>> types();
+std::vector<std::vector<std::string>> sprites();
+std::vector<std::vector<std::string>> sounds();                                     // sounds/catalogue.tsv
 std::map<int, std::string> texts(const std::string& language);                      // by their numbers
 double number(const std::string& text, double otherwise = 0);                       // never depends on the locale
 std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // #rrggbb, as Tiled writes it

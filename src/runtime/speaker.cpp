@@ -68,10 +68,8 @@ void prepare_libraries() {
 class Speaker::Stream {
   public:
     Stream(const Order& order, Turn turn)
-        : file_(open_sound(info(order.sound).file, format_)),
-          sound_(order.sound),
-          given_(order.given),
-          loops_(order.loops),
+        : order_(order),
+          file_(open_sound(info(order.sound).file, format_)),
           pitch_(order.pitch * turn.pitch),
           loudness_(turn.gain),
           volume_(order.volume),
@@ -79,7 +77,7 @@ class Speaker::Stream {
         if (!file_) return;
         const SoundInfo& its = info(order.sound);
         end_ = format_.frames;
-        if (loops_ && its.loop_end > its.loop_start) {
+        if (order_.loops && its.loop_end > its.loop_start) {
             start_ = static_cast<sf_count_t>(its.loop_start * format_.samplerate);
             end_ = std::min(end_, static_cast<sf_count_t>(its.loop_end * format_.samplerate));
         }
@@ -92,8 +90,9 @@ class Speaker::Stream {
         volume_ = volume;
         if (source_) alSourcef(source_, AL_GAIN, static_cast<float>(volume * loudness_));
     }
-    bool begins_with(const Order& order) const {
-        return sound_ == order.sound && !loops_ && ends_ == never && order.given - given_ < together;
+    bool begins_with(const Order& other) const {
+        return order_.sound == other.sound && order_.pitch == other.pitch && !order_.loops && ends_ == never &&
+               other.given - order_.given < together;
     }
     void end() {
         if (ends_ == never) ends_ = Clock::now() + falling;
@@ -103,7 +102,7 @@ class Speaker::Stream {
     void join(Clock::time_point now) {
         if (!file_) return;
         if (const sf_count_t place = place_at(now); place != at_) at_ = sf_seek(file_.get(), place, SEEK_SET);
-        if (loops_ || at_ > 0) rises_ = rise();
+        if (order_.loops || at_ > 0) rises_ = rise();
         alGenSources(1, &source_);
         alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
         alSourcef(source_, AL_PITCH, static_cast<float>(pitch_));
@@ -121,7 +120,7 @@ class Speaker::Stream {
     bool go_on(ALCdevice* device) {  // false when it is through
         const Clock::time_point now = Clock::now();
         if (now >= ends_) return false;
-        if (!source_) return file_ && (loops_ || place_at(now) < end_);
+        if (!source_) return file_ && (order_.loops || place_at(now) < end_);
         ALint played = 0, state = 0;
         alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
         if (!connected(device)) return true;  // and all of them count as played
@@ -140,7 +139,7 @@ class Speaker::Stream {
 
     sf_count_t place_at(Clock::time_point now) const {
         const std::chrono::duration<double> silent = now - silent_since_;
-        if (loops_ || silent < 250ms) return silent_place_;
+        if (order_.loops || silent < 250ms) return silent_place_;
         return std::min(end_, silent_place_ + static_cast<sf_count_t>(silent.count() * pitch_ * format_.samplerate));
     }
     void take_back(ALint played) {
@@ -176,7 +175,7 @@ class Speaker::Stream {
                 returned = false;
                 continue;
             }
-            if (!loops_ || returned) break;  // a broken file has nothing even there
+            if (!order_.loops || returned) break;  // a broken file has nothing even there
             at_ = sf_seek(file_.get(), start_, SEEK_SET);
             returned = true;
         }
@@ -188,11 +187,10 @@ class Speaker::Stream {
         return samples;
     }
 
+    const Order order_;
     SF_INFO format_{};
     SoundFile file_;
-    SoundName sound_;
-    Clock::time_point given_, ends_ = never;
-    bool loops_;
+    Clock::time_point ends_ = never;
     double pitch_, loudness_, volume_;
     sf_count_t at_ = 0, start_ = 0, end_ = 0;
     sf_count_t rises_ = 0;           // frames, the next ones

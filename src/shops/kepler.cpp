@@ -6,7 +6,7 @@ using namespace gift;
 using namespace items;
 // clang-format off
 constexpr Shop shops[] = {
-    {.who = {.kind = "obj_npc_corwick_kepler", .face = "mug_npc_10", .rests = as_he_is,
+    {.who = {.kind = "obj_npc_corwick_kepler", .rests = as_he_is,
              .talks = "3806, 3809, 658>654 | 632>3807 | 633>657, 3807-3808 end, 654 end, 657 end"},
      .town = Heart::yellow, .panel = &goods_and_parts,
      .wares = {{{.gives = ship_part(348), .price = 2400, .sound = "snd_quenby_item_obtained"}, {item(super_energ), 500},

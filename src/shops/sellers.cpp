@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/labels.h"
+#include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "runtime/paint.h"
@@ -19,25 +20,25 @@ struct Seller {
 };
 // clang-format off
 constexpr Seller sellers[] = {
-    {.who = {.kind = "obj_npc_vivizavaru_26_saber_plus", .face = "mug_npc_21", .rests = as_he_is},
+    {.who = {.kind = "obj_npc_vivizavaru_26_saber_plus", .rests = as_he_is},
      .goods = support_skill(cards::saber_plus), .price = bytes(1500), .owned = "751-752",
      .offer = "753-755, 756>759 | 757>764 | 758>771 spr_dot, 759-763>#3 own, 764-765, 766>768 | 767>771, 768-769 end, "
               "771 end",
      .bought = "210000, 210009", .poor = "770"},
-    {.who = {.kind = "obj_npc_link_buster_plus", .face = "mug_npc_71", .rests = as_he_is},
+    {.who = {.kind = "obj_npc_link_buster_plus", .rests = as_he_is},
      .goods = support_skill(cards::buster_plus), .price = bytes(5000), .owned = "4361",
      .offer = "4353-4359, 3767>4360 | 3768>3769, 4360 end, 3769 end", .bought = "4362", .poor = "770"},
-    {.who = {.kind = "obj_npc_shady_merchant_copernicus", .face = "mug_npc_54", .rests = as_he_is},
+    {.who = {.kind = "obj_npc_shady_merchant_copernicus", .rests = as_he_is},
      .goods = item(barrier_ring), .price = skill_points(40), .owned = "3252",
      .offer = "3253-3255, 3256>3258 | 3257>3263 | 758>3267, 3258-3262>#3, 3263-3264, 766>3265 | 767>3267, "
               "3265-3266 end, 3267 end",
      .bought = "3268", .poor = "3269", .thanks = {hearts(Heart::purple, 10)}},
-    {.who = {.kind = "obj_npc_shady_merchant_magnesia", .face = "mug_npc_54", .rests = as_he_is},
+    {.who = {.kind = "obj_npc_shady_merchant_magnesia", .rests = as_he_is},
      .goods = item(life_ring), .price = skill_points(80), .owned = "3252",
      .offer = "3253, 3547, 3255, 3256>3548 | 3257>3263 | 758>3267, 3548-3549>#3, 3263, 3550, 766>3265 | 767>3267, "
               "3265, 3551 end, 3267 end",
      .bought = "3552", .poor = "3553", .thanks = {hearts(Heart::brown, 10)}},
-    {.who = {.kind = "obj_npc_shady_merchant_tycho", .face = "mug_npc_54", .rests = as_he_is},
+    {.who = {.kind = "obj_npc_shady_merchant_tycho", .rests = as_he_is},
      .goods = item(spirit_ring), .price = skill_points(160), .owned = "3252",
      .offer = "3253, 3554, 3255, 3256>3555 | 3257>3263 | 758>3267, 3555-3556>#3, 3263, 3557, 766>3265 | 767>3267, "
               "3265, 3558 end, 3267 end",
@@ -74,7 +75,7 @@ constexpr Row course_rows[] = {
     passing(3, [](Scene& s) {
         const Seller& it = *seller(s).it;
         game.choice = 0;
-        talk(has(it.goods) ? it.owned : it.offer, false, it.who.face);
+        talk(has(it.goods) ? it.owned : it.offer, false, face_of(it.who.kind));
     }),
     once(7, [](Scene& s) {
         const Seller& it = *seller(s).it;
@@ -90,7 +91,7 @@ constexpr Row course_rows[] = {
     }),
     passing(15, [](Scene& s) { talk(seller(s).it->bought); }),
     ends(20),
-    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, seller(s).it->who.face); }),
+    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, face_of(seller(s).it->who.kind)); }),
     ends(35),
 };
 constexpr Sequence sale{course_rows};

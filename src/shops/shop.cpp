@@ -187,7 +187,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite(it.look, it.frame, 1, it.top);
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
-    paint.sprite(badge_of(shop->town), hearts, 312, 149);
+    paint.sprite(town_of(shop->town).badge, hearts, 312, 149);
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);  // a long word ends before it
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);  // "Preço" stands on a rule

@@ -4,7 +4,7 @@
 
 // A trader with four rows of goods. He talks first; the answer that comes first opens the panel.
 //   constexpr Shop shops[] = {
-//       {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0,
+//       {.who = {.kind = "obj_merchant_tycho", .rests = 0,
 //                .talks = "3213, 1920, 658>1921 | 632>1923 | 633>1922, 1923, 1924 end, 1921 end, 1922 end"},
 //        .town = Heart::green,
 //        .wares = {{gift::item(super_energ), 400},

@@ -36,22 +36,22 @@ constexpr Row mechanic[] = {
 };
 
 constexpr Shop shops[] = {
-    {.who = {.kind = "obj_merchant_silica", .face = "mug_npc_33", .rests = 0, .talks = merchant},
+    {.who = {.kind = "obj_merchant_silica", .rests = 0, .talks = merchant},
      .town = Heart::brown,
      .wares = {{{item(hyper_energ), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
                 {item(sour_candy), 650}}}},
-    {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
+    {.who = {.kind = "obj_neural_link_trader_silica", .rests = 0, .talks = skill_trader},
      .town = Heart::brown, .panel = &skill_cards,
      .wares = {{{support_skill(cards::jackpot), 6500},
                 {.gives = skill(hers::astro_kick), .price = 7500, .once = 332, .level = 30},
                 {.gives = skill(his::spirit_axe), .price = 8250, .once = 333, .level = 35},
                 {.gives = skill(his::astral_aura), .price = 8250, .once = 334, .level = 35}}}},
-    {.who = {.kind = "obj_astrotech_trader_silica", .face = "mug_npc_11", .rests = 0,
+    {.who = {.kind = "obj_astrotech_trader_silica", .rests = 0,
              .script = {mechanic, &shop_course},
              .talks = "4842-4843, 631>650 | 632>4844 | 633>647, 4844 viriv_mug, 4845 own end, 647 end, 650 end"},
      .town = Heart::brown, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(347), 360}, {ship_part(357), 360}, {ship_part(367), 180}, {item(hp_booster), 240, 336}}}},
-    {.who = {.kind = "obj_npc_silica_13_astrotech_trader", .face = "mug_npc_54", .rests = 0, .talks = "8135-8141"},
+    {.who = {.kind = "obj_npc_silica_13_astrotech_trader", .rests = 0, .talks = "8135-8141"},
      .town = Heart::blue,  // he is from the station, and so are his prices
      .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(350), 400}, {ship_part(360), 500}, {ship_part(382), 350}, {ship_part(358), 600}}}},

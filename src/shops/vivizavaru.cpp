@@ -10,12 +10,12 @@ constexpr SoundName proudly = "snd_quenby_skill_obtained";
 
 // clang-format off
 constexpr Shop shops[] = {
-    {.who = {.kind = "obj_npc_vivizavaru_29_merchant", .face = "mug_npc_10", .rests = as_he_is,
+    {.who = {.kind = "obj_npc_vivizavaru_29_merchant", .rests = as_he_is,
              .talks = "652-653, 658>654 | 632>655 | 633>657, 655-656 end, 654 end, 657 end"},
      .town = Heart::red,
      .wares = {{{item(energ), 250}, {item(super_energ), 500}, {item(shield_booster), 1500, 11},
                 {skill_points(100), 1500, 12}}}},
-    {.who = {.kind = "obj_npc_vivizavaru_28_astrotech_trader", .face = "mug_npc_11", .leaves = true, .rests = as_he_is,
+    {.who = {.kind = "obj_npc_vivizavaru_28_astrotech_trader", .leaves = true, .rests = as_he_is,
              .talks = "629-630, 631>650 | 632>634 | 633>647, 634-635, 636 viriv_mug, 637 viriv_happy, 638-640 own, "
                       "641 viriv_wink, 642 zorar_mug, 643-646 own end, 647 end, 650 end"},
      .town = Heart::red, .pays = Gift::astrotech, .panel = &parts_by_hand,

@@ -229,7 +229,7 @@ constexpr Row lift_off[] = {
     ends(760, {.objective = 12}),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_mett", .face = "mug_npc_8", .talks = "306-307"},
+    {.kind = "obj_mett", .talks = "306-307"},
 };
 // clang-format on
 constexpr Sequence meeting{first_meeting}, launch{lift_off};

@@ -57,7 +57,7 @@ constexpr Row course[] = {
     }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_9", .face = "dizo_mug", .script = course},
+    {.kind = "obj_npc_vivizavaru_9", .script = course},
 };
 // clang-format on
 const Talkers here(people);

@@ -73,15 +73,10 @@ bool up_to_them() {  // side by side: nobody sees who stands behind
     viriv_follower->y = heroine->y;
     return walk_up(*heroine, 226);
 }
-bool walks_out(Scene& s, Instance& who) {  // the door at the upper left comes into view
-    constexpr double below_the_wall = 135, door_x = 80, sill = 106, door_seen = 152;
+bool walks_out(Scene& s, Instance& who) {  // by the door at the upper left, which comes into view
+    constexpr double below_the_wall = 135, door_x = 80, door_seen = 166;
     s.owner->y = glide(s.owner->y, door_seen, 0.05);
-    if (who.x <= door_x) return walk_up(who, sill);
-    if (who.y <= below_the_wall)
-        walk_left(who, door_x);
-    else
-        walk_up(who, below_the_wall);
-    return false;
+    return who.y <= below_the_wall ? walk_left(who, door_x) : (walk_up(who, below_the_wall), false);
 }
 bool view_returns(Scene& s) {
     s.owner->y = glide(s.owner->y, desk_view, 0.1);

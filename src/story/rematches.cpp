@@ -111,7 +111,7 @@ constexpr Row offer[] = {
         s.end({.flag = beach, .value = 6, .frozen = true});
     }),
 };
-constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_beach", .script = {offer, &talk_course},
+constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = {offer, &talk_course},
                               .talks = {{{}, "130101-130102, 100001 | 100002"}}}};
 // clang-format on
 const Talkers talkers_here(people);
@@ -119,7 +119,6 @@ const Talkers talkers_here(people);
 // Revaze stays when the match is over.
 constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
-                              .face = "melody_mug_beach",
                               .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
                               .idle = looks_around,
                               .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};

@@ -141,8 +141,8 @@ constexpr Row he_wants_names[] = {
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
              "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
              "5425-5426 dereze_mug"),
-    once(362, the_others_leave),
-    once(373, they_are_gone),
+    passing(362, the_others_leave),
+    passing(373, they_are_gone),
 };
 constexpr Row three_knights[] = {
     hold(10, in_a_row<686, 576>),

@@ -67,7 +67,7 @@ constexpr Row an_evening[] = {
     say(15, "5117 zorar_happy, 5118 dereze_mug, 5119 zorar_mug"),
     once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
     say(25, "5120 zorar_mug"),
-    hold(30, [] { return runner->y <= 414 || (runner->y -= 2.5, false); }),  // the pot before the inn, above the words
+    hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
     say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
             "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {

@@ -199,8 +199,8 @@ constexpr Row grimrocks[] = {
     }),
 };
 constexpr Talker they_stay[] = {
-    {.kind = "obj_npc_support_1", .face = "spr_mug_veltrix_soldier_red", .talks = "921000"},
-    {.kind = "obj_npc_support_2", .face = "spr_mug_veltrix_soldier_red", .talks = "921001"},
+    {.kind = "obj_npc_support_1", .talks = "921000"},
+    {.kind = "obj_npc_support_2", .talks = "921001"},
 };
 constexpr PlacedScene scenes[] = {  // 4: saved when one yes was not enough
     {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},

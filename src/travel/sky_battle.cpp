@@ -222,7 +222,7 @@ bool Pod::centred() {
 }
 bool Pod::gone() {
     hspeed = 2;
-    vspeed = hp > 0 ? 0.5 : 1.25;
+    vspeed = 0.5;
     if (x <= 320) return false;
     black = step_to(black, 1, 0.01);
     if (black < 1) return false;

@@ -12,6 +12,7 @@
 
 #include "../progress.h"
 #include "panels.h"
+#include "people.h"
 #include "places.h"
 #include "registry.h"
 #include "runtime/files.h"
@@ -35,9 +36,10 @@ struct Row {
 };
 
 // Columns: name frames width height x y, then speed and mask, which are no matter of the picture.
-std::vector<Row> read_catalogue(const fs::path& path) {
+std::vector<Row> read_catalogue() {
+    const fs::path path = files::content() / "sprites/catalogue.tsv";
     std::vector<Row> rows;
-    for (auto& row : files::table(path)) {
+    for (auto& row : files::sprites()) {
         row.resize(6);
         const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
         const Sprite s{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
@@ -45,6 +47,7 @@ std::vector<Row> read_catalogue(const fs::path& path) {
             s.name.find('/') != std::string::npos)
             throw std::runtime_error(path.string() + ": not a sprite: " + s.name);
         std::ostringstream key;
+        if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y;
         rows.push_back({s, key.str()});
     }
@@ -268,7 +271,7 @@ int main(int count, char** words) try {
         } else
             patterns.push_back(a);
     }
-    std::vector<Row> rows = read_catalogue(content / "sprites" / "catalogue.tsv");
+    std::vector<Row> rows = read_catalogue();
     if (!patterns.empty())
         std::erase_if(rows, [&](const Row& row) {
             return std::none_of(patterns.begin(), patterns.end(), [&](auto& p) { return fits(row.sprite.name, p); });

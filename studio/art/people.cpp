@@ -5,6 +5,7 @@
 #include <map>
 
 #include "registry.h"
+#include "runtime/files.h"
 
 using namespace worn;
 
@@ -107,45 +108,18 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_74",
                                         "npc_tycho_2"};
 
-// The townspeople whose portraits have only a number.
-// clang-format off
-const std::map<int, const char*> portraits{
-    {1, "npc_vivizavaru_1"}, {2, "npc_vivizavaru_3"}, {3, "npc_vivizavaru_2"}, {4, "npc_vivizavaru_8"},
-    {5, "npc_vivizavaru_10"}, {6, "npc_vivizavaru_11"}, {7, "npc_vivizavaru_12"}, {8, "mett"}, {12, "deru"}, {22, "interact_number_trader"}, {24, "lisk"},
-    {9, "npc_06"}, {10, "npc_vivizavaru_29_merchant"}, {11, "astrotech_trader_silica"},
-    {13, "npc_vivizavaru_21"}, {14, "npc_vivizavaru_20"}, {15, "npc_vivizavaru_19"}, {16, "npc_vivizavaru_18"}, {17, "npc_vivizavaru_25"},
-    {32, "npc_vivizavaru_17"}, {56, "npc_vivizavaru_5"},
-    {18, "npc_vivizavaru_22"}, {19, "npc_vivizavaru_24"}, {20, "npc_bathroom_guy"},
-    {21, "npc_vivizavaru_26_saber_plus"}, {23, "npc_veltrix_3"}, {25, "npc_veltrix_4"}, {26, "npc_veltrix_5"},
-    {27, "npc_veltrix_8"}, {28, "npc_veltrix_11"}, {29, "npc_veltrix_12"}, {31, "npc_veltrix_14_astrotech_trader"},
-    {33, "merchant"}, {34, "haddon"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
-    {38, "npc_veltrix_22"}, {39, "npc_veltrix_20"}, {40, "npc_veltrix_21"}, {41, "npc_veltrix_23"},
-    {42, "npc_veltrix_24"}, {43, "npc_veltrix_28"}, {44, "npc_veltrix_29"}, {45, "npc_veltrix_30"},
-    {46, "npc_veltrix_31"}, {47, "npc_copernicus_1"}, {50, "npc_copernicus_3"}, {51, "npc_10"},
-    {52, "npc_copernicus_14"}, {53, "npc_copernicus_17"}, {54, "npc_shady_merchant"},
-    {55, "npc_copernicus_16"}, {58, "veltrix_npc_47"}, {60, "npc_battle_coach"}, {61, "npc_kepler_2"},
-    {62, "npc_kepler_3"}, {63, "npc_kepler_6"}, {64, "npc_kepler_5"}, {65, "npc_kepler_4"}, {68, "npc_veltrix_36"},
-    {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "ch3_npc_15"},
-    {75, "ch3_npc_14"}, {76, "famous"}, {80, "ks_npc_yarrow"}, {83, "grimm"},
-    {87, "npc_06"}, {88, "npc_silica_11"}, {89, "npc_silica_10"}, {94, "npc_silica_16"}, {95, "npc_silica_12"},
-    {101, "npc_sidequest_194"}, {102, "npc_veltrix_45_astrotech_trader"}, {103, "npc_veltrix_46_astrotech_trader"},
-    {104, "ks_npc_zoltan"}, {106, "npc_vivizavaru_32"}, {107, "npc_loot_2"}, {108, "npc_loot_3"},
-    {109, "npc_loot_1"}, {110, "npc_silica_15"}, {111, "npc_silica_14"}, {115, "ks_npc_sorrel"}, {118, "ks_npc_faelan"},
-    {116, "ks_npc_ilvey"}, {117, "ks_npc_pellam"}, {119, "ks_npc_pryce"}, {120, "ks_npc_ostrid"},
-    {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
-    {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"}, {129, "halvek"},
-    {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
-    {30, "npc_veltrix_16_jetsuit_merchant"}, {48, "npc_copernicus_19"}, {66, "ch3_npc_1"}, {69, "npc_veltrix_34"},
-    {73, "npc_engineer_f2"}, {98, "npc_13"}, {99, "science_9"}, {100, "science_8"}, {105, "npc_kestrel"}, {112, "npc_12"},
-    {134, "ks_npc_vennick"}, {135, "mission_hostage_1"}, {136, "mission_hostage_2"}, {137, "ks_npc_olvane_fan"}, {141, "npc_tycho_8"}, {142, "dummy_npc_33_civilian"},
-    {77, "npc_tycho_4"}, {78, "npc_tycho_2"}, {79, "npc_tycho_1"}, {81, "npc_tycho_3"}, {82, "npc_tycho_6"},
-    {84, "npc_silica_8"}, {85, "npc_silica_5"}, {86, "npc_silica_4"}, {90, "npc_silica_3"}, {91, "npc_silica_2"},
-    {92, "npc_silica_6"}, {93, "npc_silica_7"}, {138, "npc_tycho_5"}, {139, "npc_vermil"}, {146, "npc_tycho_7"},
-    {147, "npc_silica_9"}, {148, "npc_silica_17"}, {149, "npc_silica_18_merchant"}, {150, "npc_silica_19"},
-    {151, "npc_silica_20"}, {152, "npc_silica_21"}, {153, "npc_booster_seller"}, {154, "npc_72"}, {155, "npc_74"},
-    {156, "npc_76"}, {157, "npc_77"}, {158, "npc_vivizavaru_18"},
-};
-// clang-format on
+// Whose face a portrait is, by the picture of whoever has it first in content/people.tsv.
+const std::map<std::string, std::string>& faces() {
+    static const auto all = [] {
+        std::map<std::string, std::string> pictures, all;
+        for (const auto& row : files::types()) pictures[row[0]] = row[2].empty() ? row[0] : row[2];
+        for (const auto& row : files::people())
+            if (const std::string& figure = row[1].empty() ? pictures[row[0]] : row[1]; !figure.empty())
+                all.try_emplace(row[2], figure);
+        return all;
+    }();
+    return all;
+}
 
 // Whose words tell another age than the dice.
 constexpr std::pair<const char*, Age> ages[] = {
@@ -245,8 +219,8 @@ std::string plain_name(std::string_view given) {
     for (char& c : name)
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
     if (name.starts_with("mug_npc_")) {
-        const auto known = portraits.find(std::atoi(name.c_str() + 8));
-        if (known != portraits.end())
+        const auto known = faces().find(name);
+        if (known != faces().end())
             name = known->second;
         else if (name[8] > '9')
             name.erase(0, 4);  // mug_npc_moss is npc_moss

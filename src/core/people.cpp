@@ -1,0 +1,31 @@
+#include "core/people.h"
+
+#include <algorithm>
+#include <string>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+
+static std::vector<Person> read() {
+    std::vector<Person> all;
+    for (auto& row : files::people()) {
+        row.resize(8);
+        const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
+        const auto town = std::ranges::find(towns, row[5], &Town::colour);
+        Person& one = all.emplace_back(
+            Person{Kind::find(row[0]), Sprite::find(row[2]), whole(3), whole(4), Heart::none, whole(6), whole(7)});
+        if (town == std::end(towns))
+            complain("people.tsv: " + row[0] + " lives in " + row[5] + ", which is no town's colour");
+        else
+            one.town = town->heart;
+    }
+    return all;
+}
+const std::vector<Person>& people() {
+    static const std::vector<Person> all = read();
+    return all;
+}
+Sprite face_of(Kind type) {
+    const auto at = std::ranges::find(people(), type, &Person::type);
+    return at == people().end() ? Sprite() : at->portrait;
+}
