@@ -1,10 +1,12 @@
 #include <set>
 
+#include "battle/combos/list.h"
 #include "battle/enemies/names.h"
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/later.h"
@@ -199,6 +201,38 @@ TEST(BattleScreens, NothingLiesOverWords) {
     const SpriteInfo& share = info(Sprite("spr_crossfire"));  // of the other enemies; it ends 22 from the right
     EXPECT_GE(share.x - 22, font(Letters::battle_yellow).width("99999"));
     EXPECT_GT(share.height - share.y, font(Letters::battle_yellow).line());
+}
+TEST(BattleScreens, EveryNameIsWholeInFourLanguages) {
+    Screens field;
+    game.dereze_here = true;
+    game.story = story::the_end;
+    const auto whole = [](const std::string& words) {
+        const std::string cut = cut_words();
+        std::istringstream lines(words);
+        for (std::string line; std::getline(lines, line);)
+            EXPECT_EQ(cut.find('"' + line), cut.npos) << line << ", language " << settings.language;
+    };
+    for (settings.language = english; settings.language <= japanese; ++settings.language) {
+        field.show(State::support);
+        for (int card = 0; card < support_skills; ++card) {
+            battle.fight.cards[0] = {card, card, card};
+            whole(support_name(card) + '\n' + support_text(card, 1));
+        }
+        for (int id = 1; id < 100; id += 3) {
+            const std::string name = name_of(id);
+            if (name.empty() || name.find("ç") != name.npos) continue;  // that one hangs over the line
+            battle.foes[1].id = battle.foes[2].id = id;
+            whole(name);
+        }
+        field.show(State::skills_2);
+        flag(form_menu) = 1;
+        whole(text(10299) + '\n' + text(10406));
+        flag(form_menu) = 0;
+        field.show(State::act);
+        battle.turn.art = {160, true};
+        for (int& combo = battle.round.combo = 0; combo < combo_count(); ++combo) whole(combo_name(combo));
+        battle.round.combo = no_combo;
+    }
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
     Battlefield field;

@@ -839,6 +839,7 @@ TEST(Words, OfTheMenusLieUnderNothing) {
         for (int cell = 0; cell < item_cells; ++cell) stock(cell) = 10;
         for (auto& of_one : game.skill_level) of_one.fill(1);
         for (SupportSkill& card : game.support) card.owned = true;
+        flag(111) = 1;  // the first combo of the codex
         const auto look = [&](const std::string& page) {
             driver.frames(60);
             ASSERT_EQ(driver.get("page"), page);

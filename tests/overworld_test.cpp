@@ -107,7 +107,7 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
     }
 }
 
-TEST(Followers, ComeAfterATalkAtAWalk) {
+TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
     for (const char* way : {"LEFT", "RIGHT"}) {
         Walk run("rm_15_vss_floor_1", 744, 308);
         run.party(3);
@@ -119,9 +119,11 @@ TEST(Followers, ComeAfterATalkAtAWalk) {
         run.hold(way);
         for (int i = 0; i < 140; ++i) {
             run.frames(1);
-            for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+            for (const Follower* one : {viriv_follower.get(), dereze_follower.get()}) {
                 ASSERT_LE(length({one->x - one->previous_x, one->y - one->previous_y}), 2.5)
                     << way << ": a dash in frame " << i;
+                ASSERT_GE(length({one->x - heroine->x, one->y - heroine->y}), 14) << way << " in frame " << i;
+            }
         }
         EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
         run.release(way);

@@ -31,8 +31,8 @@ const auto* const here = testing::AddGlobalTestEnvironment(new Content);
 
 struct Made {
     Sprite sprite;
-    Drawn drawn;  // its first frame
-    std::string words;
+    Drawn drawn;        // its first frame
+    std::string words;  // of its first and last frame
 };
 // Everything the catalogue lists, drawn once for all tests.
 const std::vector<Made>& all() {
@@ -49,6 +49,8 @@ const std::vector<Made>& all() {
                 for (std::size_t k; (k = next++) < list.size();) {
                     words_painted = &list[k].words;
                     list[k].drawn = draw(list[k].sprite);
+                    Sprite last = list[k].sprite;
+                    if ((last.frame = last.frames - 1) > 0) draw(last);
                 }
             });
         for (auto& thread : threads) thread.join();
@@ -80,7 +82,7 @@ double outlines_apart(const Made& a, const Made& b) {
 }
 
 TEST(StudioArt, WordsHaveATwinForOtherLanguages) {
-    const std::regex word("[A-Za-z]{3}"), of_one_language(".*_(en|es|bp|br|jp)");
+    const std::regex word(R"(\b(?!(HP|SP|EX|ZX|LT|RT)\b)[A-Za-z]{2})"), of_one_language(".*_(en|es|bp|br|jp)");
     const std::set<std::string> alike{"spr_exp_battle", "spr_team_camera_ui", "spr_brightfen_games",
                                       "spr_battle_hud_victory_text"};  // has a picture for each
     const auto has_twin = [](const std::string& name) {

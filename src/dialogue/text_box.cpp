@@ -35,8 +35,7 @@ const std::string& words_of(const Page& page) {
 void draw_plate(Painter& paint, const Portrait& speaker) {
     if (speaker.plate < 0) return;
     paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
-    const double marks = settings.language == japanese ? 1 : 0;  // the small ones over the letters need room
-    if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + marks, 0x1ba3f9);
+    if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + below_rim(), 0x1ba3f9);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 // Everybody has a voice of their own, which rises and falls with the letters; silence stays silent.

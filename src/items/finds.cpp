@@ -160,7 +160,7 @@ constexpr Thing others[] = {
                         "8417 dereze_happy"}},
     {.kind = "obj_496_keystone_1", .flag = first_keystone, .gives = one_keystone, .talks = both_keystones},
     {.kind = "obj_497_keystone_2", .flag = second_keystone, .gives = one_keystone, .talks = both_keystones},
-    {.kind = "obj_815_lost_cargo", .pickup = 815,
+    {.kind = "obj_815_lost_cargo", .pickup = 815, .talked_about = true,
      .gives = {.gifts = {item(crate)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
                         "12325 zorar_curious, 12328 viriv_mug, 12329-12330 zorar_curious, 12331 viriv_happy"}},

@@ -6,6 +6,7 @@
 
 #include "core/settings.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/bridges.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
@@ -42,7 +43,7 @@ struct Lying : Answerer {
         if (!on_her_level() && it->lies != Thing::bridge) return;
         if (it->lies == Thing::lower_level) depth = 100;
         stand_solid(*this, body);
-        if (it->taken() == 1 && !scene.running()) leave();
+        if (it->taken() == 1 && !scene.running() && !(it->talked_about && talking())) leave();
     }
     void draw(Painter& paint) const override {  // without a picture of its own as it looks in her bag
         const auto& gifts = it->gives.gifts;

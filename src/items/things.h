@@ -19,7 +19,8 @@ struct Thing {
     Few<Gift, 1> until = {};   // it is there until she has got this
     Lies lies = solid;
     bool still = false;
-    Condition open = {};  // until this holds, it only says
+    bool talked_about = false;  // it lies there until its words are read
+    Condition open = {};        // until this holds, it only says
     Pages locked = {};
     Sequence refuses = {};  // a scene in place of that
     Sprite opened = {};     // and looks like this afterwards

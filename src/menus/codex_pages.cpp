@@ -166,8 +166,8 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) == 0) return;
-    paragraph(paint, combo_text(number), 12, 141, 155, Side::left, 10);
-    double y = 141;
+    double y = 141 + below_rim();
+    paragraph(paint, combo_text(number), 12, y, 155, Side::left, 10);
     for (const std::string& line : combo_recipe(number)) {
         label(paint, line, 181, y);
         y += 9;

@@ -42,13 +42,13 @@ static void draw(Painter& paint) {
     if (at.music) {
         later.tracks(paint, at.page, at.row);
         glyph(paint, Button::x, 220, 122);
-        label(paint, stop, 234, 123);
+        label(paint, stop, 234, 123 + accent_drop());
     } else {
         later.networks(paint, at.row);
     }
     paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), button_family(), 10,
                  120);
-    label(paint, at.music ? networks : music, 23, 123);
+    label(paint, at.music ? networks : music, 23, 123 + accent_drop());
 }
 
 constexpr MenuPage pages::terminal{"terminal", step, draw};

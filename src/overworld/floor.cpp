@@ -73,12 +73,7 @@ int Floor::place(double x, double y) const {
 }
 
 bool Floor::straight(Vec from, Vec to) const {
-    const double far = length(to - from);
-    for (double gone = step; gone < far; gone += step / 2.0) {
-        const Vec here = from + with_length(to - from, gone);
-        if (marks(place(here.x, here.y)) & wall) return false;
-    }
-    return true;
+    return clear_between(from, to, [&](Vec point) { return marks(place(point.x, point.y)) & wall; });
 }
 std::vector<Vec> Floor::route(Vec from, Vec to) const {
     if (straight(from, to)) return {to};

@@ -50,3 +50,10 @@ class Floor {
     std::vector<bool> reached_;
 };
 double gap(Box box, Vec point);
+template <class F>
+bool clear_between(Vec from, Vec to, F stands) {
+    const double far = length(to - from);
+    for (double gone = 4; gone < far; gone += 2)
+        if (stands(from + with_length(to - from, gone))) return false;
+    return true;
+}

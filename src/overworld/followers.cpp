@@ -11,6 +11,7 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
+#include "overworld/floor.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
@@ -63,7 +64,7 @@ Sprite as_dereze(Sprite heroine_like) {
     if (look.set != Seen::walking && look.set != Seen::beach) return {};
     return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
 }
-static bool heroine_moved() { return heroine->x != heroine->previous_x || heroine->y != heroine->previous_y; }
+static Vec her_step() { return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}; }
 
 bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
 
@@ -91,11 +92,12 @@ void Follower::step() {
     if (heroine->posing) {  // a scene moves them, and he walks only then
         const bool stands = x == previous_x && y == previous_y;
         if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
+        off_trail = true;
         return;
     }
-    const bool talk = talking() && game.mode != Mode::battle && !heroine->gathering;
+    const bool talk = talking() && game.mode != Mode::battle;
     if (!talk) aside_ = {};
-    if (talk && !(heroine->loose && heroine_moved())) {
+    if (talk && !(heroine->loose && her_step() != Vec{})) {
         come_into_view();
     } else if (heroine->loose) {
         keep_behind();
@@ -142,7 +144,7 @@ void Follower::keep_behind() {
     off_trail = true;
     walk_as_she_does();
     if (!dereze()) wear(heroine->trail[steps_behind].sprite);
-    if (!heroine_moved()) return;
+    if (her_step() == Vec{}) return;
     if (dereze()) wear(heroine->sprite);
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
@@ -151,6 +153,7 @@ void Follower::keep_behind() {
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
 }
 
+static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 Vec Follower::free_place(Vec her) const {
     constexpr double far = 24, back = 18, below = 32;
     const double side = x > her.x ? 1 : -1;
@@ -166,33 +169,28 @@ Vec Follower::free_place(Vec her) const {
     if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
+    const double tall = std::max(30.0, info(sprite).y + 2.0);  // with ears and hair
     const auto hides_somebody = [&](Vec there) {
-        return std::ranges::any_of(others, [&](const Other& one) {  // ears and hair reach up to 30
+        return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < 30;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < tall;
         });
-    };
-    const auto bare = [&](Vec there) {  // the ground all the way
-        constexpr double step = 4;
-        for (double gone = length(there - here); gone > 0; gone -= step) {
-            const Vec point = here + with_length(there - here, gone);
-            if (blocked(*heroine, point.x, point.y, "obj_wall_base")) return false;
-        }
-        return true;
     };
     for (const Vec place : places) {
         const Vec there = her + place;
         const bool far_behind = game.suit_on && std::fabs(place.y) > below;
         const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-        if (in_sight && !hides_somebody(there) && (game.suit_on || bare(there))) return there;
+        if (in_sight && !hides_somebody(there) &&
+            (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
+            return there;
     }
-    return here;
+    return clear_between(here, her, wall) ? her : here;  // unseen behind her
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {
-    off_trail = true;
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {
+        keep_places();
         aside_ = free_place(her);
         seen_from_ = her;
         looks_ = heroine->sprite;
@@ -205,23 +203,41 @@ void Follower::come_into_view() {
     if (walks) wear(looks_);
     stand();
 }
-static double her_step() { return length({heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}); }
 void Follower::come_after() {
-    const double hers = her_step(), hurries = hers + std::min(0.35 * hers, 0.75);
-    const Footprint& print = heroine->trail[steps_behind];
-    const Vec here{x, y}, to{print.x, print.y};
-    const bool ahead =
-        length(Vec{heroine->x, heroine->y} - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    if (hers == 0 || (!ahead && length(to - here) > hurries)) return stand();
+    const auto print = [](int steps) { return Vec{heroine->trail[steps].x, heroine->trail[steps].y}; };
+    const Vec here{x, y}, her{heroine->x, heroine->y}, to = print(steps_behind);
+    const double hers = length(her_step());
+    const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
+    const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
+    const bool ahead = length(her - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
+    if (hers == 0) return stand();
+    if (!ahead && length(to - here) > hurries) return make_way();
     walk_as_she_does();
     off_trail = !go(to, hurries);
+}
+// She would walk through him: he steps back, or forward if he stands lower or finds no room behind her.
+void Follower::make_way() {
+    constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
+    const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
+    const auto off = [&](Vec way) { return (x - her.x) * way.x + (y - her.y) * way.y; };
+    const double ahead = off(her_way);
+    Vec out{her_way.y, -her_way.x};
+    const auto turn = [&] { out = {-out.x, -out.y}; };
+    if (off(out) < least * out.y) turn();
+    if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
+    const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
+    const Vec next = here + with_length(out, speed);
+    if (game.suit_on || stays || wall(next)) return stand();
+    walk_as_she_does();
+    x = next.x;
+    y = next.y;
 }
 
 // In flight she slows down before them: whoever would hang over her comes out to her side.
 void Follower::hang_beside() {
     constexpr double wide = 28, her_head = 24;
     const double right = x - heroine->x, down = y - heroine->y;
-    if (her_step() > drifts || std::fabs(right) >= wide || down < -her_head || down > info(sprite).y) return;
+    if (length(her_step()) > drifts || std::fabs(right) >= wide || down < -her_head || down > info(sprite).y) return;
     off_trail = true;
     x = step_to(x, heroine->x + (right < 0 ? -wide : wide), 1.5);
 }

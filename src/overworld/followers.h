@@ -26,6 +26,7 @@ struct Follower : Instance {
     void keep_behind();
     void come_into_view();
     void come_after();
+    void make_way();
     void hang_beside();
     Vec free_place(Vec her) const;
 };
@@ -33,7 +34,7 @@ extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();        // both; whoever is seen beside her stays there
+void regroup();        // both stand where she stands
 void back_on_trail();  // at once, whatever kept them away from it
 void keep_places();    // they stay where they are until she walks
 

@@ -66,7 +66,8 @@ void Heroine::rest() {  // Viriv goes on hovering where the party has split up
 }
 
 void Heroine::step() {
-    depth = -y - above_roofs();
+    constexpr double above_roofs = 200;
+    depth = -y - (game.suit_on && game.mode != Mode::battle ? above_roofs : 0);
     hold_at_spot();
     walk_on();
     if (loose) land();
@@ -132,7 +133,7 @@ void Heroine::gather_trail() {
     back_on_trail();
 }
 void Heroine::record() {
-    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = gathering || controller->arriving;
+    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = controller->arriving;
     if (disguised() && !called) {  // Viriv marches in step
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;

@@ -6,9 +6,6 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// How far in front of whoever stands on the ground the party is drawn: over the roofs while it flies.
-inline double above_roofs() { return game.suit_on && game.mode != Mode::battle ? 200 : 0; }
-
 struct Footprint {
     double x = 0, y = 0;
     Sprite sprite;
@@ -25,9 +22,8 @@ struct Heroine : Instance {
     Handle asked;  // whom she talked to last
 
     // How her followers behave; scenes change it.
-    bool posing = false;     // the scene moves and dresses them
-    bool loose = false;      // they ease to a point behind her instead of walking along the trail
-    bool gathering = false;  // the trail goes on while she stands, so that they come up to her
+    bool posing = false;  // the scene moves and dresses them
+    bool loose = false;   // they ease to a point behind her instead of walking along the trail
     bool dereze_came_before = false;
     bool parted = false;  // the three stand and walk each for themselves
 

@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "overworld/arrival.h"
 #include "overworld/banner.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/files.h"
@@ -58,6 +59,7 @@ void come_out() {
     held = 0;
     if (!asked) return;
     asked = false;
+    camera->lowered = 0;
     if (next.room != room()) return;  // somebody else chose another room after all
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;

@@ -42,12 +42,9 @@ const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
 constexpr Reward lesson{
     .gifts = {gift::skill(hers::blade_gauntlets)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
 const OtherRewards paid{lesson};
-constexpr double line = 1163, beside_her = 40;  // where whoever comes from behind goes round her
 // clang-format off
 constexpr Row one_against_one[] = {
-    hold(5, [] { return heroine->y > vavor->y - 28 || walk_right(*heroine, vavor->x + beside_her, 2); }),
-    hold(6, [] { return heroine->x < vavor->x + beside_her || walk_down(*heroine, line, 2); }),
-    hold(10, [] { return lined_up(vavor->x, line); }, [](Scene& s) {
+    hold(10, [] { return lined_up(1312, 1163); }, [](Scene& s) {
         camera->follow(vavor.kind);
         s.jump(115);
     }),

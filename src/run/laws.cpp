@@ -197,7 +197,7 @@ std::string left_behind() {
     tell(runner->black != 0 || runner->white != 0 || runner->red != 0, "the picture is covered");
     tell(runner->set_up, "the next scene counts as prepared");
     tell(!heroine->visible, "the heroine is hidden");
-    tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
+    tell(heroine->posing || heroine->loose, "the followers are still posed");
     tell(camera->held, "the view stands still");
     tell(camera->one || camera->target != "obj_char_player",
          "the view follows " + (camera->one ? camera->one->kind() : camera->target).text());

@@ -38,7 +38,7 @@ void go_on() { runner->scene.release(); }
 // How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
 // part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
-    constexpr double box = 130, name = 118, name_ends = 150, bar = 18, bar_rises = 0.0875;
+    constexpr double box = 130, name = 118, name_ends = 150, bar = 24, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
@@ -57,7 +57,7 @@ static double hidden_by_talk(double top) {
     const auto look_at = [&](const Instance& it, bool matters, double tallest = 999) {
         const double x = it.x - view.x, feet = it.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
         const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
-        const double head = feet - tall + larger / 12, eyes = head + 6 + larger / 3;
+        const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
         const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
         const double ends = beside ? name : box;

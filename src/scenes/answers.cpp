@@ -43,7 +43,7 @@ void Answerer::stay_in_sight(double before) {
     const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
     if ((!talking() && !stepped) || heroine->posing) return;
     const double behind = game.suit_on ? 28 : 17;  // in flight she is before him there, too
-    const double down = heroine->y - y, back = down < (game.suit_on ? -behind / 2 : 0) ? -1 : 1;
+    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
     steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
@@ -71,8 +71,7 @@ static Vec hand() { return Vec{heroine->x, heroine->y - 2} + along(Answerer::arm
 Answerer* whom_she_asks() {
     const Box feet = box_of(*heroine);
     const Vec hand = ::hand();
-    const bool looks_up = looks() > 0 && looks() < 180;
-    const double up = looks_up ? Answerer::from_below : Answerer::arm;
+    const double way = looks(), up = way > 0 && way < 180 ? Answerer::from_below : Answerer::arm;
     Answerer* nearest = nullptr;
     double best = 0;
     for (const Handle one : everything()) {

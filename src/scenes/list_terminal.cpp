@@ -16,10 +16,9 @@ static bool list(Scene& scene) {
         scene.cut(closing + 1);
         return false;
     }
-    const int way = input.down();
     if (input.pressed(Button::up)) sound("snd_cursor");
     if (input.pressed(Button::down)) sound("snd_cursor");
-    it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
+    it.row = (it.row - 1 + input.down() + it.rows()) % it.rows() + 1;
     for (const auto& [way, step] : {std::pair(Button::right, 1), {Button::left, -1}}) {
         const int next = it.page + step, last = it.pages();
         if (!input.pressed(way) || last < 2 || (last == 2 && (next < 1 || next > last))) continue;

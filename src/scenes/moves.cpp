@@ -91,6 +91,7 @@ bool walk_right(Instance& who, double x, double speed) { return walk(who, who.x,
 bool walk_left(Instance& who, double x, double speed) { return walk(who, who.x, x, -speed, Facing::left); }
 bool walk_up(Instance& who, double y, double speed) { return walk(who, who.y, y, -speed, Facing::up); }
 bool walk_down(Instance& who, double y, double speed) { return walk(who, who.y, y, speed, Facing::down); }
+
 namespace {
 struct Walk {
     Handle who;

@@ -167,10 +167,10 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
     paint.sprite("spr_items", icon_of(gives), 7, y - 8);
     if (gives.what == Gift::skill)
-        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 10,
+        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 8,
                      y - 6);
     if (gives.what == Gift::support_skill)
-        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 10, y - 6);
+        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 8, y - 6);
     if (it.also == Panel::counts && gives.what == Gift::item)
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)

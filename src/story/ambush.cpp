@@ -39,6 +39,7 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
         scene.when = one.when;
         scene.begins = one.begins;
         scene.first = one.first;
+        scene.gestures = one.gestures;
         if (one.begins == Begins::when_called) scene.always = dim_for_battle;
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};

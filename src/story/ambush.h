@@ -27,6 +27,7 @@ struct Ambush {
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // as it begins
+    Gestures gestures = {};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

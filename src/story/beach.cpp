@@ -84,8 +84,8 @@ constexpr std::initializer_list<Kind>
                   "obj_vavor_beach_scene_3", "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
                   "obj_volleyball_net"},
     campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
-    evening = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
-               "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
+    next_day = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
+                "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
 
 void move(std::initializer_list<Kind> whom, double rate = 1) {
     each(whom, [&](Instance& it) { it.rate = rate; });
@@ -222,7 +222,7 @@ constexpr Row day_at_the_beach[] = {
     once(1135, [] { sound("snd_quenby_item_obtained"); stock(items::beach_cup) = 1; }),
     say(1140, "12090 spr_dot"),
 
-    fade(1150, 1, 0.01, [] { hide(all_six); show(evening); mark->x = 200; }),
+    fade(1150, 1, 0.01, [] { hide(all_six); show(next_day); mark->x = 200; }),
     fade(1250, 0, 0.01, [] {
         each({"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5", "obj_dereze_beach_scene_5"}, exclaim);
     }),

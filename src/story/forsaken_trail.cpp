@@ -77,7 +77,10 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_right", dereze = "obj_npc_dereze
                 other = "obj_npc_viriv_cutscene_right", mask = "obj_npc_dereze_cutscene_left";
 constexpr SoundName wind = "snd_silent_wind";
 
-void the_town_burns_again() {
+enum { cake };
+void the_town_burns_again(Scene& s) {
+    s[cake] = create("obj_actor", dereze->x, dereze->y, -dereze->y);
+    s[cake]->pose("spr_980_cheesecake_bar", 0, 0);
     runner->x = 573;
     runner->y = 374;
     hide({"obj_forsaken_trail_2_object_2", "obj_npc_dereze_cutscene_right"});
@@ -145,7 +148,8 @@ constexpr Row he_leaves[] = {
     say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
     once(1080, [] { exclaim(*zorar); exclaim(*other); }),
     say(1140, "10856 viriv_mad, 10857-10858 zorar_yell"),
-    fade(1200, 1, 0.01, [] {
+    fade(1200, 1, 0.01, [](Scene& s) {
+        destroy(s[cake]);
         hide({"obj_npc_zorar_cutscene_right", "obj_npc_viriv_cutscene_right"});
         show({"obj_char_player", "obj_viriv_follow"});
         camera->follow("obj_char_player");

@@ -96,10 +96,9 @@ void alarm_both() {
 
 constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
 constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
-                                      townspeople = {"obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
-                                                     "obj_npc_veltrix_dummy_4"};
-bool townspeople_gone() {
-    each(townspeople, [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
+                                      two_sleepers = {"obj_npc_veltrix_dummy_3", "obj_npc_veltrix_dummy_4"};
+bool they_have_risen() {
+    each("obj_npc_veltrix_dummy_2", [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
     return stands(first_shape, shape);
 }
 // clang-format off
@@ -116,11 +115,12 @@ constexpr Row shapes_rise[] = {
         show(the_shapes);
         exclaim(*heroine);
     }),
-    hold(30, townspeople_gone, [] { music("mus_danger_zone"); }),
+    hold(30, they_have_risen, [] { music("mus_danger_zone"); }),
     say(90, "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
             "10635-10636 zorar_yell, "
             "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
     passing(115, [] {}),
+    passing(219, [] { hide(two_sleepers); }),
     hold(276, battle_over, [](Scene& s) {
         fall_silent();
         view_mark->x = heroine->x;

@@ -315,12 +315,15 @@ constexpr Row the_gift[] = {
 
 // ---- the summit, and the town that isn't there
 
+enum { small_core };
 // clang-format off
 constexpr Row on_the_summit[] = {
-    once(5, [] {
+    once(5, [](Scene& s) {
         heroine->posing = true;
         all_look(Facing::right);
         exclaim(*dereze_follower);
+        s[small_core] = create("obj_actor", heroine->x + 22, heroine->y - 2, -heroine->y);
+        s[small_core]->pose("spr_anticore_noshadow", 0, 0.1);
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] {
@@ -333,6 +336,7 @@ constexpr Row on_the_summit[] = {
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
             "4871-4872 dereze_mug"),
     once(30, [](Scene& s) {
+        destroy(s[small_core]);
         heroine->posing = false;
         s.end({.story = 89});
     }),

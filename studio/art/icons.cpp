@@ -151,7 +151,7 @@ void cake(Picture& p, Colour c, Sign) {
     d.part(red3, ellipse(1, -5, 2.2, 2));
     p.paste(d.finish(), 0, 0);
 }
-void covered(Picture& p, Colour c, Sign) { p.rect(1, 1, 14, 14, c); }  // by a skill's own icon
+void covered(Picture& p, Colour c, Sign) { p.rect(0, 1, 14, 14, c); }  // by a skill's own icon
 
 struct Icon {
     void (*draw)(Picture&, Colour, Sign);

@@ -304,7 +304,7 @@ void cards(Picture& p, int x, int y) {
 Picture draw_support(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
-    cards(p, 8, 9);
+    cards(p, 8, 8);
     for (int k = 0; k < 4; ++k) {
         p.rect(56 + 18 * k, 17, 18, 18, night1);
         p.rect(57 + 18 * k, 18, 16, 16, night2);
@@ -312,14 +312,14 @@ Picture draw_support(const Sprite& s) {
     Picture none(9, 9);
     put_sign(none, 0, 0, Sign::cross, night5, night5);
     p.paste(none, 114, 22);
-    rule(p, 7, 39, 124);
+    rule(p, 7, 38, 124);
     tray(p, 131, 2, 54, 38);
     stripes(p, 132, 3, 52, 36, Ramp::night);
     return p;
 }
 Picture draw_tactics(const Sprite& s) {  // the card that stays
     Picture p(s.width, s.height);
-    const int x = 56 + 18 * (s.frame % 3), lock = 33;  // at its foot: the title stands over it
+    const int x = 56 + 18 * (s.frame % 3), lock = 32;  // at its foot: the title stands over it
     p.frame(x - 1, 16, 20, 20, gold4);
     p.rect(x + 5, lock, 8, 6, night1);
     p.rect(x + 6, lock + 1, 6, 4, gold4);

@@ -496,15 +496,12 @@ Picture draw_secret(const Sprite& s) {
     return d.finish();
 }
 Picture draw_countdown(const Sprite& s) {
-    constexpr std::u32string_view words[] = {U"3", U"2", U"1", U"GO!"};
+    constexpr std::u32string_view signs[] = {U"3", U"2", U"1", U">>"};
+    const std::u32string_view sign = signs[s.frame % 4];
     Picture small(60, 24);
-    const int wide = width(words[s.frame % 4], Face::battle);
-    write(small, 0, 5, words[s.frame % 4], Face::battle, s.frame == 3 ? green5 : gold5);
+    const int wide = width(sign, Face::battle);
+    write(small, 0, 5, sign, Face::battle, s.frame == 3 ? green5 : gold5);
     Picture p(s.width, s.height);
-    if (s.frame == 3) {
-        p.paste(small, (s.width - wide) / 2, 20);
-        return p;
-    }
     p.paste(doubled(cut(small, 0, 0, wide, 24)), s.width / 2 - wide, 6);
     return p;
 }

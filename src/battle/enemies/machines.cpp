@@ -27,7 +27,7 @@ static const Bestiary machines{
      .seen = 163, .attacks = "lockdown shot, mecha madness",
      .idle = "spr_vessel_battle_idle", .targeted = "spr_vessel_side",
      .acting = {"spr_vessel_side", "spr_vessel_side"}},
-    {.id = foes::heavy_vessel, .name = 9874, .mark = "_2", .type = "obj_bm_vessel_t", .hp = {620, 680, 860},
+    {.id = foes::heavy_vessel, .name = 9874, .mark = " 2", .type = "obj_bm_vessel_t", .hp = {620, 680, 860},
      .exp = {50, 75, 100}, .seen = 164, .attacks = "shield thrust, heavy mecha madness, cross katana",
      .idle = "spr_vessel2_idle_shields", .targeted = "spr_vessel2_side",
      .acting = {"spr_vessel2_side", "spr_vessel2_side"}},

@@ -84,7 +84,7 @@ struct Duel {
         make_room(48);
         return self.x >= tile.x - 1;
     }
-    void lay(const Floor& floor) const {
+    void lay(const Tiling& floor) const {
         constexpr int home = 2, first_panel = 1, last_panel = 9;
         const double depth = victim.tile->depth - 1;
         for (int panel = first_panel; floor.tile && panel <= last_panel; ++panel) {

@@ -64,7 +64,7 @@ struct Attacker {
 };
 
 // Tiles on the grid: each panel but the middle left one has so many chances in three.
-struct Floor {
+struct Tiling {
     Kind tile = {};
     int chances = 0;
     unsigned always = nowhere;
@@ -82,7 +82,7 @@ struct Attack {
     bool doubles = false;     // every other time with twice the power
     int rest = 30;            // frames, when everybody is home again
     int pose = 1;             // which of his acting pictures he shows, see Turn::pose
-    Floor floor{};            // tiles that lie on the grid meanwhile
+    Tiling floor{};           // tiles that lie on the grid meanwhile
     bool drop_in = false;     // he left the stage and comes back from above
     bool from_there = false;  // he goes home from where he struck, and rests as soon as the member is back
     Tiers<Sprite> side{};     // what he shows as he steps forward, if his kind leaves it to the attack

@@ -26,9 +26,9 @@ static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
-    paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40,
+    paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40 + below_rim(),
                sized(1, 1, other ? ink::grey : ink::gold));
-    if (two) paint.text(text(second), 238, 40, sized(1, 1, other ? ink::lime : ink::grey));
+    if (two) paint.text(text(second), 238, 40 + below_rim(), sized(1, 1, other ? ink::lime : ink::grey));
     const int does = other ? 9754 : 9751;
     label(paint, does, 7, 65);
     if (other) label(paint, 9755, 145, 65, ink::red);
@@ -44,7 +44,7 @@ static void draw_opening(Painter& paint) {
     paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
     paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
     if (art.named && blank(paint, {"spr_tc_text", "spr_tc_text_blank"}, combo, 160, 90))
-        paint.text(combo_name(combo), 160, 90, sized(1, 1.4, ink::white, Side::centre));
+        paint.text(combo_name(combo), 160, 90 + 3 * accent_drop(), sized(1, 1.4, ink::white, Side::centre));
 }
 
 void draw_combo(Painter& paint) {

@@ -1,7 +1,6 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
-#include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 
@@ -86,10 +85,8 @@ static void draw_enemies(Painter& paint) {
         };
         write(text(hp), wide ? 208 : 212, aimed() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
-        const std::string name = name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id);
-        const bool uppermost = enemies == 3 && slot == 1;  // its accents would leave the picture
-        const bool accents = iberian() && std::ranges::any_of(name, [](char letter) { return letter & 0x80; });
-        label(paint, name, 250, y + 2 + (uppermost && accents) - 0.75 * kana_drop());
+        const int name = foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id;
+        label(paint, name_of(name), 250, y + 2 - 0.75 * kana_drop());
     });
 }
 
