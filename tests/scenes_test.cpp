@@ -323,7 +323,7 @@ TEST(Scenes, TakeHerFromWhereverSheComes) {
         const char* key;
         Condition when;
     } ways[] = {{"guards, from the hall", "rm_39_prison", {872, 672}, "RIGHT", {.story = 60}},
-                {"bandits, along the wall", "rm_28_bandit_ship_1", {204, 236}, "DOWN", {.story = 55}}};
+                {"bandits, along the wall", "rm_28_bandit_ship_1", {205, 236}, "DOWN", {.story = 55}}};
     for (const auto& way : ways) {
         Scenery here;
         here.stand_at(way.room, way.from, way.when);

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
@@ -40,9 +42,11 @@ void aim(Scene& s) {
     s.jump(110);
 }
 bool before_the_leader(Scene& s) {  // from wherever she has come in
+    constexpr double speed = 2;
     const Instance* leader = first(gang(s).leader);
-    if (!leader || heroine->y <= in_range) return true;
-    return heroine->x < leader->x ? walk_right(*heroine, leader->x, 2) : walk_left(*heroine, leader->x, 2);
+    if (!leader || heroine->y <= in_range || std::fabs(leader->x - heroine->x) <= speed) return true;
+    heroine->x < leader->x ? walk_right(*heroine, leader->x, speed) : walk_left(*heroine, leader->x, speed);
+    return false;
 }
 bool up_to_them(Scene& s) {
     if (heroine->y > in_range) each(gang(s).leader, [](const Instance& it) { heroine->x = it.x; });
