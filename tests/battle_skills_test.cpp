@@ -491,6 +491,27 @@ unsigned clumsy() {
 }
 }
 
+namespace {
+struct LetGo final : Prompt {  // of A, after twenty frames
+    bool step() override {
+        const bool down = input.held(Button::a);
+        frame += down;
+        result = frame == 20;
+        return frame > 0 && !down;
+    }
+    unsigned holds() const override { return frame < 20 ? bit(Button::a) : 0; }
+};
+}
+TEST(Prompts, MayWantAButtonHeldAndLetGo) {
+    for (const Player& player : {Player(commands), Player(wanted)}) {
+        Battlefield here;
+        LetGo prompt;
+        const OpenPrompt open(prompt);
+        for (int i = 0; i < 60 && !prompt.step(); ++i) step(player());
+        EXPECT_TRUE(prompt.result) << "held for " << prompt.frame;
+    }
+}
+
 // ---- every skill, and what it deals
 
 struct Dealt {

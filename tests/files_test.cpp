@@ -81,6 +81,22 @@ TEST(Files, OfPicturesThatNobodyReadsAreNamed) {
     }
 }
 
+TEST(Files, OfPeopleNeedOneRow) {
+    Stage stage;
+    const std::string name = "npc_moss";
+    put(stage.storage() / "types.tsv", "name\nobj_wall\n");
+    put(stage.storage() / "sounds/catalogue.tsv", "name\nsnd_select\n");
+    put(stage.storage() / "sprites/catalogue.tsv", "name\nspr_npc_*\t4\t26\t30\nmug_npc_*\t1\t256\t256\n");
+    put(stage.storage() / "people.tsv", "type\nobj_npc_moss\tspr_npc_moss\tmug_npc_moss\n");
+    const auto known = [&] {
+        files::look_in(stage.storage(), stage.storage());
+        load_catalogues();
+        const Sprite figure = Sprite::find("spr_" + name), face = Sprite::find("mug_" + name);
+        return info(Kind::find("obj_" + name)).sprite == figure && info(figure).frames == 4 && info(face).width == 256;
+    };
+    EXPECT_EQ(apart(known), 0);
+}
+
 // Optimisers save so whatever is grey and has clear pixels: here a clear one and a light one.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {
     Stage stage;

@@ -3,7 +3,6 @@
 #include "battle_player.h"
 #include "core/chapters.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
@@ -20,6 +19,7 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/star_trophy.h"
 #include "support.h"
 
 // Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
@@ -496,7 +496,7 @@ TEST(Strength, IsEnoughHoweverSlowlyOnePresses) {
 TEST(Star, IsGivenOnceTheCodexIsFull) {
     Scenery here;
     here.stand_at("rm_15_vss_floor_1", {784, 300}, {});
-    ASSERT_TRUE(later.star());
+    award_star();
     here.frames(4);
     EXPECT_FALSE(playing("snd_banner"));
     here.frames(5);

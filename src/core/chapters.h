@@ -39,6 +39,6 @@ enum Point {
     the_end = 144,
 };
 constexpr Range blackout{copernicus_dark, relays_up - 1};  // of Copernicus
-constexpr Range disguised{in_uniform, 70}, before_the_ruins{pod_repaired, 99};
+constexpr Range disguised{in_uniform, 70};
 constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // twice she steers the pod through fire
 }

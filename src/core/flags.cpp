@@ -3,30 +3,33 @@
 #include <cmath>
 
 namespace {
+using namespace flags;
 // With any other value these end the game or stop the story for good: how far each goes, in whole numbers. A new flag
 // needs a row only if that is true of it.
 struct Limit {
-    int first, last;
+    int first;
     double most;
+    int last = first;
 };
 // clang-format off
 constexpr Limit limits[] = {
-    {3, 4, 1}, {531, 543, 3}, {544, 545, 32}, {547, 548, 635},  // storage area: doors, mirrors, cranes
-    {16, 16, 1}, {141, 141, 2}, {226, 226, 2}, {715, 715, 2},  // steps of the story
-    {144, 144, 1}, {146, 146, 1}, {183, 183, 4},  // Copernicus
-    {464, 464, 2}, {465, 465, 1}, {486, 486, 1}, {508, 508, 6},  // nights, a talk, the beach
-    {283, 283, 2}, {291, 291, 1}, {294, 295, 2}, {296, 299, 1}, {301, 305, 1}, {485, 485, 2},  // missions
-    {570, 574, 1}, {576, 577, 1},  // the ruins, the invasion
-    {228, 228, 0},  // shuts the pause menu
-    {220, 220, 1}, {250, 250, 7}, {260, 261, 1}, {321, 321, 1},  // what she wears
-    {500, 500, 2}, {641, 647, 59}, {668, 668, 3},  // difficulty, best times, his form
+    {storage_open, 1}, {storage_cleared, 1}, {531, 3, 543}, {544, 32, 545}, {547, 635, 548},  // its doors, cranes
+    {ship_can_fly, 1}, {office_calls, 2}, {general_calls, 2}, {left_alone, 2},  // steps of the story
+    {relays_back, 1}, {146, 1}, {183, 4},  // Copernicus
+    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: nights
+    {bandits, 2}, {bandits_beaten, 1}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1, clues_wanted},
+    {301, 1, fence_eater_met}, {dragons_met, 2},  // missions
+    {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
+    {228, 0},  // shuts the pause menu
+    {nebula_suit, 1}, {suit_style, 7}, {260, 1, 261}, {combo_worn, 1},  // what she wears
+    {difficulty, 2}, {641, 59, 647}, {668, 3},  // 641: best times; 668: his form
 };
 // clang-format on
 }
 
 int flags::mend(std::span<double> all) {
     int found = 0;
-    for (const auto& [first, last, most] : limits)
+    for (const auto& [first, most, last] : limits)
         for (int number = first; number <= last; ++number) {
             double& value = all[number];
             if (value >= 0 && value <= most && value == std::floor(value)) continue;

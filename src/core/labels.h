@@ -23,7 +23,7 @@ void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::w
 // Of a page.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
-TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
+TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::top,
               double size = 0.75);
 double kana_drop();       // Japanese lines stand a pixel higher than others
 double accent_drop();     // a pixel, where a rule is next to words with accents

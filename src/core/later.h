@@ -11,7 +11,7 @@ struct Later {
     void (*battle_frame)();   // one frame of the state machine
     void (*battle_panels)();  // the panels go on sliding behind a hint
     BattleStage (*battle_stage)();
-    int (*boss_layout)();     // 0: an ordinary battle
+    int (*boss_layout)();  // 0: an ordinary battle
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for whoever tries something out: 10 HP are left
     void (*new_cards)();
@@ -23,12 +23,6 @@ struct Later {
     void (*pause_frame)();  // while the pause menu is open
     void (*menu_panels)();
     void (*draw_menus)(Painter&);
-    void (*credits)(Painter&, double y);          // the whole roll, its first line at y
-    double (*credits_height)();                   // from there to its last line
-    void (*networks)(Painter&, int row);          // the list on the terminal; rows from 1
-    void (*tracks)(Painter&, int page, int row);  // the music on the terminal
-    void (*play_track)(int page, int row);
-    bool (*star)();  // the scene of the star trophy begins, and gives the heroine back
     // scenes
     void (*ask_around)();                  // every frame: whom the heroine asks with A answers
     double (*hidden_by_talk)(double top);  // how much lower a view from `top` has to look

@@ -1,9 +1,10 @@
+#include "examine/music.h"
+
 #include <string>
 
 #include "core/audio.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -47,6 +48,7 @@ const Track* track(int page, int row) {
     const auto at = static_cast<std::size_t>(a_page * (page - 1) + row - 1);
     return at < std::size(tracks) ? &tracks[at] : nullptr;
 }
+}
 void play_track(int page, int row) {
     const Track* it = track(page, row);
     if (!it || !it->open()) return;
@@ -67,6 +69,7 @@ void draw_tracks(Painter& paint, int page, int row) {
     }
 }
 
+namespace {
 struct MusicPlayer : ListTerminal {
     Pages greeting() const override { return "1838"; }
     int rows() const override { return a_page; }
@@ -81,9 +84,4 @@ struct MusicPlayer : ListTerminal {
     void draw_list(Painter& paint) const override { draw_tracks(paint, page, row); }
 };
 const Types types{row<MusicPlayer>("obj_music_player")};
-const bool ready = [] {
-    later.tracks = draw_tracks;
-    later.play_track = play_track;
-    return true;
-}();
 }

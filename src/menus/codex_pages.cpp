@@ -22,6 +22,7 @@
 #include "overworld/titles.h"
 #include "quests/quests.h"
 #include "quests/records.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 
 // What the codex tells on its four pages.
@@ -41,8 +42,6 @@ struct Entry {
     Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
     double x = 257, y = 152, pace = 2.0 / 15;
     Tiers<Sprite> look = {};  // if not the one of the battle
-    Ability ability = Ability::none;
-    int from = -1;  // the tier from which it shows; -1: always
 };
 // clang-format off
 constexpr Entry entries[] = {
@@ -70,14 +69,13 @@ constexpr Entry entries[] = {
      .higher = {{9646, "chemical flurry"}, {9647, "phantom spear"}, {9611, "seal of Saros"}}},
     {.id = ravager, .with = ravager_leader,
      .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
-     .pace = 0.1, .ability = Ability::sabotage},
-    {.id = corruptoid, .strikes = {{12129, "sentry slash"}}, .ability = Ability::regrowth},
+     .pace = 0.1},
+    {.id = corruptoid, .strikes = {{12129, "sentry slash"}}},
     {.id = chronos, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628,
      "laser beam"}},
      .x = 259, .y = 160},
     {.id = murk_slayer, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632,
-     "murk buster"}},
-     .ability = Ability::iron_will, .from = 1},
+     "murk buster"}}},
     {.id = rozir, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
     {.id = vavor, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
     {.id = melody, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
@@ -86,7 +84,7 @@ constexpr Entry entries[] = {
     {.id = guardia, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
     {.id = chaos, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"},
                             {9611, "seal of Chaos"}}, .y = 180},
-    {.id = necromia, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = Ability::undying},
+    {.id = necromia, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174},
 };
 // clang-format on
 const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
@@ -105,9 +103,10 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
     paint.sprite(look_of(entry, entry.id, tier), picture, entry.x, entry.y);
     if (entry.with) paint.sprite(look_of(entry, entry.with, tier), picture, 514 - entry.x, entry.y);
 }
-void draw_ability(Painter& paint, const Entry& entry) {
-    paint.sprite("spr_database_abilities", look_of(entry.ability).tag, 25, 156);
-    label(paint, look_of(entry.ability).name, 37, 158);
+void draw_ability(Painter& paint, Ability what) {
+    if (what == Ability::none) return;
+    paint.sprite("spr_database_abilities", look_of(what).tag, 25, 156);
+    label(paint, look_of(what).name, 37, 158);
 }
 double power_in(const Strike& one, std::size_t form) {
     const Attack* how = attack(one.attack);
@@ -128,7 +127,7 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     const Species& kin = species(id);
     label(paint, digits(kin.hp[form]), 170, 108);
     label(paint, std::to_string(kin.exp[form]), 176, 158);
-    if (entry.from >= 0 && tier >= entry.from) draw_ability(paint, entry);
+    if (kin.able_from > 0 && tier >= kin.able_from) draw_ability(paint, kin.ability);
 }
 Vec cell(int number, int columns, double left, double step) {
     return {left + step * (number % columns), 32.0 + 21 * (number / columns)};
@@ -151,7 +150,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
         if (seen(entries[i]) > 0) paint.sprite("spr_enemy_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(number));
     if (met) draw_deeds(paint, entry, at.form);
-    if (entry.ability != Ability::none && entry.from < 0) draw_ability(paint, entry);
+    if (species(entry.id).able_from == 0) draw_ability(paint, species(entry.id).ability);
     label(paint, hp, 154, 108, deep_red);
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i + accent_drop(), deep_red);
     label(paint, exp, 154, 158, deep_red);
@@ -281,8 +280,10 @@ void draw_records(Painter& paint, const Codex& at) {
     page_title(paint, title);
     label(paint, std::to_string(at.page), 268, 158);
     label(paint, "3", 287, 158);
+    const std::vector<Record> rows = page_of_records(at.page);
+    if (rows.size() > 10) complain_once("records: the eleventh row lies over the number of the page");
     double y = 25;
-    for (const Record& row : page_of_records(at.page)) {
+    for (const Record& row : rows) {
         if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
         if (row.label == 0)
             paint.sprite("questions", 0, 56, y);

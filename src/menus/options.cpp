@@ -15,6 +15,7 @@
 #include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
+#include "story/credits.h"
 
 namespace {
 enum class Option {
@@ -79,7 +80,7 @@ std::string value_of(Option option) {
 bool leaves(Option option) { return option == to_title || option == quit; }
 constexpr SoundName preview = "bva_lets_gear_up_for_battle";
 constexpr double top_of_credits = 14;
-double end_of_credits() { return std::min(top_of_credits, 150 - later.credits_height()); }
+double end_of_credits() { return std::min(top_of_credits, 150 - credits_height()); }
 }
 
 void OptionsPage::open() {
@@ -233,7 +234,7 @@ void OptionsPage::draw(Painter& paint) const {
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});
-        later.credits(paint, credits_y_);
+        draw_credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
         if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 0, 0);
         if (!rolls && credits_y_ > end_of_credits() + 30) paint.sprite("spr_credits_arrow", 0, 0, 180, {.yscale = -1});

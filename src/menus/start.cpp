@@ -6,6 +6,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -23,8 +24,6 @@
 
 namespace {
 // ---- what a loaded game still needs
-
-constexpr int thanks_for_panels = 940;
 
 // Early in the story, what she carries follows from what she did.
 void give_key_items_back() {
@@ -52,10 +51,11 @@ void settle() {
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
     if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // nobody can call it from behind
-    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0) {
-        flag(hearts_flag(Heart::red)) += 100;
-        flag(thanks_for_panels) = 1;
-    }
+    for (const Person& one : people())                               // who has had his panels has thanked her
+        if (one.type == "obj_mett" && flag(flags::panels_given) == 1 && flag(one.flag) == 0) {
+            flag(hearts_flag(one.town)) += one.points;
+            flag(one.flag) = 1;
+        }
     if (game.story <= story::chronos_beaten) give_key_items_back();
     game.rest();
     for (const Who who : {her, him}) {

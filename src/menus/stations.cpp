@@ -8,6 +8,7 @@
 #include "runtime/world.h"
 #include "save/slot_screen.h"
 #include "scenes/answers.h"
+#include "story/star_trophy.h"
 
 // Where the party rests and the game is saved.
 namespace {
@@ -37,7 +38,9 @@ struct SaveStation : Answerer {
 // A scene takes over once every species was met in its strongest form.
 bool star_is_due() {
     recount();
-    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && later.star();
+    if (records.zx_enemies < records.species || flag(flags::star_awarded) != 0) return false;
+    award_star();
+    return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
 constexpr int saved = 16, left = 25;

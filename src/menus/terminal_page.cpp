@@ -1,9 +1,10 @@
 #include "core/audio.h"
 #include "core/labels.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "doors/dive.h"
+#include "examine/music.h"
 #include "menus/pause.h"
+#include "network/cabinet.h"
 #include "runtime/paint.h"
 
 // The pass to the networks, from anywhere, and a music player.
@@ -28,7 +29,7 @@ static void step() {
         sound("snd_cursor");
         at.page = (at.page - 1 + across + 7) % 7 + 1;
     }
-    if (input.pressed(Button::a)) later.play_track(at.page, at.row);
+    if (input.pressed(Button::a)) play_track(at.page, at.row);
     if (input.pressed(Button::x) && music_mode == MusicMode::scene) {
         silence();
         music_mode = MusicMode::room;
@@ -40,11 +41,11 @@ static void draw(Painter& paint) {
     const auto& at = pause_menu.terminal;
     paint.sprite("spr_nexus_bg", at.music, 0, 0);
     if (at.music) {
-        later.tracks(paint, at.page, at.row);
+        draw_tracks(paint, at.page, at.row);
         glyph(paint, Button::x, 220, 122);
         label(paint, stop, 234, 123 + accent_drop());
     } else {
-        later.networks(paint, at.row);
+        draw_networks(paint, at.row);
     }
     paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), button_family(), 10,
                  120);

@@ -1,5 +1,6 @@
+#include "network/cabinet.h"
+
 #include "core/labels.h"
-#include "core/later.h"
 #include "doors/dive.h"
 #include "network/levels.h"
 #include "runtime/paint.h"
@@ -7,8 +8,7 @@
 #include "scenes/list_terminal.h"
 
 // The networks to play again, with the best times: on the cabinet and on the terminal that she carries.
-namespace {
-constexpr int rows = 5;
+static constexpr int rows = 5;
 
 void draw_networks(Painter& paint, int row) {
     constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_times = 9679;
@@ -29,6 +29,7 @@ void draw_networks(Painter& paint, int row) {
     }
 }
 
+namespace {
 struct Cabinet : ListTerminal {
     Pages greeting() const override { return "1961 viriv_mug"; }
     int rows() const override { return ::rows; }
@@ -37,8 +38,5 @@ struct Cabinet : ListTerminal {
     }
     void draw_list(Painter& paint) const override { draw_networks(paint, row); }
 };
-const Types types = [] {
-    later.networks = draw_networks;
-    return Types{row<Cabinet>("obj_arcade_machine")};
-}();
+const Types types{row<Cabinet>("obj_arcade_machine")};
 }

@@ -1,6 +1,7 @@
 #include "network/run.h"
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
@@ -162,9 +163,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
 
 // ---- what happens to everybody
 
-void effect_before(const Instance& it, Sprite look, double x, double y) {
-    create("obj_particle", x, y, it.depth - 1)->pose(look, 0, 1);
-}
+void effect_before(const Instance& it, Sprite look, double x, double y) { effect(look, x, y, {.depth = it.depth - 1}); }
 void effect_before(const Instance& it, Sprite look) { effect_before(it, look, it.x, it.y); }
 void open_for(Instance& it, int cost) {
     if (it.rate != 0 || run->ammunition < cost) return;

@@ -4,20 +4,18 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/people.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 
 namespace {
-struct Popup : Instance {
-    void animation_end() override { destroy(*this); }
-};
-const Types types{row<Popup>("obj_red_2"),      row<Popup>("obj_red_10"),    row<Popup>("obj_red_100"),
-                  row<Popup>("obj_blue_2"),     row<Popup>("obj_blue_10"),   row<Popup>("obj_blue_100"),
-                  row<Popup>("obj_purple_2"),   row<Popup>("obj_purple_10"), row<Popup>("obj_yellow_10"),
-                  row<Popup>("obj_yellow_100"), row<Popup>("obj_green_10"),  row<Popup>("obj_green_100"),
-                  row<Popup>("obj_brown_2"),    row<Popup>("obj_brown_10")};
+const Types types{row<Once>("obj_red_2"),      row<Once>("obj_red_10"),    row<Once>("obj_red_100"),
+                  row<Once>("obj_blue_2"),     row<Once>("obj_blue_10"),   row<Once>("obj_blue_100"),
+                  row<Once>("obj_purple_2"),   row<Once>("obj_purple_10"), row<Once>("obj_yellow_10"),
+                  row<Once>("obj_yellow_100"), row<Once>("obj_green_10"),  row<Once>("obj_green_100"),
+                  row<Once>("obj_brown_2"),    row<Once>("obj_brown_10")};
 }
 
 void first_talk(const Instance& with) {

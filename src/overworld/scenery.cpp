@@ -11,7 +11,7 @@ int bob(int frames) {
     return now <= 20 ? now : now == 21 ? 20 : 41 - now;
 }
 
-void lay_out_props() {
+void stagger_props() {
     for (const Handle it : everything()) {
         if (!it->kind().text().starts_with("prop_")) continue;
         const SpriteInfo& look = info(it->sprite);

@@ -55,7 +55,7 @@ struct Hourglass : Answerer {
     void draw_screen(Painter& paint) const override {
         if (left > 0)
             paint.text(std::to_string((left + 30) / 60), 290, 4,
-                       loud(Letters::battle_yellow, Side::left, Side::left, 1));
+                       loud(Letters::battle_yellow, Side::left, Side::top, 1));
     }
 };
 // clang-format off

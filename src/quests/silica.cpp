@@ -43,7 +43,7 @@ struct Quarreller : Townsperson {
     void draw_screen(Painter& paint) const override {
         if (!scene.running() || scene.clock != entry || flag(handshake_quest) != 1) return;
         paint.sprite("spr_number_select", 0, 160, 90);
-        paint.text(std::to_string(answer_so_far), 160, 84, loud(Letters::battle_yellow, Side::centre, Side::left, 1));
+        paint.text(std::to_string(answer_so_far), 160, 84, loud(Letters::battle_yellow, Side::centre, Side::top, 1));
     }
 };
 constexpr int handshakes = 21;

@@ -202,7 +202,7 @@ unsigned fly_between() {
 }
 }
 unsigned wanted() {
-    if (battle.turn.prompt) return battle.turn.prompt->wants();
+    if (battle.turn.prompt) return battle.turn.prompt->wants() | battle.turn.prompt->holds();
     if (battle.enemy() < 0) return 0;
     const Attacker by{battle.enemy(), 0};
     if (const unsigned way = face(by)) return way;
@@ -239,7 +239,7 @@ static unsigned next_card() {  // the Tactics Ring asks for a second one beside 
 
 unsigned commands() {
     if (hint.shown) return tap(bit(Button::a));
-    if (battle.turn.prompt) return tap(battle.turn.prompt->wants());
+    if (battle.turn.prompt) return tap(battle.turn.prompt->wants()) | battle.turn.prompt->holds();
     switch (battle.state) {
         case State::command:
         case State::command_2: {
@@ -306,6 +306,7 @@ class Hand {
     Hand(const Thumbs& of, std::uint64_t seed) : of_(of) { dice_.seed(seed); }
 
     unsigned operator()() {
+        if (battle.turn.prompt && battle.turn.prompt->holds()) return battle.turn.prompt->holds();
         if (pressing_) return std::exchange(pressing_, 0);
         if (rest_ > 0) {
             --rest_;
@@ -441,7 +442,7 @@ class Hand {
         return one.hp < of_.afraid * one.hp_max;
     }
     static int spice() {  // what fills the combo meter, for bosses only
-        if (!battle.fight.plan.boss) return -1;
+        if (!battle.fight.plan.boss || !battle.party[her].up()) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
         for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
             if (room >= fills && stock(cell) > 0) return cell;

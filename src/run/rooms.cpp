@@ -222,7 +222,7 @@ void enter_room() {
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
     if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");  // the spot there
     before = room();
-    lay_out_props();
+    stagger_props();
     const Place& place = place_of(room());
     if (place.number > 0) {
         game.room_number = place.number;

@@ -26,6 +26,6 @@ std::vector<std::vector<std::string>> sprites();
 std::vector<std::vector<std::string>> sounds();                                     // sounds/catalogue.tsv
 std::map<int, std::string> texts(const std::string& language);                      // by their numbers
 double number(const std::string& text, double otherwise = 0);                       // never depends on the locale
-std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // #rrggbb, as Tiled writes it
+std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // of #rrggbb, as Tiled writes it
 std::string text(double number);  // the shortest that reads back the same
 }

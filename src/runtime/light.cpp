@@ -31,7 +31,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     top_ = static_cast<int>(std::floor(y));
     Ink plain{{0, 0, 0, 128}}, shade = plain;
     for (int i = 0; i < 3; ++i) {
-        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * i & 255);
+        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
         shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
     }
     std::fill_n(at_[0], rows * columns, plain);
@@ -92,7 +92,7 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
         const double left = light.lamps * lamp.alpha * (1 - std::sqrt(tone / double(tones)));
         glow[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
-            const int from = light.colour >> 8 * i & 255, to = look.light >> 8 * i & 255;
+            const int from = light.colour >> 8 * (2 - i) & 255, to = look.light >> 8 * (2 - i) & 255;
             glow[tone].part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * left);
         }
     }

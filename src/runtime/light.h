@@ -5,7 +5,7 @@
 struct Instance;
 struct Map;
 
-// The light of a room. Colours are 0xRRGGBB: 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as
+// The light of a room. 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as
 // bright.
 constexpr std::uint32_t as_painted = 0x808080;
 struct Light {

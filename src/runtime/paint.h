@@ -21,10 +21,10 @@ struct Look {
     bool add = false;               // brightens what is below
     bool flat = false;              // only the shape, in the tint's colour
 };
-enum class Side { left, centre, right };
+enum class Side { left, centre, right, top = left, bottom = right };
 struct TextLook {
     const Font* font = nullptr;
-    Side across = Side::left, down = Side::left;  // left is the top
+    Side across = Side::left, down = Side::top;
     std::uint32_t colour = 0xffffff;
     double alpha = 1, xscale = 1, yscale = 1;
     double width = 0;       // wraps there, measured before scaling; 0: never

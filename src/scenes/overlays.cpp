@@ -13,10 +13,9 @@
 #include "scenes/runner.h"
 
 void shade_scenery(double dark) {
-    const auto part = [&](int at) {
-        return static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> at & 0xff))));
-    };
-    const std::uint32_t tint = part(0) << 16 | part(8) << 8 | part(16);  // blue in the high byte
+    std::uint32_t tint = 0;
+    for (const int part : {0, 8, 16})
+        tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << part;
     const auto shines = [](const Instance& it) {
         constexpr int lamp = 48;  // a house is wider
         return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;

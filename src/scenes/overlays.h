@@ -28,14 +28,14 @@ void lights_out();
 // The light of the room itself changes, over everybody: a hall without power, evening on the beach. Only what shines
 // goes on shining.
 struct Nightfall : Cover {
-    std::uint32_t colour = 0;  // 0xRRGGBB, see runtime/light.h
+    std::uint32_t colour = 0;
     void draw(Painter&) const override {}
 };
 inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
 // Night behind the figures, with the room's own lamps in it.
-constexpr std::uint32_t dusk = 0x343448;
+constexpr std::uint32_t dusk = 0x483434;
 void dusk_falls();
 void dusk_ends();
 double dimmed_by_scene();         // 0 to 1

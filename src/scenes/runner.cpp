@@ -105,7 +105,7 @@ void Runner::draw_screen(Painter& paint) const {
     if (tutorial > 0) lesson_card(paint, 3, 90, tutorial);
     if (mission_banner > off_screen) {
         constexpr int at_the_beach = 10608, elsewhere = 10425;
-        const TextLook look = loud(Letters::battle_yellow, Side::centre, Side::left, active() ? 0.75 : 1);
+        const TextLook look = loud(Letters::battle_yellow, Side::centre, Side::top, active() ? 0.75 : 1);
         paint.text(text(active() ? at_the_beach : elsewhere), mission_banner, 90, look);
     }
 }

@@ -1,4 +1,4 @@
-#include "shops/goods.h"
+#include "shops/talks.h"
 
 // What the ranch sells.
 namespace {

@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "runtime/paint.h"
-#include "shops/goods.h"
+#include "shops/talks.h"
 
 // Who sells one thing, once: a question, a yes, and it is hers.
 namespace {

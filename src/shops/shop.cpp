@@ -32,7 +32,8 @@ const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
 namespace {
 constexpr int sold_out = 651, most = 999;
 
-// What stands in a row.
+Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
+// What stands in a row; other goods have their own name there.
 constexpr struct { Gift what; int name; } names[] = {
     {gift::item(items::energ), 9558}, {gift::item(items::super_energ), 9563}, {gift::item(items::hyper_energ), 9559},
     {gift::item(items::soul_saver), 9564}, {gift::item(items::battle_mint), 9565},
@@ -54,7 +55,8 @@ std::string name_of(const Gift& one) {
     if (one.what == Gift::ship_part) return ship_part(one.which)->name();
     for (const auto& row : names)
         if (same_kind(row.what, one)) return text(row.name);
-    return {};
+    if (one.what == Gift::skill) return skill_name(member(one), one.which % 100);
+    return one.what == Gift::support_skill ? support_name(one.which) : text(item_name(one.which));
 }
 int icon_of(const Gift& one) {
     constexpr int skill = 43, points = 46;
@@ -62,7 +64,6 @@ int icon_of(const Gift& one) {
     return one.what == Gift::item ? item_picture(one.which) : one.what == Gift::skill_points ? points : skill;
 }
 bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == Gift::support_skill; }
-Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
 
 Trader& trader(Scene& scene) { return static_cast<Trader&>(*scene.owner); }
 }

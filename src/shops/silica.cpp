@@ -2,7 +2,7 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "shops/goods.h"
+#include "shops/talks.h"
 
 // What the brown town sells, and who repairs the pod.
 namespace {

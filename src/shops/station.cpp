@@ -1,5 +1,5 @@
 #include "core/chapters.h"
-#include "shops/goods.h"
+#include "shops/talks.h"
 
 // What the station sells.
 namespace {

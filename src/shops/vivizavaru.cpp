@@ -1,6 +1,6 @@
 #include "core/flags.h"
 #include "core/state.h"
-#include "shops/goods.h"
+#include "shops/talks.h"
 
 // What the red town sells.
 namespace {

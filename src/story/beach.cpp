@@ -204,7 +204,7 @@ constexpr Row day_at_the_beach[] = {
                           {260, [] { sound("snd_splash"); swimmer->hspeed = -3; }}}, 440);
     }, [] { swimmer->hspeed = 0; move({"obj_volleyball"}, 0); }),
 
-    hold(610, closed, [] { hide(volleyball); show(campfire); night_falls(0x585068); }),
+    hold(610, closed, [] { hide(volleyball); show(campfire); night_falls(0x685058); }),
     hold(670, opened, [] { hide({"obj_beach_bar_top", "obj_beach_bar_bottom"}); }),
     say(770, "12140 viriv_happy_beach, 12141 dereze_mug_beach, 12153 dereze_mug_beach, 12142 vavor_mug_beach, "
              "12143 viriv_goof_beach, 12149-12150 vavor_mug_beach, 12144-12146 vavor_mug_beach, "

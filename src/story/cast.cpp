@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -97,7 +98,7 @@ void power_bursts(Instance& dereze) {
     sound("snd_synth_laser_2");
     shake();
     each({"obj_npc_zorar_cutscene_4", dereze.kind(), "obj_npc_viriv_cutscene_4", "obj_npc_rozir_cutscene_4"},
-         [](Instance& it) { create("obj_particle", it.x, it.y - 12, -4444)->pose("explosion_15", 0, 1); });
+         [](Instance& it) { effect("explosion_15", it.x, it.y - 12, {.depth = -4444}); });
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }

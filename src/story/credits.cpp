@@ -1,3 +1,5 @@
+#include "story/credits.h"
+
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/later.h"
@@ -26,6 +28,8 @@ const std::vector<Line>& lines() {
     }();
     return all;
 }
+}
+double credits_height() { return lines().back().below; }
 void draw_credits(Painter& paint, double y) {
     constexpr double height = 20, half = 0.5;
     for (const Line& one : lines()) {
@@ -39,12 +43,8 @@ void draw_credits(Painter& paint, double y) {
                     .yscale = half});
     }
 }
-const bool ready = [] {
-    later.credits = draw_credits;
-    later.credits_height = [] { return lines().back().below; };
-    return true;
-}();
 
+namespace {
 // The logo, then the roll, until the music is over.
 struct Roll : Instance {
     static constexpr int fades = 100, logo_gone = 374, rolls = 393, rest = 300;

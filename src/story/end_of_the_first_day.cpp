@@ -73,12 +73,18 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
+constexpr int waits = 180;  // for A
+void draw_logo(Painter& paint, const Instance& mark) {
+    if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
+    if (static_cast<const SceneHere&>(mark).scene.clock == waits)
+        paint.sprite("spr_textbox_next", 0, 160, 160 + frames_run() / 20 % 2);
+}
 // clang-format off
 constexpr Row closing[] = {
     hold(1, [](Scene& s) { return s.owner->y <= top; }, [](Scene& s) { takes_off(s); s.cut(3); }),
     hold(3, flies_away, [](Scene& s) { is_gone(s); s.cut(5); }),
     hold(5, logo<1>),
-    hold(180, [] { return input.pressed(Button::a) || input.pressed(Button::b); }, [](Scene& s) { s.cut(181); }),
+    hold(waits, [] { return input.pressed(Button::a) || input.pressed(Button::b); }, [](Scene& s) { s.cut(181); }),
     hold(181, logo<0>),
     once(184, drop_curtain),
     hold(189, curtain_down, to_the_station),
@@ -87,9 +93,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = take_off, .when = {.story = story::chronos_beaten},
      .begins = Begins::on_touch},
     {.kind = "obj_credits", .script = closing, .when = {.story = story::chronos_beaten}, .begins = Begins::by_itself,
-     .over_all = [](Painter& paint, const Instance& mark) {
-         if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
-     }},
+     .over_all = draw_logo},
 };
 // clang-format on
 const PlacedScenes here(scenes);

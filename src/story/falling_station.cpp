@@ -3,6 +3,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/tiers.h"
 #include "items/reward.h"
@@ -209,7 +210,7 @@ constexpr Row in_the_station[] = {
     await(630, "obj_npc_dereze_cutscene_left"),
     fade(725, 1, 0.01, [] { music("snd_electro_drone"); elsewhere("rm_66_vss_space", 160, 90); }),
     fade(730, 0, 0.01, [] {
-        create("obj_particle", 160, 90, -3000)->pose("summon", 0, 1);
+        effect("summon", 160, 90, {.depth = -3000});
         show({"obj_dereze_pushback"});
         sound("snd_quenby_wormhole_open");
     }),
@@ -316,7 +317,7 @@ constexpr The<> her = "obj_npc_zorar_cutscene_up", him = "obj_npc_dereze_cutscen
                 zivu = "obj_npc_zivu_cutscene_up", entrance = "obj_particle_vavor_cutscene";
 
 void arrive(std::initializer_list<Vec> where, std::initializer_list<Kind> who) {
-    for (const Vec at : where) create("obj_particle", at.x, at.y, -5555)->pose("summon", 0, 1);
+    for (const Vec at : where) effect("summon", at.x, at.y, {.depth = -5555});
     show(who);
     sound("snd_quenby_wormhole_open");
 }

@@ -93,7 +93,7 @@ void her_core_stays() {
     hide({dizi.kind});
     show({red_core.kind});
     lane->goes_out = true;
-    night_falls(0x867070);
+    night_falls(0x707086);
 }
 bool she_takes_the_core(Scene& s) {
     if (zorar->y <= red_core->y + 4) hide({red_core.kind});
@@ -109,7 +109,7 @@ void night_on_the_hill() {
     constexpr double hill_ends = 385, behind_the_ground = 10550;
     create("obj_particle", 200, 0, behind_the_ground)->pose("bg_vivizavaru_night", 0, 0);
     create("obj_particle", 200, hill_ends, behind_the_ground - 1)->pose("spr_clouds_below", 0, 0);
-    night_falls(0x505890);
+    night_falls(0x905850);
 }
 
 // ---- after the credits

@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/effects.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -62,7 +63,7 @@ void guardia_appears(Scene& s) {
 }
 void the_core_shines() {
     sound("snd_tavi2");
-    create("obj_particle", red_core->x, red_core->y - 8, -5555)->pose("spr_tavi", 0, 1);
+    effect("spr_tavi", red_core->x, red_core->y - 8, {.depth = -5555});
 }
 bool alarm_three_times(Scene& s) {
     constexpr int dark = 100, clears = 20, pulse = 50, peak = 25;

@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -113,6 +114,7 @@ bool soldiers_come(Scene&) {
     hide({red_soldier.kind, other_soldier.kind});
     each(guards, [](Instance& it) {
         it.visible = true;
+        turn(it, Facing::left);
         create("obj_particle_on_npc", it.x, it.y, -it.y - 5)->pose("hits_2", 0, 1);
     });
     return true;
@@ -251,9 +253,6 @@ struct Mett : Townsperson {
         }
         if (game.story < 17 && flag(flags::ship_can_fly) == 0) say("306-307", "mug_npc_8");
     }
-};
-struct Once : Instance {
-    void animation_end() override { destroy(*this); }
 };
 const Talkers here(people, row<Mett>({}));
 struct Bystander : Figure {

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
@@ -28,7 +29,7 @@ void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(whom);
 }
-void light_up(const Instance& it) { create("obj_particle", it.x, it.y - 16, -9999)->pose("spr_tavi", 0, 1); }
+void light_up(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = -9999}); }
 void into_battle(Scene& s, Kind scene, Ending how) {
     call(scene);
     how.frozen = exists(scene);

@@ -144,7 +144,7 @@ bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, spe
 constexpr Sprite scar = "spr_violet_scar";
 void light_of_the_gold() {
     if (!gold_disc) return;
-    night_falls(0x403060);
+    night_falls(0x603040);
     light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
 }
 void he_goes() {

@@ -1,6 +1,7 @@
+#include "story/star_trophy.h"
+
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "scenes/runner.h"
@@ -19,11 +20,5 @@ constexpr Row star[] = {
 };
 // clang-format on
 const Scenes here{{number, star}};
-const bool ready = [] {
-    later.star = [] {
-        runner->play(number);
-        return true;
-    };
-    return true;
-}();
 }
+void award_star() { runner->play(number); }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -66,7 +67,7 @@ void Light::step() {
         }
     }
     if (is("obj_chargeball_right") && dash && dash->y < y) {
-        create("obj_particle", x, y, -4000)->pose("spr_triple_explosion", 0, 1);
+        effect("spr_triple_explosion", x, y, {.depth = -4000});
         sound("snd_darkshot");
         return destroy(*this);
     }

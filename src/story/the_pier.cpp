@@ -6,6 +6,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
@@ -84,8 +85,7 @@ bool murk_follows(Scene& s) {
 void it_comes_down() {
     sound("snd_explosion");
     shake();
-    if (smoke_in_the_west)
-        create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
+    if (smoke_in_the_west) effect("spr_far_flash", smoke_in_the_west->x, smoke_in_the_west->y, {.depth = -9990});
     show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
     constexpr double beside_it = 136;
     view_from(std::min(heroine->x, smoke_in_the_west->x + beside_it), heroine->y);

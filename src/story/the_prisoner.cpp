@@ -18,10 +18,12 @@
 namespace {
 constexpr int night = 464;
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
-                prisoner = "obj_prison_dereze";
+                prisoner = "obj_prison_dereze", zorar = "obj_npc_zorar_cutscene_left";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 
 constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
+constexpr Gesture at_the_window[] = {{7579, [] { turn(*zorar, Facing::up); }},
+                                     {7584, [] { turn(*zorar, Facing::left); }}};
 // clang-format off
 constexpr Row her_new_room[] = {
     once(5, [] { stand_in(two); mark_view(); }),
@@ -163,5 +165,5 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::on_touch, .story = story::second_morning}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
-const Scenes here{{42, her_new_room}, {question, asleep}};
+const Scenes here{{42, her_new_room, at_the_window}, {question, asleep}};
 }

@@ -237,7 +237,7 @@ const Types types{row<Candles>("obj_candles")};
 constexpr Figures behind_the_soldiers = {"obj_dummy_npc_4", "obj_dummy_npc_5", "obj_dummy_npc_6", "obj_dummy_npc_7",
                                          "obj_dummy_npc_8"};
 constexpr Gesture in_the_hall[] = {{6165, [] { each(behind_the_soldiers, exclaim); }},
-                                   {6174, [] { night_falls(0x3a3e5c); }},
+                                   {6174, [] { night_falls(0x5c3e3a); }},
                                    {6184, [] { create("obj_candles", 0, 0); }}};
 void to_the_next(RoomName room, double x, double y) {
     silence();

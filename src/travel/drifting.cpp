@@ -1,6 +1,7 @@
 #include <initializer_list>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/labels.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -67,9 +68,6 @@ struct Bonus : Instance {
         paint.sprite(sprite, frame, x, y - higher);
         outlined(paint, "+100", x + 10, y - higher - 14, small(ink::gold));
     }
-};
-struct Once : Instance {
-    void animation_end() override { destroy(*this); }
 };
 
 // ---- what comes together

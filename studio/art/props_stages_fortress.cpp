@@ -25,7 +25,9 @@ Picture cell_shaft(const Sprite& s) {
             c = around % 2 ? lighter(wall[k], -1) : awake ? (k < 3 ? gold3 : gold1) : night1;
         }
         if (lit) c = lighter(c);
-        return x % 21 == 0 || y % 16 == 0 ? steel2 : c;
+        const int across = x % 17, down = y % 13;  // the bars carry whoever walks here
+        if (across < 2 || down < 2) return across == 0 || down == 0 ? steel3 : steel1;
+        return down == 2 ? night1 : lighter(c, -1);
     });
 }
 

@@ -4,9 +4,6 @@
 
 // What several attacks use.
 
-struct Once : Instance {  // is over with its animation
-    void animation_end() override { destroy(*this); }
-};
 struct Passer : Instance {  // flies past and is gone
     void step() override {
         if (x < view.x - 60 || x > view.x + view.width + 400) destroy(*this);

@@ -1,14 +1,12 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/effects.h"
 #include "core/labels.h"
 #include "runtime/world.h"
 
 // One blow with all she has.
 namespace {
-struct Stars : Instance {
-    void animation_end() override { destroy(*this); }
-};
-const Types types{row<Stars>("obj_particle_stars")};
+const Types types{row<Once>("obj_particle_stars")};
 
 Script<> tavi_force(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();

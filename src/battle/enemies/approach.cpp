@@ -3,6 +3,7 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
@@ -16,17 +17,13 @@ namespace {
 constexpr Kind ghost = "obj_murk";
 constexpr The<> ring = "obj_murkscan0", inner = "obj_murkscan1";
 constexpr double apart = 48, step = 2;  // from her to the enemy in the middle
-struct Opening : Instance {
-    void animation_end() override { destroy(*this); }
-};
 constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn", standing = "spr_lumiknight_idle";
 struct Knight : Instance {
     void animation_end() override {
         if (!risen(*this)) pose(standing.now(), 0, 1);
     }
 };
-const Types types{row<Opening>("obj_wormhole"), row<Opening>("obj_enemy_portal"),
-                  row<Knight>("obj_particle_lumiknight")};
+const Types types{row<Once>("obj_wormhole"), row<Once>("obj_enemy_portal"), row<Knight>("obj_particle_lumiknight")};
 }
 
 bool viriv_gone() { return viriv_narrows(0); }

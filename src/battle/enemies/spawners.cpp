@@ -193,7 +193,7 @@ struct HologramMachine : Spawner {
         paint.sprite("spr_enemy_select", 0, 160, 90);
         const std::string& words = text(game.story < story::the_end ? unfinished : ready);
         if (settings.language == english)
-            paint.text(words, 160, 83, loud(Letters::battle_yellow, Side::centre, Side::left, 1));
+            paint.text(words, 160, 83, loud(Letters::battle_yellow, Side::centre, Side::top, 1));
         else
             paint.text(words, 160, 83, small(ink::white, Side::centre));
     }

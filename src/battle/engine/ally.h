@@ -2,6 +2,7 @@
 #include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/effects.h"
 #include "overworld/camera.h"
 
 inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
@@ -123,10 +124,3 @@ struct Bomb : Instance {
     bool spent = false;  // it has exploded, and all its damage is done
 };
 extern const The<Bomb> bomb;
-
-// Picture effects end by themselves.
-struct EffectLook {
-    double depth = -8888, scale = 1, rate = 1, alpha = 1;
-    std::uint32_t tint = 0xffffff;
-};
-Handle effect(Sprite look, double x, double y, EffectLook how = {});

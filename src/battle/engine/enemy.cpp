@@ -184,15 +184,8 @@ std::set<int> sightings() {
 }
 
 Ability ability_of(int id) {
-    switch (species(id).id) {
-        case foes::ravager:
-        case foes::ravager_leader: return Ability::sabotage;
-        case foes::corruptoid: return Ability::regrowth;
-        case foes::necromia: return Ability::undying;
-        case foes::murk_slayer:
-            return tier_of(id) > 0 && game.story >= story::the_end ? Ability::iron_will : Ability::none;
-        default: return Ability::none;
-    }
+    const Species& kin = species(id);
+    return tier_of(id) >= kin.able_from && game.story >= kin.able_since ? kin.ability : Ability::none;
 }
 
 Script<> enemy_turn(Attacker& by, const Attack& how) {

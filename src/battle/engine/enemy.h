@@ -109,6 +109,9 @@ constexpr Pose as_set = [] {
     return pose;
 }();
 
+// What keeps working without a turn of his, and on the panel of special enemies.
+enum class Ability { none, sabotage, regrowth, undying, iron_will };
+
 // A species: three ids, three types, one row.
 struct Species {
     int id = 0;             // of the base tier; EX is the next, ZX the one after
@@ -117,13 +120,15 @@ struct Species {
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
-    int seen = 0;                                     // flag: the highest tier that was met, from 1
-    double size = 4;                                  // how far below him a member stands beside him
-    const char* attacks = "";                         // "tackle, tackle, hyperdash": twice is twice as likely
-    const char* higher_attacks = nullptr;             // of EX and ZX, where they know others
-    Tiers<Sprite> idle{};                             // none: whatever picture he has
-    Pose targeted{};                                  // while a member strikes him
-    std::array<Pose, 4> acting{};                     // on stage, by Turn::pose from 1
+    int seen = 0;                          // flag: the highest tier that was met, from 1
+    double size = 4;                       // how far below him a member stands beside him
+    const char* attacks = "";              // "tackle, tackle, hyperdash": twice is twice as likely
+    const char* higher_attacks = nullptr;  // of EX and ZX, where they know others
+    Tiers<Sprite> idle{};                  // none: whatever picture he has
+    Pose targeted{};                       // while a member strikes him
+    std::array<Pose, 4> acting{};          // on stage, by Turn::pose from 1
+    Ability ability = Ability::none;
+    int able_from = 0, able_since = 0;                // from this tier on, and this point of the story
     Tiers<Sprite> ghost{};                            // announces him before the battle; none: his idle one
     void (*paint)(const Enemy&, Painter&) = nullptr;  // in place of all that
 };
@@ -134,7 +139,6 @@ const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);     // "Grimrock-EX"; of nobody: no name
 std::set<int> sightings();       // the flag of each kind, see Species::seen
 void note_enemy(int id);         // the codex knows him from now on
-enum class Ability { none, sabotage, regrowth, undying, iron_will };
 Ability ability_of(int id);
 
 struct Enemy : Instance {

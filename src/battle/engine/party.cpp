@@ -73,9 +73,6 @@ void BattleActor::draw_end(Painter& paint) const {
 }
 
 namespace {
-struct Effect : Instance {  // plays once
-    void animation_end() override { destroy(*this); }
-};
 struct Afterimage : Instance {  // of somebody who was there a moment ago
     void step() override {
         alpha = step_to(alpha, 0, 0.05);
@@ -87,12 +84,11 @@ const Types types{row<Afterimage>("obj_mirror_effect"),
                   row<Afterimage>("obj_particle_astro_kick"),
                   row<Afterimage>("obj_particle_ravager"),
                   row<BattleActor>("obj_actor"),
-                  row<Effect>("obj_particle"),
-                  row<Effect>("obj_particle_on_murk"),
-                  row<Effect>("obj_antisaber_effect"),
-                  row<Effect>("obj_atomic_blaster"),
-                  row<Effect>("obj_photonfield_skill"),
-                  row<Effect>("obj_radial_phase")};
+                  row<Once>("obj_particle_on_murk"),
+                  row<Once>("obj_antisaber_effect"),
+                  row<Once>("obj_atomic_blaster"),
+                  row<Once>("obj_photonfield_skill"),
+                  row<Once>("obj_radial_phase")};
 
 template <class Row>
 std::vector<Row>& rows_of() {
@@ -145,7 +141,7 @@ struct ChooseTarget final : Prompt {
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
         constexpr int whom[follow_ups::count] = {10300, 0, 0, 0, 0, 0, 7787, 7788, 0};
         const int words = whom[battle.turn.follow_up];
-        if (words) paint.text(text(words), 160, 150, loud(Letters::battle_yellow, Side::centre, Side::left, 0.75));
+        if (words) paint.text(text(words), 160, 150, loud(Letters::battle_yellow, Side::centre, Side::top, 0.75));
     }
 };
 
@@ -239,16 +235,6 @@ Script<> skill_turn(Ally& ally, const Skill& how) {
         co_await meeting.back();
     }
     battle.party[ally.who].stand();
-}
-
-Handle effect(Sprite look, double x, double y, EffectLook how) {
-    Instance& it = *create_on("Special_Effects", "obj_particle", x, y);
-    it.pose(look, 0, how.rate);
-    it.depth = how.depth;
-    it.alpha = how.alpha;
-    it.tint = how.tint;
-    it.xscale = it.yscale = how.scale;
-    return it;
 }
 
 OpenPrompt::OpenPrompt(Prompt& prompt) : prompt_(prompt) {

@@ -12,6 +12,7 @@ struct Prompt {
     bool hit = false;                             // a press that counts came in this frame
     virtual bool step() = 0;                      // true when it is over
     virtual unsigned wants() const { return 0; }  // buttons that would be right now: a test plays with them
+    virtual unsigned holds() const { return 0; }  // those that must stay down now
     virtual void draw(Painter&) const {}          // on the 320 x 180 layer
 
   protected:

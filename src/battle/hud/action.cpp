@@ -46,8 +46,8 @@ void draw_action(Painter& paint) {
     if (battle.turn.prompt) battle.turn.prompt->draw(paint);
     const Words& words = battle.turn.words;
     if (words.hits > 0) {
-        const TextLook look = loud(Letters::battle_yellow, Side::left, Side::left, 1);
-        paint.text("COMBO", 318, 64, loud(Letters::battle_yellow, Side::right, Side::left, 1));
+        const TextLook look = loud(Letters::battle_yellow, Side::left, Side::top, 1);
+        paint.text("COMBO", 318, 64, loud(Letters::battle_yellow, Side::right, Side::top, 1));
         paint.text("x", 275, 80, look);
         paint.text(std::to_string(std::min(words.hits, 99)), 290, 80, look);
     }

@@ -4,17 +4,17 @@
 #include "runtime/paint.h"
 #include "runtime/random.h"
 
-static constexpr Button all[] = {Button::right, Button::left, Button::down, Button::up,
+static constexpr Button buttons[] = {Button::right, Button::left, Button::down, Button::up,
                                  Button::a,     Button::b,    Button::x,    Button::y};
 
-QuickButton::QuickButton() : asked(rng.one_of(all)) {}
+QuickButton::QuickButton() : asked(rng.one_of(buttons)) {}
 bool QuickButton::step() {
     ++frame;
     if (decided) return frame == decided + rest;
     if (frame == opens) sound("snd_notice");
     if (frame <= opens) return false;
     bool wrong = false;
-    for (const Button one : all) {
+    for (const Button one : buttons) {
         if (!input.pressed(one)) continue;
         if (one == asked)
             result = 1;

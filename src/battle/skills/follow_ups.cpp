@@ -4,6 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -137,9 +138,6 @@ Script<> viriv_burst(Ally& a) {
     destroy(orb);
 }
 
-struct Dragon : Instance {
-    void animation_end() override { destroy(*this); }
-};
 Script<> dragons_call(Ally& a) {
     const double amount = 120 * strength(a);
     voice(a.who == her ? 70 : 71);
@@ -233,7 +231,7 @@ Script<> ancient_venom(Ally& a) {
     sound("snd_darkshot");
 }
 
-const Types types{row<Soldiers>("obj_force_blast"), row<Viriv>("obj_viriv_blast"), row<Dragon>("obj_dragons_call")};
+const Types types{row<Soldiers>("obj_force_blast"), row<Viriv>("obj_viriv_blast"), row<Once>("obj_dragons_call")};
 const FollowUps rows{
     {.number = follow_ups::force_blast, .aim = Aim::none, .play = force_blast},
     {.number = follow_ups::ancient_venom, .play = ancient_venom},

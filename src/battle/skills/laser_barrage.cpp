@@ -1,5 +1,6 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/effects.h"
 #include "runtime/world.h"
 
 // Two drones fire; each arrow in its turn adds ten.
@@ -12,10 +13,7 @@ struct Drone : Instance {  // rises away when the battle is won
         if (y <= view.y - 20) destroy(*this);
     }
 };
-struct Beam : Instance {
-    void animation_end() override { destroy(*this); }
-};
-const Types types{row<Drone>("obj_drone"), row<Beam>("obj_laserbeam_drone")};
+const Types types{row<Drone>("obj_drone"), row<Once>("obj_laserbeam_drone")};
 
 void fire(const Instance& drone) {
     Instance& beam = *create("obj_laserbeam_drone", drone.x + 16, drone.y, drone.depth - 1);

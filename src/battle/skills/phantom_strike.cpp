@@ -1,14 +1,12 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/effects.h"
 #include "runtime/world.h"
 
 // A phantom strikes from behind, and one more for each button in time. They don't fill his meter.
 
 namespace {
-struct Phantom : Instance {
-    void animation_end() override { destroy(*this); }
-};
-const Types types{row<Phantom>("obj_clone_punch")};
+const Types types{row<Once>("obj_clone_punch")};
 
 Script<> phantom_strike(Ally& a) {
     BattleActor& me = a.actor();

@@ -1,0 +1,13 @@
+#include "core/effects.h"
+
+static const Types types{row<Once>("obj_particle")};
+
+Handle effect(Sprite look, double x, double y, EffectLook how) {
+    Instance& it = *create_on("Special_Effects", "obj_particle", x, y);
+    it.pose(look, 0, how.rate);
+    it.depth = how.depth;
+    it.alpha = how.alpha;
+    it.tint = how.tint;
+    it.xscale = it.yscale = how.scale;
+    return it;
+}

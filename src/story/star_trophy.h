@@ -1,0 +1,3 @@
+#pragma once
+
+void award_star();  // the scene of the star trophy, which gives the heroine back
