@@ -315,6 +315,36 @@ TEST(Scenes, BeginWithoutTheMenu) {
     EXPECT_GT(begun, 0);
 }
 
+TEST(Scenes, TakeHerFromWhereverSheComes) {
+    prepare_game(game_folder());
+    const struct {
+        const char* who;
+        RoomName room;
+        Vec from;
+        const char* key;
+        Condition when;
+    } ways[] = {{"guards, from the hall", "rm_39_prison", {872, 672}, "RIGHT", {.story = 60}},
+                {"bandits, along the wall", "rm_28_bandit_ship_1", {205, 236}, "DOWN", {.story = 55}}};
+    for (const auto& way : ways) {
+        Scenery here;
+        here.stand_at(way.room, way.from, way.when);
+        here.hold(way.key);
+        for (int i = 0; i < 60 && Scenery::calm(); ++i) here.frames(1);
+        here.release(way.key);
+        for (int i = 0; i < 900 && !talking(); ++i) {
+            const Vec before{heroine->x, heroine->y};
+            here.frames(1);
+            ASSERT_LT(length(Vec{heroine->x, heroine->y} - before), 4) << way.who << ": she jumps";
+        }
+        ASSERT_TRUE(talking()) << way.who;
+        here.frames(40);
+        for (const Handle one : everything())
+            EXPECT_FALSE(one->visible && info(one->sprite).stands && one->depth < heroine->depth &&
+                         std::fabs(one->x - heroine->x) < 12 && std::fabs(one->y - heroine->y) < 12)
+                << way.who << ": " << one->kind().text() << " hides her";
+    }
+}
+
 TEST(Moves, LeadRoundWhatStandsThere) {
     Scenery here;
     here.stand_at("rm_17_vss_floor_3_main", {640, 640}, {.story = 144});

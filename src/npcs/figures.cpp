@@ -2,6 +2,7 @@
 
 #include "core/chapters.h"
 #include "core/state.h"
+#include "overworld/figure.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -9,12 +10,12 @@
 // Who is only seen, at some time of the story (their rows of content/types.tsv): nobody talks to them, and hardly
 // anybody is in the way.
 namespace {
-struct Figure {
+struct Onlooker {
     Kind kind;
     bool moves = false, shadow = false, solid = false;
 };
 // clang-format off
-constexpr Figure figures[] = {
+constexpr Onlooker figures[] = {
     {"obj_npc_mom_son"}, {"obj_npc_veltrix_dummy"}, {"obj_npc_veltrix_dummy_2"}, {"obj_npc_veltrix_dummy_3"},
     {"obj_npc_veltrix_dummy_4"}, {"obj_npc_58"}, {"obj_sidequest_189"}, {"obj_ks_npc_vennick_bed_2"},
     {"obj_ks_npc_vennick_bed_3"},
@@ -26,11 +27,11 @@ constexpr Figure figures[] = {
     {.kind = "obj_npc_prison_1", .solid = true},
 };
 // clang-format on
-struct Seen : Instance {
-    const Figure* it = figures;
+struct Seen : Figure {
+    const Onlooker* it = figures;
     Handle body;
     void start() override {
-        it = std::ranges::find(figures, kind(), &Figure::kind);
+        it = std::ranges::find(figures, kind(), &Onlooker::kind);
         rate = it->moves;
         if (is("obj_gals_sitting") && game.story > story::slayer_beaten) sprite = "spr_gals_sitting_nozorar";
     }
@@ -43,5 +44,5 @@ struct Seen : Instance {
         Instance::draw(paint);
     }
 };
-const Types types(figures, &Figure::kind, row<Seen>({}));
+const Types types(figures, &Onlooker::kind, row<Seen>({}));
 }

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
@@ -39,6 +41,13 @@ void aim(Scene& s) {
     camera->follow(gang(s).leader);
     s.jump(110);
 }
+bool before_the_leader(Scene& s) {  // from wherever she has come in
+    constexpr double speed = 2;
+    const Instance* leader = first(gang(s).leader);
+    if (!leader || heroine->y <= in_range || std::fabs(leader->x - heroine->x) <= speed) return true;
+    heroine->x < leader->x ? walk_right(*heroine, leader->x, speed) : walk_left(*heroine, leader->x, speed);
+    return false;
+}
 bool up_to_them(Scene& s) {
     if (heroine->y > in_range) each(gang(s).leader, [](const Instance& it) { heroine->x = it.x; });
     return walk_up(*heroine, in_range);
@@ -74,6 +83,7 @@ bool lie_there(Scene& s) {
 // clang-format off
 constexpr Row first_mission[] = {
     hold(10, viriv_gone),
+    hold(15, before_the_leader),
     hold(20, up_to_them, aim),
     say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
              "3644 viriv_yell, 3645-3647 mug_npc_67"),

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
@@ -31,9 +33,12 @@ void guards_come(Scene& s) {
     s[red_guard]->sprite = "spr_soldier_red_right";
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
-bool guards_run(Scene& s) {
-    return together(
-        {walk_to(*s[red_guard], 878, 662, Facing::right, 2), walk_to(*s[green_guard], 902, 674, Facing::up, 2)});
+bool guards_run(Scene& s) {  // below the cells, or to her side: nobody stands before her
+    constexpr double cells = 640, below = 902, apart = 24;
+    const bool up_there = heroine->y < cells;
+    const double x = up_there ? below : std::min(below, heroine->x - apart);
+    return together({walk_to(*s[red_guard], x - apart, 662, Facing::right, 2),
+                     walk_to(*s[green_guard], x, 674, up_there ? Facing::up : Facing::right, 2)});
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
@@ -62,8 +67,9 @@ void viriv_beside_her() {  // and there she stays until they walk
 // clang-format off
 constexpr Row two_guards[] = {
     once(10, [] { game.story = 61; sound("snd_notice"); exclaim(*heroine); }),
+    hold(25, comes_beside),
     once(30, guards_come),
-    hold(35, guards_run),
+    hold(35, guards_run, [](Scene& s) { each(us, [&](Instance& it) { turn_to(it, *s[green_guard]); }); }),
     say(60, "923010 spr_mug_veltrix_soldier_red, 923011 spr_mug_veltrix_soldier_green, 923012 zorar_gun, "
             "923013 spr_mug_veltrix_soldier_red"),
     hold(65, into_the_hall),

@@ -9,6 +9,7 @@
 #include "npcs/talker.h"
 #include "overworld/affinity.h"
 #include "overworld/camera.h"
+#include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -254,7 +255,7 @@ struct Mett : Townsperson {
     }
 };
 const Talkers here(people, row<Mett>({}));
-struct Figure : Instance {
+struct Bystander : Figure {
     void start() override { rate = 0; }  // until a scene moves him
     void step() override { depth = -y; }
     void draw(Painter& paint) const override {
@@ -263,5 +264,5 @@ struct Figure : Instance {
     }
 };
 const Types types{row<Once>("obj_particle_on_npc"), row<Hovercraft>("obj_hovercraft"),
-                  row<Figure>("obj_dizo_barrier_facility"), row<Figure>("obj_cafe_cashier")};
+                  row<Bystander>("obj_dizo_barrier_facility"), row<Bystander>("obj_cafe_cashier")};
 }

@@ -86,7 +86,7 @@ constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, ziv
 // They come after the party, one behind the other, and stand at her back.
 bool the_others_catch_up() {
     constexpr double way_in = 490, middle = 600, speed = 2;
-    constexpr Vec places[] = {{613, 632}, {636, 640}, {661, 632}};
+    constexpr Vec places[] = {{661, 632}, {636, 640}, {613, 632}};  // whoever comes first goes furthest
     bool there = true;
     double behind = 110;  // out of the view, and they overtake nobody
     const Vec* place = places;

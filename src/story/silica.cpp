@@ -115,7 +115,7 @@ enum { viriv_there, he_there };
 bool to_the_spot() {
     close_behind();
     mark_view();
-    return heroine->y > 659 ? walk_up(*heroine, 659, 1.5) : walk_right(*heroine, 354, 1.5);
+    return to_the_shore(1.5);
 }
 void he_stays() {
     ponder(*heroine);

@@ -19,10 +19,7 @@ void to_the_cliff(Scene& s) {
     viriv_follower->distance = 24;
 }
 bool by_the_sea(Scene& s) {
-    if (heroine->y >= 660)
-        walk_up(*heroine, 0);
-    else if (walk_right(*heroine, 354))
-        return true;
+    if (to_the_shore(1)) return true;
     s.owner->x = heroine->x;
     s.owner->y = heroine->y;
     return false;

@@ -1,5 +1,7 @@
 #include "story/together.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -76,6 +78,13 @@ void close_behind() {
         one->distance = 12;
         one->pace = 0.1;
     }
+}
+bool to_the_shore(double speed) {
+    constexpr double shore = 659, spot = 354, left = 202, right = 208;  // rocks stand on both sides
+    if (heroine->y <= shore) return walk_right(*heroine, spot, speed);
+    walk_up(*heroine, shore, speed);
+    heroine->x = step_to(heroine->x, std::clamp(heroine->x, left, right), speed / 2);
+    return false;
 }
 void look_up_from(double x, double y) {
     game.suit_on = false;

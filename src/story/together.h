@@ -14,5 +14,6 @@ void all_look(Facing way);
 void viriv_beside(double way);  // at once, so far to the right
 bool comes_beside();  // each follower, from behind the heroine, to a side of hers that is free; they face each other
 void stay_beside();   // and there they keep their places until she walks
+bool to_the_shore(double speed);        // the heroine, from the neck of land, where something was let go
 void look_up_from(double x, double y);  // the heroine, Viriv to her left, on foot
 void close_behind();                    // her followers keep close to her while the scene makes her walk
