@@ -1,7 +1,10 @@
 #include "core/effects.h"
 
+#include "runtime/world.h"
+
 static const Types types{row<Once>("obj_particle")};
 
+void Once::animation_end() { destroy(*this); }
 Handle effect(Sprite look, double x, double y, EffectLook how) {
     Instance& it = *create_on("Special_Effects", "obj_particle", x, y);
     it.pose(look, 0, how.rate);

@@ -1,9 +1,9 @@
 #pragma once
-#include "runtime/world.h"
+#include "runtime/instance.h"
 
 // Pictures that are over with their animation: effect("spr_tavi", it.x, it.y - 8, {.depth = -5555});
 struct Once : Instance {
-    void animation_end() override { destroy(*this); }
+    void animation_end() override;
 };
 struct EffectLook {
     double depth = -8888, scale = 1, rate = 1, alpha = 1;

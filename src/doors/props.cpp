@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -152,11 +153,7 @@ struct Dust : Instance {  // one puff at a time, while she walks there
     void start() override { depth = -10; }
     void contact(Instance&) override {
         if (puff || heroine->rate == 0) return;
-        puff = create("obj_particle", x, y, -10);
-        puff->pose("Crystal_Explosion64x60", 0, 1);
-        puff->tint = 0xff0000;
-        puff->alpha = 0.3;
-        puff->xscale = puff->yscale = 0.5;
+        puff = effect("Crystal_Explosion64x60", x, y, {.depth = -10, .scale = 0.5, .alpha = 0.3, .tint = 0xff0000});
     }
     void draw(Painter&) const override {}
 };

@@ -1,5 +1,4 @@
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "items/things.h"

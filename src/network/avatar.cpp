@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "network/run.h"
@@ -59,7 +60,7 @@ void Diver::arrive() {
     if (!here || landed_) return;
     landed_ = true;
     sound("snd_network_divebeam");
-    create("obj_particle", avatar->x, avatar->y, avatar->depth + 100)->pose(run->look.effect, 0, 1);
+    effect(run->look.effect, avatar->x, avatar->y, {.depth = avatar->depth + 100});
 }
 void Diver::shoot() {
     if (input.pressed(Button::y)) {

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -149,7 +150,7 @@ struct Emitter : Piece {
     static void burst(Kind where, Sprite look) {
         sound("snd_clink");
         const Instance& it = *first(where);
-        create("obj_particle", it.x, it.y, -5000)->pose(look, 0, 1);
+        effect(look, it.x, it.y, {.depth = -5000});
     }
 };
 // clang-format off

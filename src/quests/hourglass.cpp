@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -71,8 +72,7 @@ constexpr Row shown[] = {
     }),
     hold(10, [] { return !exists("obj_secret"); }),
     once(15, [](Scene& s) {
-        s[0] = create("obj_particle", hidden_one->x, hidden_one->y, hidden_one->depth - 1);
-        s[0]->pose("spr_nexus_smoke", 0, 1);
+        s[0] = effect("spr_nexus_smoke", hidden_one->x, hidden_one->y, {.depth = hidden_one->depth - 1});
         hidden_one->visible = true;
         sound("snd_splash");
     }),

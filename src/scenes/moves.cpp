@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
 #include "overworld/heroine.h"
@@ -215,11 +216,7 @@ bool view_moved(double x, double y, double speed) {
     return false;
 }
 
-void goes_home(double x, double y) {
-    const Handle light = create("obj_particle", x, y, -5555);
-    light->pose("wisp", 0, 0.25);
-    light->vspeed = -0.5;
-}
+void goes_home(double x, double y) { effect("wisp", x, y, {.depth = -5555, .rate = 0.25})->vspeed = -0.5; }
 
 void bubble(const Instance& who, Kind kind, Vec at) {
     if (who.kind()) create(kind, who.x + at.x, who.y + at.y, -8000);

@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/camera.h"
@@ -27,15 +28,11 @@ enum { chronos, streak, viriv, upper_left, upper_right, lower_left, lower_right,
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void light_on(const Instance& it, double up) {
-    Instance& light = *create("obj_particle", it.x, it.y - up, it.depth - 1);
-    light.pose("spr_tavi", 0, 1);
-    light.alpha = 0.6;  // one sees who shines
+    constexpr double clear = 0.6;  // one sees who shines
+    effect("spr_tavi", it.x, it.y - up, {.depth = it.depth - 1, .alpha = clear});
 }
 void blast_on(const Instance& it, double up) {
-    Instance& blast = *create("obj_particle", it.x, it.y - up, it.depth - 1);
-    blast.pose("spr_triple_explosion", 0, 1);
-    blast.xscale = blast.yscale = 0.75;
-    blast.alpha = 0.9;
+    effect("spr_triple_explosion", it.x, it.y - up, {.depth = it.depth - 1, .scale = 0.75, .alpha = 0.9});
 }
 
 // The hands point up until he lands. Then they swing to her, and one of them ticks backwards.

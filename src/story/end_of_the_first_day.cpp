@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -51,9 +52,7 @@ bool flies_away(Scene& s) {
     return (it.xscale = it.yscale = step_to(it.xscale, 0, 0.01)) == 0;
 }
 void is_gone(Scene& s) {
-    Instance& last = *create("obj_particle", s[ship]->x, s[ship]->y, s.owner->depth);
-    last.pose("explosion_06", 0, 1);
-    last.xscale = last.yscale = 0.5;
+    effect("explosion_06", s[ship]->x, s[ship]->y, {.depth = s.owner->depth, .scale = 0.5});
     destroy(s[ship]);
     s.owner->pose("spr_logo_full", 0, 0);
     s.owner->alpha = 0;

@@ -113,11 +113,8 @@ void Pusher::step() {
     if (burns && ++frames % between_rings == 5) create("obj_radial_saros", x, y, depth + 1);
     if (!runner->scene.awaits(kind())) return;
     if (strength.step()) {
-        for (const double side : {-1.0, 1.0}) {
-            const Handle spark = create("obj_particle", x + 24 * side, y - 24, depth - 1);
-            spark->pose("spr_effect_hit1", 3, 2);
-            spark->xscale = spark->yscale = 0.5;
-        }
+        for (const double side : {-1.0, 1.0})
+            effect("spr_effect_hit1", x + 24 * side, y - 24, {.depth = depth - 1, .scale = 0.5, .rate = 2})->frame = 3;
         if (y > 80) both_move(-0.5);
     }
     station->frame = std::min(info(station->sprite).frames - 1.0, strength.since_full / 30.0);  // the fire goes out

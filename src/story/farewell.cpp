@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -35,11 +36,9 @@ struct Homecoming : Instance {  // all who were lost: threads of light rise over
         constexpr double behind_everybody = 9700;
         if (++frames % between != 0) return;
         const int number = frames / between, row = number % rows;
-        const Handle light =
-            create("obj_particle", view.x + number * stride % 331, horizon + 5 * row, behind_everybody);
-        light->pose("wisp", 0, 0.25);
-        light->xscale = light->yscale = 0.4 + 0.1 * row;
-        light->vspeed = -0.5 - 0.1 * row;
+        effect("wisp", view.x + number * stride % 331, horizon + 5 * row,
+               {.depth = behind_everybody, .scale = 0.4 + 0.1 * row, .rate = 0.25})
+            ->vspeed = -0.5 - 0.1 * row;
     }
 };
 constexpr struct {
@@ -213,7 +212,7 @@ constexpr Row the_farewell[] = {
     say(2200, "7101-7104 zorar_dot"),
     once(2205, [] {
         set_gain("mus_seize_the_future", 0, 720);
-        create("obj_particle", at_home->x, at_home->y - 48, -5555)->pose("spr_shooting_star_end", 0, 0.25);
+        effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = -5555, .rate = 0.25});
     }),
     nothing(2210),
     say(2300, "7105 zorar_dot"),

@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -88,10 +89,8 @@ bool clash(Scene& s) {
         create("obj_clash_cutscene", him.x, him.y, him.depth - 999);
         s.owner->visible = false;
     }
-    if (++s.wait == 15) {
-        s[shield] = create("obj_particle", heroine->x, heroine->y - 16, heroine->depth + 10);
-        s[shield]->pose("spr_zorar_shield2", 0, 1);
-    }
+    if (++s.wait == 15)
+        s[shield] = effect("spr_zorar_shield2", heroine->x, heroine->y - 16, {.depth = heroine->depth + 10});
     return s.wait > 100 && !s[shield] && s[slayer]->sprite == "spr_murkslayer_idle";
 }
 void fight(Scene& s) {
@@ -271,7 +270,7 @@ struct Slayer : Instance {  // draws his saber, and everything else is blown awa
         struck = true;
         sound("snd_synth_laser_2");
         shake();
-        create("obj_particle", rock->x, rock->y - 12, -4444)->pose("spr_triple_explosion", 0, 1);
+        effect("spr_triple_explosion", rock->x, rock->y - 12, {.depth = -4444});
         destroy_all(rock.kind);
         vavor->hspeed = 4;
         zivu->hspeed = -4;

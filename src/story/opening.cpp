@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
@@ -58,7 +59,7 @@ constexpr Row opening[] = {
     }),
     once(361, [](Scene& s) {
         set_gain("mus_the_journey_begins", 0, 60);
-        create("obj_particle", s.owner->x + 64, s.owner->y - 64, s.owner->depth)->pose("spr_shooting_star", 0, 0.25);
+        effect("spr_shooting_star", s.owner->x + 64, s.owner->y - 64, {.depth = s.owner->depth, .rate = 0.25});
     }),
     say(420, "11 spr_dot", [] { stop("mus_the_journey_begins"); }),
     hold(421, [](Scene& s) {

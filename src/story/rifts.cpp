@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -101,7 +102,7 @@ void machine_is_shot() {
     each("prop_vending_blue", [](Instance& it) {
         if (it.x > corner) return;
         it.sprite = "prop_vending_blue_off";
-        create("obj_particle", it.x, it.y - 20, -it.y - 1)->pose("spr_triple_explosion", 0, 1);
+        effect("spr_triple_explosion", it.x, it.y - 20, {.depth = -it.y - 1});
     });
 }
 void others_go() {  // who stand further down the corridor, for another day
@@ -198,11 +199,8 @@ void lies_in_the_dust() {
     sound("snd_drop");
     dereze->frame = 7;
     dereze->rate = 0;
-    for (const double aside : {-14, 12}) {
-        const Handle dust = create("obj_particle", dereze->x + aside, dereze->y - 2, -4000);
-        dust->pose("dust_effect1", 0, 1);
-        dust->tint = 0x7caacf;
-    }
+    for (const double aside : {-14, 12})
+        effect("dust_effect1", dereze->x + aside, dereze->y - 2, {.depth = -4000, .tint = 0x7caacf});
 }
 void only_his_shoulder() {
     lights_out();
@@ -282,7 +280,7 @@ constexpr Row the_ship[] = {
 
 void it_shows() {
     sound("snd_tavi2");
-    create("obj_particle", heroine->x, heroine->y - 8, -5555)->pose("spr_tavi", 0, 1);
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
 }
 // clang-format off
 constexpr Row the_gift[] = {

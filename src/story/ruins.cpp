@@ -4,6 +4,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/banner.h"
@@ -231,7 +232,7 @@ void they_knock() {
 void she_is_the_heir(Scene&) {
     sound("snd_tavi2");
     exclaim(*heroine);
-    create("obj_particle", heroine->x, heroine->y - 8, -5555)->pose("spr_tavi", 0, 1);
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
 }
 bool the_others_come() {
     if (vavor->y <= heroine->y + 32) return true;

@@ -1,6 +1,7 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "doors/gate.h"
@@ -93,8 +94,7 @@ void fall_asleep() {
 }
 void dream(Scene& s) {
     sound("snd_tavi2");
-    s[light] = create("obj_particle", heroine->x, heroine->y, -19999);
-    s[light]->pose("spr_tavi", 0, 1);
+    s[light] = effect("spr_tavi", heroine->x, heroine->y, {.depth = -19999});
     s[background] = create("obj_vision_bg_2", heroine->x, heroine->y, -9997);
     s[vision] = create("obj_cutscene_actor", heroine->x - 1, heroine->y + 16, -9998);
     s[vision]->pose("spr_zorar_vision", 0, 1);

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/followers.h"
@@ -91,9 +92,7 @@ struct SinkingCore : Instance {
     void step() override {
         angle += 0.5;
         if (++frames == shines) {
-            Instance& light = *create("obj_particle", x - 2, y, -9999);
-            light.pose("spr_tavi", 0, 1);
-            light.xscale = light.yscale = 2;
+            effect("spr_tavi", x - 2, y, {.depth = -9999, .scale = 2});
             sound("snd_tavi2");
         }
         if (frames == fades) drop_curtain();

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -62,7 +63,7 @@ void core_turns_white() {
     light_grows(4);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
-    create("obj_particle", core->x, core->y, -5555)->pose("spr_tavi", 0, 1);
+    effect("spr_tavi", core->x, core->y, {.depth = -5555});
 }
 bool listens(Scene& s) {
     ++s.wait;

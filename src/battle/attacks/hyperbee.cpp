@@ -7,10 +7,7 @@ constexpr std::array<int, 4> slow{4, 6, 4, 6}, quick{6, 8, 6, 8}, quickest{8, 10
 int speed(const Attacker& t) { return rng.one_of(t.by(std::array{slow, quick, quickest})); }
 constexpr double out_of_reach = 160, radius = 28.64788975654116;
 
-struct Trail : Instance {
-    void animation_end() override { destroy(*this); }
-};
-const Types types{row<Trail>("obj_particle_hyperbee")};
+const Types types{row<Once>("obj_particle_hyperbee")};
 
 // Off the top of the screen, then along the lane where the member stands, once or more.
 Script<> hyperdash(Attacker& t) {

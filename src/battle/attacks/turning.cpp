@@ -53,6 +53,7 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     const Fighter& partner = battle.party[member.who == her ? him : her];
     BattleActor& body = member.body();
     Instance& tile = t.tile();
+    double& phase = battle.turn.count = 0.5;  // testers read it
     const int ahead = -member.role().side;
     tile.x = body.x + 64 * ahead;
     tile.y = body.y - 16;
@@ -66,6 +67,7 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     body.x = tile.x;
     body.y = tile.y;
     body.shielding = 0;
+    phase = 1;
     for (int number = 0; number <= comers; ++number) {
         co_await until([&, left = apart]() mutable {
             turn(member);
@@ -75,10 +77,12 @@ Script<> play_turning(Attacker& t, Launch next_one) {
         if (number < comers) next_one(t, number, number == 0 ? 1 : side);
         get_ready(member);
     }
+    phase = 2;
     co_await until([&, left = last_ones]() mutable {
         turn(member);
         return --left <= 0;
     });
+    phase = 3;
     t.calm();
     tile.x = tile.start_x;
     tile.y = tile.start_y;
@@ -87,10 +91,12 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     body.xscale = ahead;
     if (member.up()) member.stand();
     co_await until([&] {
+        phase = 4;
         slide(member, partner);
         return (body.x - tile.x) * ahead <= 1;
     });
     body.x = tile.x;
     body.y = tile.y;
     if (partner.here()) partner.body().y = partner.tile->y;
+    phase = 5;
 }

@@ -1,6 +1,5 @@
 #include "battle/attacks/drain.h"
 #include "battle/attacks/turning.h"
-#include "battle/engine/told.h"
 #include "core/settings.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -62,11 +61,6 @@ void rock(Attacker& t, int number, int side) {
     it.sprite = t.by(looks);
     it.angle = tilts[row] * side;
 }
-Script<> levistone_piercer(Attacker& t) {
-    const int begun = frames_run();
-    const Told clock_told([=] { return frames_run() - begun; });
-    co_await play_turning(t, rock);
-}
 Script<> shield_eater(Attacker& t) {
     return drain(t, "spr_shield_eater", [](Attacker& by) {
         constexpr Sprite words[] = {"spr_shield_loss_1", "spr_shield_loss_2", "spr_shield_loss_3"},
@@ -90,6 +84,7 @@ const Attacks rows{{.name = "rumble blast",
                     .power = {50, 100, 200},
                     .guard = Guard::down,
                     .staged = false,
-                    .play = levistone_piercer},
+                    .play = turn_to<rock>,
+                    .told = [] { return battle.turn.count; }},
                    {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
 }

@@ -1,19 +1,21 @@
 #include "battle/combos/combo.h"
-#include "battle/engine/told.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 
 // A shot, and then she rains down herself; each press while she points at the enemy is one more hit.
 static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
     co_await shoot(a, "vfx5");
     blow.hit();
-    const Told power_told([&] { return blow.sum; });
     co_await dive(
         a, "spr_electrolight_rush",
-        [](Ally& ally, void* sum) {
-            sound("snd_sparks");
+        [](Ally& ally, void* sum, bool hit) {
             ComboBlow& blow = *static_cast<ComboBlow*>(sum);
+            if (tracing()) log(files::text(blow.combo.damage(blow.input, 2)));
+            if (!hit) return;
+            sound("snd_sparks");
             const std::uint32_t tint = blow.hits % 2 ? 0xffffff : 0x800080;
             effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999, .tint = tint});
             blow.hit();

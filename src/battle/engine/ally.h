@@ -75,6 +75,7 @@ struct Skill {
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;
     bool flashes = true;
+    Told told = nullptr;
 };
 struct Skills {
     Skills(std::initializer_list<Skill> rows);

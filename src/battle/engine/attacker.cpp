@@ -50,7 +50,7 @@ Met Attacker::met(Handle hazard) const {
 static void tell_first_strike() {
     if (std::exchange(battle.round.told, true)) return;
     const std::pair<const char*, int> facts[] = {{"Reflex", battle.round.reflex},
-                                                 {"Hit2", !battle.round.evades},
+                                                 {"Hit2", battle.round.reflex},  // else nobody would be struck
                                                  {"Miss", battle.round.missed},
                                                  {"Hit Counter", battle.fight.hits_taken}};
     for (const auto& [name, value] : facts) {
@@ -58,29 +58,26 @@ static void tell_first_strike() {
         log(std::to_string(value));
     }
 }
-static bool meets(const Attacker& by, const Loss& loss, bool clash) {
+bool Attacker::strike(double damage, bool clash) const {
+    return strike(Loss{.damage = damage < 0 ? power() : damage}, clash);
+}
+bool Attacker::strike(const Loss& loss, bool clash) const {
     if (battle.round.evades) {
-        by.miss();
-        by.power() = 0;
+        miss();
+        power() = 0;
         return false;
     }
     constexpr int felt_for = 15;  // what comes together is one blow
-    if (frames_run() - battle.turn.struck < felt_for || !hurt(by.victim(), loss)) return false;
+    const bool felt = frames_run() - battle.turn.struck >= felt_for && hurt(victim(), loss);
+    if (loss.counts) tell_first_strike();
+    if (!felt) return false;
     battle.turn.struck = frames_run();
-    const BattleActor& body = by.target();
+    const BattleActor& body = target();
     if (clash)
         create("clash_damage_a0", body.x, body.y, body.depth - 999);
     else
         effect("hits_2", body.x, body.y - 16, {.depth = body.depth - 999});
     return true;
-}
-bool Attacker::strike(double damage, bool clash) const {
-    return strike(Loss{.damage = damage < 0 ? power() : damage}, clash);
-}
-bool Attacker::strike(const Loss& loss, bool clash) const {
-    const bool met = meets(*this, loss, clash);
-    tell_first_strike();
-    return met;
 }
 void Attacker::miss() const { battle.round.missed = true; }
 void Attacker::block() const {

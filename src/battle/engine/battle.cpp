@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "battle/engine/frame.h"
-#include "battle/engine/told.h"
 #include "core/controller.h"
 #include "core/later.h"
 #include "core/watch.h"
@@ -90,7 +89,7 @@ void frame() {
     controller->advance_sway();
     regrow();
     if (const auto act = row_of(battle.state).frame) act();
-    told_frame();
+    if (tracing() && battle.turn.told) log(files::text(battle.turn.told()));
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)

@@ -138,7 +138,8 @@ struct ComboArt {   // two panels frame the opening of a combo
     bool named = false;
 };
 
-struct Turn {  // of one fighter, party or enemy
+using Told = double (*)();  // with TRACE=1 the log has it in every frame
+struct Turn {               // of one fighter, party or enemy
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;
@@ -162,6 +163,9 @@ struct Turn {  // of one fighter, party or enemy
     int hurt_frames = 0;
     int struck = long_ago;  // the frame of the last blow
     enum Step { still, upwards, downwards, left, right } step = still;
+    // for testers
+    Told told = nullptr;
+    double count = 0;  // of slashes, or of what else the script tells
 };
 
 struct Commands {

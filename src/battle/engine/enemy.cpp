@@ -3,7 +3,6 @@
 
 #include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
-#include "core/chapters.h"
 #include "core/controller.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -244,6 +243,7 @@ void Enemy::step() {
     if (!now.script) {  // he has chosen; the attack begins in the next frame
         turn = {slot, tier_of(id())};
         now.script = Performance(enemy_turn(turn, *now.attack));
+        now.told = now.attack->told;
         return;
     }
     const bool over = now.script.step(now.prompt != nullptr);

@@ -87,6 +87,7 @@ struct Attack {
     bool from_there = false;  // he goes home from where he struck, and rests as soon as the member is back
     Tiers<Sprite> side{};     // what he shows as he steps forward, if his kind leaves it to the attack
     Script<> (*play)(Attacker&) = nullptr;
+    Told told = nullptr;
 };
 struct Attacks {
     Attacks(std::initializer_list<Attack> rows);

@@ -1,5 +1,4 @@
 #include "battle/engine/enemy.h"
-#include "battle/engine/told.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
@@ -8,7 +7,6 @@ static Script<> judgement(Ally& a) {
     constexpr int queen = 97;  // in all her forms she cannot be judged
     constexpr double most[] = {200, 250, 300, 400};
     BattleActor& me = a.actor();
-    const Told target_told([&] { return a.slot; });
     me.pose("spr_dereze_cosmic_rift", 0, 1);
     me.xscale = 1;
     co_await reaches(me, 3);
@@ -46,4 +44,5 @@ static const Skills rows{{.who = him,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_murkslayer_left", .still = true},
                           .voice = 123,
-                          .play = judgement}};
+                          .play = judgement,
+                          .told = [] { return static_cast<double>(battle.turn.aimed); }}};

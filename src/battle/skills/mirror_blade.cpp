@@ -1,33 +1,31 @@
-#include "battle/engine/told.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
 // Two buttons in time are two more slashes.
 static Script<> mirror_blade(Ally& a) {
-    static constexpr Sprite slashes[] = {"spr_zorar_sword", "spr_zorar_sword_2", "spr_zorar_sword_3"};
+    static constexpr Sprite looks[] = {"spr_zorar_sword", "spr_zorar_sword_2", "spr_zorar_sword_3"};
     BattleActor& me = a.actor();
-    int more = 0;
-    const Told slashes_told([&] { return 1 + more; });
+    double& slashes = battle.turn.count = 1;
     sound("snd_notice");
-    more = co_await ask(QuickButton{});
+    slashes += co_await ask(QuickButton{});
     co_await frames(15);
-    more += co_await ask(QuickButton{});
+    slashes += co_await ask(QuickButton{});
     voice(49);
     co_await frames(60);
     bring_to_front(a);
     draw_blade(me, "spr_zorar_sword_pose");
     Trail trail{a, "obj_mirror_effect"};
     co_await dash_along(a, 24, 6, trail);
-    me.pose(slashes[more], 0, 0.25);
+    me.pose(looks[static_cast<int>(slashes) - 1], 0, 0.25);
     Blow blow;
-    for (int slash = 0; slash <= more; ++slash) {
+    for (int slash = 0; slash < slashes; ++slash) {
         co_await reaches(me, 1 + 4 * slash);
         sound("snd_synth_laser_2");
         shake();
         a.add(blow, a.power);
     }
-    co_await rest_at(me, 6 + 3 * more, 60);
+    co_await rest_at(me, 3 + 3 * slashes, 60);
     a.take(blow);
 }
 static const Skills rows{{.who = her,
@@ -36,4 +34,5 @@ static const Skills rows{{.who = her,
                           .stage = {"spr_zorar_stance"},
                           .recovery = 30,
                           .weapon = Weapon::blade,
-                          .play = mirror_blade}};
+                          .play = mirror_blade,
+                          .told = [] { return battle.turn.count; }}};

@@ -3,12 +3,13 @@
 // Each press while she points at the enemy is one more hit.
 static Script<> moonlight_dive(Ally& a) {
     Blow blow;
-    const auto good = [](Ally& ally, void* sum) {
+    const auto spins = [](Ally& ally, void* sum, bool hit) {
+        if (!hit) return;
         shake();
         ally.add(*static_cast<Blow*>(sum), ally.power);
         effect("flash1", ally.target().x, ally.target().y - 16, {.depth = -9999});
     };
-    co_await dive(a, "spr_moonlight_dive_zorar", good, &blow);
+    co_await dive(a, "spr_moonlight_dive_zorar", spins, &blow);
     a.take(blow);
     battle.turn.flash = {};
 }

@@ -134,7 +134,7 @@ Script<> ready_again(Ally& ally) {
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
 }
 
-Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate) {
+Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool hit), void* sum, double rate) {
     BattleActor& me = ally.actor();
     const Vec floor{me.x, me.y}, at{ally.target().x, ally.target().y};
     constexpr double high = 196, spins_at = 96;
@@ -151,7 +151,7 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
     me.y = at.y - spins_at;
     co_await ask(Spin(ally.target()), [&](const Spin& now) {
         me.angle = now.angle;
-        if (now.hit) good(ally, sum);
+        spins(ally, sum, now.hit);
     });
     me.pose("spr_zorar_jet_1_right", 0, 1);
     me.x = floor.x;

@@ -30,8 +30,8 @@ Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
 Script<> ready_again(Ally& ally);
 
-// Up, and down on the enemy in a spin, see Spin: `good` comes for each press in time.
-Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum, double rate = 1);
+// Up, and down on the enemy in a spin, see Spin: `spins` comes in each of its frames, `hit` with a press in time.
+Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool hit), void* sum, double rate = 1);
 
 // With an arm raised she holds still.
 Script<> raise_arm(Ally& ally);
