@@ -543,6 +543,7 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
 TEST(Enemies, AreComplete) {
     prepare_game(game_folder());
     std::set<std::string> names;
+    std::map<int, Ability> abilities;  // by page of the codex
     const std::string codex = files::read(game_folder() / "src/menus/codex_pages.cpp");
     for (int id = 1; id <= 99; ++id) {
         const Species& kin = species(id);
@@ -552,6 +553,7 @@ TEST(Enemies, AreComplete) {
         EXPECT_GT(kin.hp[tier], tier > 0 ? kin.hp[tier - 1] : 0) << id;
         EXPECT_GT(kin.exp[tier], 0) << id;
         EXPECT_TRUE(ghost_of(id)) << id;
+        EXPECT_EQ(abilities.try_emplace(kin.seen, kin.ability).first->second, kin.ability) << id;
         for (settings.language = 0; settings.language < 4; ++settings.language) {
             const std::string name = name_of(id);
             EXPECT_NE(name[0], '(') << id << " has no name in language " << settings.language;

@@ -68,7 +68,7 @@ static const Bestiary bosses{
     {.id = foes::ravager_leader, .name = 130004, .type = "obj_bm_ravager_boss", .hp = {400, 440, 480},
      .exp = {100, 150, 200}, .seen = 179, .attacks = "2 photon blade, micro bomb, 2 raid wing",
      .idle = "spr_ravager_boss_idle", .targeted = "spr_ravager_boss_side_idle",
-     .acting = {"spr_ravager_boss_side_idle", "spr_ravager_boss_side_idle"}},
+     .acting = {"spr_ravager_boss_side_idle", "spr_ravager_boss_side_idle"}, .ability = Ability::sabotage},
     {.id = foes::corruptoid, .name = 11061, .type = "obj_bm_corruptoid", .hp = {240, 270, 300},
      .exp = {50, 75, 100}, .seen = 180, .attacks = "sentry slash",
      .idle = {"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
