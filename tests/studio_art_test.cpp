@@ -172,12 +172,11 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
 TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
     std::map<std::string, std::string> figure_of;
     for (const auto& row : files::types()) figure_of[row[0]] = row[2];
-    // a robot; a new suit at each visit
-    const std::set<std::string> others{"obj_network_dive_robot", "obj_ks_npc_joriel"};
     int seen = 0;
     for (const auto& row : files::people()) {
         const std::string &kind = row[0], &face = row[2];
-        if (!face.starts_with("mug_npc_") || kind == "-" || others.contains(kind)) continue;
+        if (!face.starts_with("mug_npc_") || kind == "-") continue;
+        if (kind == "obj_ks_npc_joriel") continue;  // a new suit at each visit
         EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
         ++seen;
     }

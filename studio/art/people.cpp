@@ -218,13 +218,8 @@ std::string plain_name(std::string_view given) {
     std::string name(given);
     for (char& c : name)
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-    if (name.starts_with("mug_npc_")) {
-        const auto known = faces().find(name);
-        if (known != faces().end())
-            name = known->second;
-        else if (name[8] > '9')
-            name.erase(0, 4);  // mug_npc_moss is npc_moss
-    }
+    if (name.starts_with("mug_npc_"))
+        if (const auto known = faces().find(name); known != faces().end()) name = known->second;
     for (const char* first : {"spr_", "obj_"})
         if (name.starts_with(first)) name.erase(0, 4);
     for (const auto& [one, same] : again)
