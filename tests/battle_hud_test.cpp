@@ -1,4 +1,5 @@
 #include <set>
+#include <sstream>
 
 #include "battle/combos/list.h"
 #include "battle/enemies/names.h"

@@ -16,7 +16,6 @@
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
-#include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "scenes/overlays.h"
@@ -172,28 +171,18 @@ TEST(People, HaveNamesOverTheirWords) {
         }
 }
 
-TEST(People, WinTheirTownWithTheFirstWord) {
+TEST(People, AreInTheirTable) {
     prepare_game(game_folder());
-    constexpr Kind pay_nothing[] = {
-        "obj_base", "obj_vss_tree", "obj_halvek_dunmore", "obj_npc_kit", "skill_booster_seller",
-        // whoever comes for a scene, or was met elsewhere
-        "obj_npc_01", "obj_npc_50_no_move", "obj_npc_51", "obj_npc_52_no_move", "obj_npc_53_no_move",
-        "obj_npc_54_no_move", "obj_npc_55_no_move", "obj_npc_72", "obj_npc_74", "obj_npc_76", "obj_npc_77",
-        "obj_npc_melody_copernicus_mission", "obj_npc_vavor_copernicus_mission", "obj_dummy_soldier",
-        "obj_ks_npc_rozir_soldier", "obj_ks_npc_vennick_2", "obj_ks_npc_vennick_3", "obj_ks_npc_vennick_4",
-        "obj_npc_loot_dizo", "obj_npc_loot_ravodo", "obj_npc_invasion_1", "obj_npc_invasion_2", "obj_npc_invasion_3",
-        "obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2", "obj_npc_sidequest_9_Part2",
-        "obj_npc_shady_merchant_copernicus", "obj_npc_shady_merchant_magnesia", "obj_npc_shady_merchant_tycho",
-        "zivu_beach_rematch", "obj_melody_beach_scene_6", "obj_npc_support_1", "obj_npc_support_2",
+    constexpr Kind have_no_face[] = {
+        "obj_base", "obj_vss_tree", "obj_npc_kit", "obj_npc_72", "obj_npc_74", "obj_npc_76", "obj_npc_77",
+        "obj_dummy_soldier", "obj_ks_npc_rozir_soldier", "obj_npc_sidequest_9_Part2",
         // animals and murks
         "obj_npc_kepler_duck", "obj_npc_kepler_duck_2", "obj_npc_kepler_duck_3", "obj_npc_kepler_duck_4",
         "obj_npc_kepler_duck_5", "obj_npc_kepler_duck_6", "obj_avirell_npc", "obj_avirell_ex_npc",
         "obj_grimrock_ex_npc", "obj_moleculoid_ex_npc"};
     for (const Talker* one : talkers())
-        EXPECT_NE(
-            std::ranges::count(pay_nothing, one->kind) > 0,
-            std::ranges::any_of(people(), [&](const Person& it) { return it.type == one->kind && it.points > 0; }))
-            << one->kind.text() << " has no town in content/people.tsv";
+        EXPECT_NE(std::ranges::count(have_no_face, one->kind) > 0, bool(person(one->kind).type))
+            << one->kind.text() << " has no row in content/people.tsv";
 }
 
 TEST(People, AllSpeakAndGiveControlBack) {

@@ -1,6 +1,5 @@
 #include <fstream>
 
-#include "core/settings.h"
 #include "run/run_file.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"

@@ -1,7 +1,6 @@
 #include "runtime/sound.h"
 #include "core/audio.h"
 #include "core/later.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "support.h"
 

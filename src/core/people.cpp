@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 
@@ -18,14 +19,20 @@ static std::vector<Person> read() {
             complain("people.tsv: " + row[0] + " lives in " + row[5] + ", which is no town's colour");
         else
             one.town = town->heart;
+        if (one.town != Heart::none &&
+            (one.flag < 1 || one.flag > last_flag || !Kind::find("obj_" + row[5] + '_' + row[7])))
+            complain("people.tsv: " + row[0] + " needs a flag, and as many points as others win in " + row[5]);
     }
+    if (all.empty())
+        mistake([] { return "Orbivane cannot start without " + (files::content() / "people.tsv").string() + "."; });
     return all;
 }
 const std::vector<Person>& people() {
     static const std::vector<Person> all = read();
     return all;
 }
-Sprite face_of(Kind type) {
+const Person& person(Kind type) {
+    static const Person nobody;
     const auto at = std::ranges::find(people(), type, &Person::type);
-    return at == people().end() ? Sprite() : at->portrait;
+    return at == people().end() ? nobody : *at;
 }

@@ -12,4 +12,4 @@ struct Person {
     int flag = 0, points = 0;
 };
 const std::vector<Person>& people();
-Sprite face_of(Kind type);
+const Person& person(Kind type);  // who has no row is nobody

@@ -51,11 +51,11 @@ void settle() {
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
     if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // nobody can call it from behind
-    for (const Person& one : people())                               // who has had his panels has thanked her
-        if (one.type == "obj_mett" && flag(flags::panels_given) == 1 && flag(one.flag) == 0) {
-            flag(hearts_flag(one.town)) += one.points;
-            flag(one.flag) = 1;
-        }
+    const Person& mett = person("obj_mett");
+    if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // he has his panels, and has thanked her
+        flag(hearts_flag(mett.town)) += mett.points;
+        flag(mett.flag) = 1;
+    }
     if (game.story <= story::chronos_beaten) give_key_items_back();
     game.rest();
     for (const Who who : {her, him}) {

@@ -90,7 +90,7 @@ void Townsperson::answer() {
     if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? rules->flips : -rules->flips;
     if (rules->turns && !rules->flips) turn_to(*this, *heroine);
     first_talk(*this);
-    if (!rules->at_once) return play(course(), face_of(kind()));
+    if (!rules->at_once) return play(course(), person(kind()).portrait);
     heroine->stop();
     game.mode = Mode::frozen;
     speak();
@@ -98,7 +98,7 @@ void Townsperson::answer() {
     if (rules->also) rules->also();
 }
 void Townsperson::speak() {
-    if (const Speech* one = rules->talks.now()) talk(one->pages, rules->at_once, face_of(kind()));
+    if (const Speech* one = rules->talks.now()) talk(one->pages, rules->at_once, person(kind()).portrait);
 }
 void Townsperson::rest() {
     if (rules->told) flag(rules->told) = 1;

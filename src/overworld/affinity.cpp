@@ -19,11 +19,10 @@ const Types types{row<Once>("obj_red_2"),      row<Once>("obj_red_10"),    row<O
 }
 
 void first_talk(const Instance& with) {
-    for (const Person& one : people()) {
-        if (one.type != with.kind() || one.town == Heart::none || flag(one.flag) != 0) continue;
-        flag(one.flag) = 1;
-        win_over(one.town, one.points);
-    }
+    const Person& one = person(with.kind());
+    if (one.town == Heart::none || flag(one.flag) != 0) return;
+    flag(one.flag) = 1;
+    win_over(one.town, one.points);
 }
 void win_over(Heart town, int points, double up, bool heard) {
     flag(hearts_flag(town)) += points;

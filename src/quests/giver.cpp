@@ -51,7 +51,7 @@ void his_words(Scene& s) {
     const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
     const Pages asked = it.done() ? thanks : it.reminder;
     const int state = giver(s).state();
-    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, face_of(it.who.kind));
+    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, person(it.who.kind).portrait);
 }
 bool hands_in(Scene& s) { return giver(s).state() == taken && giver(s).it->done(); }
 void takes_it_on(Scene& s) {

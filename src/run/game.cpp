@@ -6,6 +6,7 @@
 
 #include "core/condition.h"
 #include "core/input.h"
+#include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/touch.h"
@@ -37,6 +38,7 @@ void prepare_game(const std::filesystem::path& source) {
     std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a failed save like others
     files::look_in(source / "content", source / "made");
     load_catalogues("obj_wall_base");
+    people();  // the log says at once what is wrong with them
     stop_for_mistakes();
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;

@@ -217,8 +217,7 @@ std::uint32_t files::colour(const std::string& text, std::uint32_t otherwise) {
     const char* end = text.data() + text.size();
     if (!text.starts_with('#')) return otherwise;
     const auto [at, error] = std::from_chars(text.data() + 1, end, value, 16);
-    if (error != std::errc{} || at != end) return otherwise;
-    return (value & 255) << 16 | (value & 0xff00) | (value >> 16 & 255);
+    return error == std::errc{} && at == end ? turned(value) : otherwise;
 }
 std::string files::text(double number) {
     char buffer[32];

@@ -23,9 +23,13 @@ std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
 std::vector<std::vector<std::string>> people();
 std::vector<std::vector<std::string>> types();
 std::vector<std::vector<std::string>> sprites();
-std::vector<std::vector<std::string>> sounds();                                     // sounds/catalogue.tsv
-std::map<int, std::string> texts(const std::string& language);                      // by their numbers
-double number(const std::string& text, double otherwise = 0);                       // never depends on the locale
+std::vector<std::vector<std::string>> sounds();                 // sounds/catalogue.tsv
+std::map<int, std::string> texts(const std::string& language);  // by their numbers
+double number(const std::string& text, double otherwise = 0);   // never depends on the locale
+// Colours of the game have blue in the high byte, those of files and pictures have red there: each from the other.
+constexpr std::uint32_t turned(std::uint32_t colour) {
+    return (colour & 255) << 16 | (colour & 0xff00) | (colour >> 16 & 255);
+}
 std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // of #rrggbb, as Tiled writes it
 std::string text(double number);  // the shortest that reads back the same
 }

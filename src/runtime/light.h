@@ -5,8 +5,7 @@
 struct Instance;
 struct Map;
 
-// The light of a room. 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as
-// bright.
+// The light of a room. 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as bright.
 constexpr std::uint32_t as_painted = 0x808080;
 struct Light {
     std::uint32_t colour = as_painted;

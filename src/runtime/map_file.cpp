@@ -186,10 +186,8 @@ map_file::SetFile map_file::read_set(pugi::xml_node node, const fs::path& file) 
     std::error_code error;
     if (folder.filename() == "tiles" || !fs::exists(it.file.parent_path() / picture, error))
         set.picture = picture.filename().string();
-    if (std::string clear = image.attribute("trans").value(); !clear.empty()) {
-        const std::uint32_t it = files::colour(clear.starts_with('#') ? clear : '#' + clear, 0);
-        set.clear = 0xff000000 | (it & 255) << 16 | (it & 0xff00) | it >> 16;
-    }
+    if (std::string clear = image.attribute("trans").value(); !clear.empty())
+        set.clear = 0xff000000 | files::turned(files::colour(clear.starts_with('#') ? clear : '#' + clear, 0));
     for (const auto tile : node.children("tile")) {
         const int index = std::clamp(tile.attribute("id").as_int(), 0, 1 << 16);
         if (!image) set.count = std::max(set.count, index + 1);  // numbers of single pictures have gaps

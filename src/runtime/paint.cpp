@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "runtime/files.h"
 #include "runtime/ground.h"
 #include "runtime/light.h"
 #include "runtime/maths.h"
@@ -194,8 +195,7 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
             }
             at += glyph.advance * look.xscale;
         }
-        if (wrote && !written.empty() && !font.coloured() && look.alpha >= 1)
-            wrote(line, written, (c & 255) << 16 | (c & 0xff00) | (c >> 16 & 255));
+        if (wrote && !written.empty() && !font.coloured() && look.alpha >= 1) wrote(line, written, files::turned(c));
         y += step;
     }
     pixman_image_unref(colour);

@@ -7,7 +7,6 @@
 #include <sstream>
 #include <tuple>
 
-#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/pictures.h"
 

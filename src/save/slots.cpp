@@ -10,7 +10,6 @@
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/storage.h"
 #include "runtime/world.h"

@@ -75,7 +75,7 @@ constexpr Row course_rows[] = {
     passing(3, [](Scene& s) {
         const Seller& it = *seller(s).it;
         game.choice = 0;
-        talk(has(it.goods) ? it.owned : it.offer, false, face_of(it.who.kind));
+        talk(has(it.goods) ? it.owned : it.offer, false, person(it.who.kind).portrait);
     }),
     once(7, [](Scene& s) {
         const Seller& it = *seller(s).it;
@@ -91,7 +91,7 @@ constexpr Row course_rows[] = {
     }),
     passing(15, [](Scene& s) { talk(seller(s).it->bought); }),
     ends(20),
-    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, face_of(seller(s).it->who.kind)); }),
+    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, person(seller(s).it->who.kind).portrait); }),
     ends(35),
 };
 constexpr Sequence sale{course_rows};
