@@ -29,6 +29,7 @@ TEST(Files, AreReadAsOthersWriteThem) {
         {"1\tone\n2\tSi\xf3n\n", {{1, "one"}, {2, "Si\xf3n"}}, "UTF-8, first in line 2"},
         {"1  one\n2\ttwo\n", {{2, "two"}}, "a number and a tab: 1  one"},
         {"1\t\"Say \"\"friend\"\".\"\n", {{1, "\"Say \"\"friend\"\".\""}}, "doubled by a spreadsheet in 1"},
+        {"1\tone\n1\ttwo\n", {{1, "two"}}, "a number that another text has, 1"},
     };
     const struct {
         std::string bytes;

@@ -186,7 +186,8 @@ std::map<int, std::string> files::texts(const std::string& language) {
             if (line.find("\"\"") != line.npos) faults.add("quotes doubled by a spreadsheet in " + line.substr(0, tab));
             line.erase(0, tab + 1);
             replace(line, "\\n", "\n");
-            texts[static_cast<int>(id)] = std::move(line);
+            if (!texts.insert_or_assign(static_cast<int>(id), std::move(line)).second)
+                faults.add("a number that another text has, " + files::text(id));
         }
     }
     return texts;
