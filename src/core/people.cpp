@@ -18,6 +18,8 @@ static std::vector<Person> read() {
             complain("people.tsv: " + row[0] + " lives in " + row[5] + ", which is no town's colour");
         else
             one.town = town->heart;
+        if (!one.portrait && !row[2].empty())
+            complain("people.tsv: " + row[0] + " has the portrait " + row[2] + ", which is in no catalogue");
     }
     return all;
 }
