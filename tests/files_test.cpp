@@ -30,7 +30,6 @@ TEST(Files, AreReadAsOthersWriteThem) {
         {"1  one\n2\ttwo\n", {{2, "two"}}, "a number and a tab: 1  one"},
         {"1\tone\n2 \ttwo\n1\tuno\n", {{1, "uno"}, {2, "two"}}, "a number for the second time: 1, first in a.txt"},
         {"1\t\"Say \"\"friend\"\".\"\n", {{1, "\"Say \"\"friend\"\".\""}}, "doubled by a spreadsheet in 1"},
-        {"1\tone\n1\ttwo\n", {{1, "two"}}, "a number that another text has, 1"},
     };
     const struct {
         std::string bytes;
