@@ -371,7 +371,7 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
     for (const RoomName room : rooms()) {
         if (!walkable(room) || !arrivals().contains(room)) continue;
         std::map<std::string, bool> had;
-        const auto look = [&](double story, const std::vector<std::pair<int, double>>& flags = {}) {
+        const auto look = [&](int story, const std::vector<std::pair<int, double>>& flags = {}) {
             std::set<RoomName> outside;
             for (const int layer : {1, 0}) {
                 if (layer == 0 && std::ranges::count(arrivals().at(room), 0, &Arrival::layer) == 0) continue;

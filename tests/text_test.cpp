@@ -212,8 +212,9 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
         range(R"re((\d+)(-(\d+))?)re");
     int said = 0;
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {
+        if (!file.is_regular_file() || file.path().extension() == ".md") continue;
         std::ifstream in(file.path());
-        for (std::string line; file.is_regular_file() && std::getline(in, line);) {
+        for (std::string line; std::getline(in, line);) {
             line.resize(std::min(line.find("//"), line.size()));  // remarks say nothing
             for (std::sregex_iterator talk(line.begin(), line.end(), pages), end; talk != end; ++talk) {
                 const std::string ids = std::regex_replace((*talk)[1].str(), aside, "");

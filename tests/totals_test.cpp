@@ -55,7 +55,7 @@ TEST(Totals, WhateverIsFoundOrPaidIsToldOf) {
             if (one.what > Gift::support_skill) continue;
             const std::size_t around = one.what == Gift::skill ? 1 : one.what == Gift::support_skill ? 2 : 0;
             EXPECT_GT(words_of({.gifts = {one}}).size(), around)
-                << by.text() << " gives " << int(one.what) << ", " << one.which << " x " << one.amount
+                << by.text() << " gives " << line_for(one).words()
                 << ", and `told` in items/reward.cpp has no words for it";
         }
     };

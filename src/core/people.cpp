@@ -22,6 +22,8 @@ static std::vector<Person> read() {
         if (one.town != Heart::none &&
             (one.flag < 1 || one.flag > last_flag || !Kind::find("obj_" + row[5] + '_' + row[7])))
             complain("people.tsv: " + row[0] + " needs a flag, and as many points as others win in " + row[5]);
+        if (!one.portrait && !row[2].empty())
+            complain("people.tsv: " + row[0] + " has the portrait " + row[2] + ", which is in no catalogue");
     }
     if (all.empty())
         mistake([] { return "Orbivane cannot start without " + (files::content() / "people.tsv").string() + "."; });
