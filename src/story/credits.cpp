@@ -2,7 +2,6 @@
 
 #include "core/audio.h"
 #include "core/fonts.h"
-#include "core/later.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
