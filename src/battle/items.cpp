@@ -66,14 +66,14 @@ Answer cheaper_skill(const Use& use) {
     const int skill = battle.fight.of[use.who].skill;
     if (cost_of(use.who, skill) <= 10) return cheap_enough;
     ++gumdrops_of(use.who, skill);
-    sound("snd_power_up_1");
+    sound_afresh("snd_power_up_1");
     return done;
 }
 Answer stronger_skill(const Use& use) {
     int& level = game.skill_level[use.who][battle.fight.of[use.who].skill];
     if (level >= (flag(flags::fourth_level) == 1 ? 4 : 3)) return skill_at_top;
     ++level;
-    sound("snd_power_up_1");
+    sound_afresh("snd_power_up_1");
     return done;
 }
 Answer cheesecake(const Use& use) {
@@ -121,13 +121,13 @@ Answer shields(const Use& use) {
 Answer more_hp(const Use& use) {
     use.one().hp_max += 20;
     use.one().hp += 20;
-    sound("snd_power_up_1");
+    sound_afresh("snd_power_up_1");
     return done;
 }
 Answer more_shields(const Use& use) {
     ++use.one().shield_boosters;
     game.give_shields(use.who);
-    sound("snd_power_up_1");
+    sound_afresh("snd_power_up_1");
     return done;
 }
 Answer arm(int follow_up) {

@@ -6,6 +6,10 @@ void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_
 void sound_unless_playing(SoundName effect) {
     if (!playing(effect)) sound(effect);
 }
+void sound_afresh(SoundName effect) {
+    stop(effect);
+    sound(effect);
+}
 void jingle(SoundName track) {
     silence();
     play(track, {.gain = settings.sfx_volume});

@@ -4,6 +4,7 @@
 // How the game plays everything: at the volumes of the settings.
 void sound(SoundName effect, double pitch = 1);
 void sound_unless_playing(SoundName effect);
+void sound_afresh(SoundName effect);     // what still plays of it ends
 void jingle(SoundName track);            // silence, then this once, at the effects' volume
 void music(SoundName track);             // silence, then this track over and over
 void keep_playing(SoundName track);      // the same, unless it already plays

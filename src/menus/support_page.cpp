@@ -50,7 +50,7 @@ static void step() {
     if (price <= 0 || !one.owned || game.skill_points < price) return;
     game.skill_points -= price;
     ++one.level;
-    sound("snd_power_up_1");
+    sound_afresh("snd_power_up_1");
 }
 
 static Vec cell(int card) { return {25.0 + 19 * (card % 10), 34.0 + 19 * (card / 10) + pause_menu.panel.support}; }

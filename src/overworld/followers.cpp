@@ -291,8 +291,29 @@ void keep_places() {
     leave_trail(true);
 }
 void regroup() {
+    struct Place {
+        bool beside = false;
+        Vec at;
+        Sprite looks;
+    };
+    const auto place_of = [](const Follower* one) -> Place {
+        constexpr Range beside{3, 100};
+        if (!one || !one->visible || one->xscale != 1 || !heroine->visible || game.suit_on) return {};
+        const Vec here{one->x, one->y}, her{heroine->x, heroine->y};
+        return {beside.has(length(here - her)) && clear_between(here, her, wall), here, one->sprite};
+    };
+    const Place places[] = {place_of(viriv_follower.get()), place_of(dereze_follower.get())};
     send_followers_away();
     call_followers();
+    for (const bool his : {false, true}) {
+        Follower* const one = (his ? dereze_follower : viriv_follower).get();
+        if (!one || !places[his].beside) continue;
+        one->x = places[his].at.x;
+        one->y = places[his].at.y;
+        one->sprite = places[his].looks;
+        one->xscale = 1;
+        one->off_trail = true;
+    }
 }
 bool viriv_narrows(double to, double step) {
     if (!viriv_follower) return true;

@@ -44,7 +44,11 @@ bool parcel_falls(Scene& s) {
 // clang-format off
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
-    once(90, [] { sound("snd_notice"); create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34); }),
+    once(90, [] {
+        const double aside = !game.suit_on ? 0 : viriv_follower->x > heroine->x ? -8 : 8;  // her ears are as high
+        sound("snd_notice");
+        create("obj_facemonitor_ravodo", heroine->x + aside, heroine->y - 34);
+    }),
     say(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
              "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
              "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "

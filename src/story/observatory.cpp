@@ -364,7 +364,7 @@ void get_up() {
     table->sprite = "spr_gals_sitting_nozorar";
     camera->follow("obj_char_player");
     show(us);
-    show({"obj_shadow"});
+    show({"obj_shadow", "obj_npc_copernicus_1", "obj_npc_copernicus_14"});
     stand(*heroine, Facing::down);
     viriv_beside(24);
     turn(*viriv_follower, Facing::down);

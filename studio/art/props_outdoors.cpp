@@ -162,6 +162,11 @@ void rock(Prop& p) {
            polygon({{w * 0.1, -h * 0.62}, {w * 0.9, -h * 0.42}, {w, 0}, {w * 0.2, 0}, {w * 0.34, -h * 0.3}}));
     d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2));
     d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
+    if (p.says("brows"))
+        for (const int x : {-8, 2}) {  // over shut eyes
+            d.bar(x, -13, 6, 2, night2);
+            d.bar(x + 1, -9, 4, 1, night2);
+        }
     if (p.says("moss")) {
         d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.6, h * 0.16));
         d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08));
