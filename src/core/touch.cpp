@@ -58,7 +58,10 @@ struct TouchControls : Instance {
         constexpr int frames[] = {15, 16, 13, 14};  // as the prompts show them
         const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
         const double at_rest = words_below ? 0.35 : 0.75;
-        const auto alpha = [&](int i) { return device::held(keys[i].key) ? 1 : at_rest; };
+        const auto alpha = [&](int i) {
+            const bool over_words = i >= 4 && hint.shown && hint.page == Hint::choose_skill;  // which stand low
+            return device::held(keys[i].key) ? 1 : over_words ? 0.15 : at_rest;
+        };
         constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
         for (int i = 0; i < 4; ++i)
             paint.sprite(letters, frames[i], keys[i].x + corner, keys[i].y + corner, {size, size, 0, alpha(i)});
