@@ -63,8 +63,8 @@ Lines phase_meter(int frame) {
 Lines pick_three(int) { return {{words(9795), 36, 31, steel5, Side::centre}}; }
 Lines forms(int frame) {
     const bool two = frame > 0, other = frame == 2;
-    Lines all{{words(10299), 80, 40, other ? night5 : gold4, Side::centre}};
-    if (two) all.push_back({words(10406), 238, 40, other ? green5 : night5, Side::centre});
+    Lines all{{words(10299), 80, 42, other ? night5 : gold4, Side::centre}};
+    if (two) all.push_back({words(10406), 238, 42, other ? green5 : night5, Side::centre});
     all.push_back({words(other ? 9754 : 9751), 7, 65});
     if (other) all.push_back({words(9755), 145, 65, red4});
     all.push_back({words(9752) + (other ? U" x4" : U" x2"), 7, 78, green5});
