@@ -49,11 +49,13 @@ const Track* track(int page, int row) {
     return at < std::size(tracks) ? &tracks[at] : nullptr;
 }
 }
+static SoundName chosen;
+SoundName chosen_track() { return music_mode == MusicMode::scene && playing(chosen) ? chosen : SoundName(); }
 void play_track(int page, int row) {
     const Track* it = track(page, row);
     if (!it || !it->open()) return;
     music_mode = MusicMode::scene;
-    keep_playing(it->music);
+    keep_playing(chosen = it->music);
 }
 void draw_tracks(Painter& paint, int page, int row) {
     constexpr int not_yet = 1844;

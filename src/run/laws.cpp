@@ -11,6 +11,7 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/later.h"
+#include "examine/music.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -137,7 +138,7 @@ void all_is_given_back() {
     hold_to(beside_her() < lags, "the view is on her", [] { return files::text(beside_her()) + " beside her"; });
     auto tunes = tunes_playing();
     constexpr SoundName eskels = "mus_synthtronic";  // goes on when he has left
-    const SoundName own = playing(eskels) ? eskels : room_tune();
+    const SoundName own = playing(eskels) ? eskels : chosen_track() ? chosen_track() : room_tune();
     std::erase(tunes, own);
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
