@@ -173,20 +173,22 @@ Vec Follower::free_place(Vec her) const {
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
     const double tall = std::max(30.0, info(sprite).y + 2.0);  // with ears and hair
-    const auto hides_somebody = [&](Vec there) {
+    const auto hides_somebody = [&](Vec there, double above) {
         return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < tall;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < above;
         });
     };
-    for (const Vec place : places) {
-        const Vec there = her + place;
-        const bool far_behind = game.suit_on && std::fabs(place.y) > below;
-        const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-        if (in_sight && !hides_somebody(there) &&
-            (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
-            return there;
-    }
+    constexpr double to_the_knees = 18;  // in a crowd
+    for (const double above : {tall, to_the_knees})
+        for (const Vec place : places) {
+            const Vec there = her + place;
+            const bool far_behind = game.suit_on && std::fabs(place.y) > below;
+            const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
+            if (in_sight && !hides_somebody(there, above) &&
+                (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
+                return there;
+        }
     return clear_between(here, her, wall) ? her : here;  // unseen behind her
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
