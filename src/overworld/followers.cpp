@@ -179,8 +179,8 @@ Vec Follower::free_place(Vec her) const {
             return std::fabs(there.x - one.x) < one.wide && down > -20 && down < above;
         });
     };
-    constexpr double to_the_knees = 18;  // in a crowd
-    for (const double above : {tall, to_the_knees})
+    constexpr double to_the_waist = 16;  // in a crowd
+    for (const double above : {tall, to_the_waist})
         for (const Vec place : places) {
             const Vec there = her + place;
             const bool far_behind = game.suit_on && std::fabs(place.y) > below;
