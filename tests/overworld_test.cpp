@@ -259,7 +259,8 @@ TEST(Suit, VirivCarriesDereze) {
 
     run.press("A");
     ASSERT_TRUE(run.until("suit", "1", 30));
-    run.press("UP", 30);
+    run.again("rm_vivizavaru_main", 1240, 1163);
+    run.press("RIGHT", 20);
     ASSERT_EQ(viriv_follower->sprite, both);
     heroine->posing = true;  // a scene makes them land wherever they are
     land();
