@@ -256,6 +256,16 @@ TEST(Suit, VirivCarriesDereze) {
     ASSERT_TRUE(run.until("suit", "0", 30));
     run.frames(2);
     EXPECT_EQ(viriv_follower->sprite, Sprite("spr_viriv_down"));
+
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "1", 30));
+    run.again("rm_vivizavaru_main", 1240, 1163);
+    run.press("RIGHT", 20);
+    ASSERT_EQ(viriv_follower->sprite, both);
+    heroine->posing = true;  // a scene makes them land wherever they are
+    land();
+    run.frames(2);
+    EXPECT_NE(viriv_follower->sprite, both) << "he stands there himself";
 }
 
 TEST(Lifts, TheSameFloorLetsHerStepOff) {

@@ -21,8 +21,9 @@
 const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
 
 namespace {
-constexpr double hovering = 0.125;  // how fast Viriv moves where she floats
-constexpr double drifts = 2;        // in flight, before she stands still
+constexpr double hovering = 0.125;              // how fast Viriv moves where she floats
+constexpr double drifts = 2;                    // in flight, before she stands still
+constexpr Sprite with_him = "spr_nt_downleft";  // Viriv carries Dereze
 // What a picture of the heroine means for those behind her.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -110,7 +111,7 @@ void Follower::step() {
         x = print.x;
         y = print.y;
     }
-    if (!dereze() && game.suit_on && game.dereze_here) sprite = "spr_nt_downleft";  // she carries him
+    if (!dereze() && game.suit_on && game.dereze_here) sprite = with_him;
     if (game.suit_on && game.mode == Mode::free) hang_beside();
 }
 void Follower::wear(Sprite hers) {
@@ -172,20 +173,22 @@ Vec Follower::free_place(Vec her) const {
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
     const double tall = std::max(30.0, info(sprite).y + 2.0);  // with ears and hair
-    const auto hides_somebody = [&](Vec there) {
+    const auto hides_somebody = [&](Vec there, double above) {
         return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < tall;
+            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < above;
         });
     };
-    for (const Vec place : places) {
-        const Vec there = her + place;
-        const bool far_behind = game.suit_on && std::fabs(place.y) > below;
-        const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-        if (in_sight && !hides_somebody(there) &&
-            (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
-            return there;
-    }
+    constexpr double to_the_waist = 16;  // in a crowd
+    for (const double above : {tall, to_the_waist})
+        for (const Vec place : places) {
+            const Vec there = her + place;
+            const bool far_behind = game.suit_on && std::fabs(place.y) > below;
+            const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
+            if (in_sight && !hides_somebody(there, above) &&
+                (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
+                return there;
+        }
     return clear_between(here, her, wall) ? her : here;  // unseen behind her
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
@@ -265,7 +268,7 @@ void Follower::draw(Painter& paint) const {
     else if (sprite != "spr_dereze_ded_beach")
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
-    if (sprite == "spr_nt_downleft" && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
+    if (sprite == with_him && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);
 }
@@ -298,7 +301,8 @@ void regroup() {
     };
     const auto place_of = [](const Follower* one) -> Place {
         constexpr Range beside{3, 100};
-        if (!one || !one->visible || one->xscale != 1 || !heroine->visible || game.suit_on) return {};
+        const bool flew = game.suit_on || viriv_follower->sprite == with_him;  // she has only just put him down
+        if (!one || !one->visible || one->xscale != 1 || !heroine->visible || flew) return {};
         const Vec here{one->x, one->y}, her{heroine->x, heroine->y};
         return {beside.has(length(here - her)) && clear_between(here, her, wall), here, one->sprite};
     };

@@ -316,8 +316,12 @@ constexpr Row the_gift[] = {
 enum { small_core };
 // clang-format off
 constexpr Row on_the_summit[] = {
-    once(5, [](Scene& s) {
+    hold(4, [] {
         heroine->posing = true;
+        return together({walk_to(*viriv_follower, heroine->x, heroine->y + 32, Facing::up, 1.5),
+                         walk_to(*dereze_follower, heroine->x - 24, heroine->y, Facing::up, 1.5)});
+    }),
+    once(5, [](Scene& s) {
         all_look(Facing::right);
         exclaim(*dereze_follower);
         s[small_core] = create("obj_actor", heroine->x + 22, heroine->y - 2, -heroine->y);
