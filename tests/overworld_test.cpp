@@ -15,6 +15,7 @@
 #include "overworld/movement.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
+#include "overworld/warp.h"
 #include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -118,6 +119,21 @@ TEST(Followers, DoNotJumpWhenTheyAreCalledTogetherBesideHer) {
         const double stays = off < 100 ? off : 0;
         EXPECT_EQ(viriv_follower->x, heroine->x + stays);
         EXPECT_EQ(dereze_follower->x, heroine->x - stays);
+    }
+}
+
+TEST(Followers, ChangeClothesWithHer) {
+    Walk run("rm_15_vss_floor_1", 744, 308);
+    run.party(2);
+    const int before = game.story;
+    for (const auto& [story, looks] :
+         {std::pair<int, const char*>{story::in_uniform, "spr_soldier_red_down"}, {before, "spr_viriv_down"}}) {
+        viriv_follower->x = heroine->x + 24;
+        game.story = story;
+        turn(Facing::down);
+        regroup();
+        run.frames(20);
+        EXPECT_EQ(viriv_follower->sprite, Sprite::find(looks));
     }
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/condition.h"
@@ -306,6 +307,10 @@ void regroup() {
         const Vec here{one->x, one->y}, her{heroine->x, heroine->y};
         return {beside.has(length(here - her)) && clear_between(here, her, wall), here, one->sprite};
     };
+    const auto clothes = [](Sprite looks) {
+        const std::string_view name = looks.text();
+        return name.starts_with("spr_soldier_") ? 1 : name.ends_with("_beach") ? 2 : 0;
+    };
     const Place places[] = {place_of(viriv_follower.get()), place_of(dereze_follower.get())};
     send_followers_away();
     call_followers();
@@ -314,7 +319,9 @@ void regroup() {
         if (!one || !places[his].beside) continue;
         one->x = places[his].at.x;
         one->y = places[his].at.y;
-        one->sprite = places[his].looks;
+        const Sprite like_her = his ? as_dereze(heroine->sprite) : as_viriv(heroine->sprite),
+                     before = places[his].looks;
+        one->sprite = like_her && clothes(like_her) != clothes(before) ? like_her : before;
         one->xscale = 1;
         one->off_trail = true;
     }

@@ -38,12 +38,17 @@ void go_on() { runner->scene.release(); }
 // How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
 // part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
 static double hidden_by_talk(double top) {
-    constexpr double box = 130, name = 118, name_ends = 150, bar = 24, bar_rises = 0.0875;
+    constexpr double box = 130, name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
     std::vector<std::string_view> speakers;
-    for (const Page& it : text_box->pages)
-        if (it.portrait && it.portrait != "spr_dot") speakers.push_back(about(it.portrait).figure);
+    double names_end = name_ends;
+    for (const Page& it : text_box->pages) {
+        if (!it.portrait || it.portrait == "spr_dot") continue;
+        const Portrait speaker = about(it.portrait);
+        speakers.push_back(speaker.figure);
+        if (speaker.plate == 1) names_end = long_name_ends;
+    }
     const auto speaks = [&](const Instance& it) {
         return std::ranges::any_of(speakers, [&](std::string_view figure) {
             return !figure.empty() && it.sprite.text().find(figure) != std::string::npos;
@@ -59,7 +64,7 @@ static double hidden_by_talk(double top) {
         const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
         const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
-        const bool beside = !speakers.empty() && x < name_ends;  // where portrait and name stand
+        const bool beside = !speakers.empty() && x < names_end;  // where portrait and name stand
         const double ends = beside ? name : box;
         if (matters || head < ends)
             all.push_back({head, larger / 6, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});

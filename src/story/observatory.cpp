@@ -42,7 +42,7 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
 enum { slayer, shield };
 
-void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
+void over_him(const Scene& s, Kind bubble, double up = 27) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
 void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }  // above her it would open on his chest
 void only_wind() {
     fall_silent();
@@ -60,11 +60,6 @@ void face_to_face(Scene& s) {
     s.owner->pose("spr_dereze_stance_idle", 0, 1);
 }
 bool rock_falls(Scene& s) {
-    constexpr double height = 200;
-    if (s.wait == 0) {
-        rock->y = rock->start_y - height;
-        rock->vspeed = 0;
-    }
     if (rock->y < rock->start_y) {
         rock->vspeed += 0.25;
         ++s.wait;
@@ -182,6 +177,7 @@ constexpr Row the_masked_man[] = {
         beside_her("obj_exclamation");
         silence();
         sound("snd_anchor_action"); sound("snd_cut");
+        rock->y = rock->start_y - 200;
         show({rock.kind});
     }),
     hold(460, rock_falls, [](Scene& s) { s.jump(655); }),
@@ -209,7 +205,7 @@ constexpr Row the_masked_man[] = {
              "3085 mug_unknown"),
     once(855, [](Scene& s) {
         silence();
-        over_him(s, "obj_exclamation");
+        over_him(s, "obj_exclamation", 40);
         sound("snd_anchor_action");
         show({"obj_holo_tech"});
     }),
@@ -259,6 +255,7 @@ constexpr PlacedScene scenes[] = {
      .picture_ends = stands_transformed}};
 // clang-format on
 const PlacedScenes here(scenes);
+const KeepsHead he_does{scenes[0].kind};
 
 // ---- what flies, flashes and grows
 
