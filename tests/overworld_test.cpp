@@ -108,20 +108,6 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
     }
 }
 
-TEST(Followers, DoNotJumpWhenTheyAreCalledTogetherBesideHer) {
-    Walk run("rm_15_vss_floor_1", 744, 308);
-    run.party(3);
-    for (const double off : {24, 200}) {
-        viriv_follower->x = heroine->x + off;
-        dereze_follower->x = heroine->x - off;
-        regroup();
-        run.frames(20);
-        const double stays = off < 100 ? off : 0;
-        EXPECT_EQ(viriv_follower->x, heroine->x + stays);
-        EXPECT_EQ(dereze_follower->x, heroine->x - stays);
-    }
-}
-
 TEST(Followers, ChangeClothesWithHer) {
     Walk run("rm_15_vss_floor_1", 744, 308);
     run.party(2);

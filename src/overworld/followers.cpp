@@ -4,7 +4,6 @@
 #include <cmath>
 #include <iterator>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "core/condition.h"
@@ -295,36 +294,8 @@ void keep_places() {
     leave_trail(true);
 }
 void regroup() {
-    struct Place {
-        bool beside = false;
-        Vec at;
-        Sprite looks;
-    };
-    const auto place_of = [](const Follower* one) -> Place {
-        constexpr Range beside{3, 100};
-        const bool flew = game.suit_on || viriv_follower->sprite == with_him;  // she has only just put him down
-        if (!one || !one->visible || one->xscale != 1 || !heroine->visible || flew) return {};
-        const Vec here{one->x, one->y}, her{heroine->x, heroine->y};
-        return {beside.has(length(here - her)) && clear_between(here, her, wall), here, one->sprite};
-    };
-    const auto clothes = [](Sprite looks) {
-        const std::string_view name = looks.text();
-        return name.starts_with("spr_soldier_") ? 1 : name.ends_with("_beach") ? 2 : 0;
-    };
-    const Place places[] = {place_of(viriv_follower.get()), place_of(dereze_follower.get())};
     send_followers_away();
     call_followers();
-    for (const bool his : {false, true}) {
-        Follower* const one = (his ? dereze_follower : viriv_follower).get();
-        if (!one || !places[his].beside) continue;
-        one->x = places[his].at.x;
-        one->y = places[his].at.y;
-        const Sprite like_her = his ? as_dereze(heroine->sprite) : as_viriv(heroine->sprite),
-                     before = places[his].looks;
-        one->sprite = like_her && clothes(like_her) != clothes(before) ? like_her : before;
-        one->xscale = 1;
-        one->off_trail = true;
-    }
 }
 bool viriv_narrows(double to, double step) {
     if (!viriv_follower) return true;

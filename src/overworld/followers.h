@@ -34,7 +34,7 @@ extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();        // both stand where she stands; whom one sees beside her comes after once she walks
+void regroup();        // both stand where she stands
 void back_on_trail();  // at once, whatever kept them away from it
 void keep_places();    // they stay where they are until she walks
 
