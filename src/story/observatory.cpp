@@ -42,7 +42,7 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
 enum { slayer, shield };
 
-void over_him(const Scene& s, Kind bubble, double up = 27) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
+void over_him(const Scene& s, Kind bubble, double up = 40) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
 void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }  // above her it would open on his chest
 void only_wind() {
     fall_silent();
@@ -144,7 +144,7 @@ void stands_transformed(Scene& s) {
     if (s.owner->sprite == "spr_phase_mode_transform") s.owner->pose("spr_phase_mode_idle", 0, 1);
 }
 constexpr Gesture they_talk[] = {
-    {3016, [](Scene& s) { over_him(s, "obj_dotdotdot"); }},
+    {3016, [](Scene& s) { over_him(s, "obj_dotdotdot", 27); }},
     {3025, [] { beside_her("obj_exclamation"); }},
     {3037, [] { beside_her("obj_exclamation"); }},
     {3046, [] { beside_her("obj_exclamation"); }},
@@ -205,7 +205,7 @@ constexpr Row the_masked_man[] = {
              "3085 mug_unknown"),
     once(855, [](Scene& s) {
         silence();
-        over_him(s, "obj_exclamation", 40);
+        over_him(s, "obj_exclamation");
         sound("snd_anchor_action");
         show({"obj_holo_tech"});
     }),
