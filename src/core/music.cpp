@@ -140,8 +140,7 @@ const Tune* tune_of(RoomName room) {
 const Tune* tune_here() {
     if (std::ranges::any_of(tunes, [](const Tune& one) { return plays_in(one, room()); })) return tune_of(room());
     for (const Placed& way : map_of(room()).placed)
-        if (const auto to = way.settings.find("targetRoom"); to != way.settings.end())
-            if (const Tune* there = tune_of(RoomName::find(to->second))) return there;
+        if (const Tune* there = tune_of(RoomName::find(words_of(way.settings, "targetRoom")))) return there;
     return nullptr;
 }
 bool for_flying(const Tune& tune) { return game.suit_on && (tune.how == How::suit || tune.how == How::suit_alone); }

@@ -145,8 +145,8 @@ void Follower::keep_behind() {
     off_trail = true;
     walk_as_she_does();
     if (!dereze()) wear(heroine->trail[steps_behind].sprite);
-    if (her_step() == Vec{}) return;
     const Vec step = her_step();
+    if (step == Vec{}) return;
     if ((x - heroine->x) * step.x + (y - heroine->y) * step.y > 0) return make_way();
     if (dereze()) wear(heroine->sprite);
     const Seen look = seen(heroine->sprite);

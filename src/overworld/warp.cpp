@@ -88,10 +88,7 @@ void come_out() {
 // Which thing of that map it was; none: a scene.
 static std::string way_of(RoomName map, Vec to) {
     for (const Placed& one : map_of(map).placed) {
-        const auto words = [&](const char* name) {
-            const auto at = one.settings.find(name);
-            return at == one.settings.end() ? "" : at->second;
-        };
+        const auto words = [&](const char* name) { return words_of(one.settings, name); };
         if (RoomName::find(words("targetRoom")) == room() && files::number(words("targetX"), nowhere) == to.x &&
             files::number(words("targetY"), nowhere) == to.y)
             return one.kind.text() + " at " + files::text(one.x) + ", " + files::text(one.y);

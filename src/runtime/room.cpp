@@ -231,11 +231,12 @@ Tile tile_of(const Map& map, std::uint32_t number) {
     return tile;
 }
 
-const std::string& Map::property(std::string_view name) const {
+const std::string& words_of(const Properties& settings, std::string_view name) {
     static const std::string none;
     const auto at = settings.find(name);
     return at == settings.end() ? none : at->second;
 }
+const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
 Properties Map::properties(std::string_view beginning) const {
     const auto first = settings.lower_bound(beginning);
     auto last = first;

@@ -8,6 +8,7 @@
 #include "runtime/catalogue.h"
 
 // A map of the Tiled editor as the game needs it.
+const std::string& words_of(const Properties& settings, std::string_view name);  // empty if there is none
 struct Placed {
     Kind kind;
     double x = 0, y = 0, width = 0, height = 0, depth = 0;

@@ -514,10 +514,7 @@ double Instance::setting(std::string_view name, double otherwise) const {
     return std::clamp(files::number(words(name), otherwise), -1e9, 1e9);  // fits an int
 }
 const std::string& Instance::words(std::string_view name) const {
-    static const std::string none;
-    const Properties& own = placed_ ? placed_->settings : info(kind_).settings;  // the map's have the type's in them
-    const auto at = own.find(name);
-    return at == own.end() ? none : at->second;
+    return words_of(placed_ ? placed_->settings : info(kind_).settings, name);  // the map's have the type's in them
 }
 bool Instance::when_holds() const { return !placed_ || holds(placed_->when); }
 void Instance::draw(Painter& painter) const { painter.instance(*this); }

@@ -76,7 +76,9 @@ bool up_to_them() {  // side by side: nobody sees who stands behind
 bool walks_out(Scene& s, Instance& who) {  // by the door at the upper left, which comes into view
     constexpr double below_the_wall = 135, door_x = 80, door_seen = 166;
     s.owner->y = glide(s.owner->y, door_seen, 0.05);
-    return who.y <= below_the_wall ? walk_left(who, door_x) : (walk_up(who, below_the_wall), false);
+    if (who.y <= below_the_wall) return walk_left(who, door_x);
+    walk_up(who, below_the_wall);
+    return false;
 }
 bool view_returns(Scene& s) {
     s.owner->y = glide(s.owner->y, desk_view, 0.1);
