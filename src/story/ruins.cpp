@@ -145,10 +145,6 @@ constexpr Row he_wants_names[] = {
     passing(362, the_others_leave),
     passing(373, they_are_gone),
 };
-constexpr Gesture at_the_names[] = {
-    {5421, [] { view_from(592, 480); }},
-    {5425, [](Scene& s) { camera->follow(s.owner); }},
-};
 constexpr Row three_knights[] = {
     hold(10, in_a_row<686, 576>),
     once(20, [](Scene& s) { s.end({.story = 106, .frozen = true}); call("cutscene_105_battle"); }),
@@ -298,7 +294,7 @@ constexpr Row book_of_names[] = {
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
-     .script = {he_wants_names, &ambush_course}, .gestures = at_the_names},
+     .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
      .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};

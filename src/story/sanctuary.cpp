@@ -232,7 +232,7 @@ constexpr Row his_account[] = {
     await(200, "obj_sanctuary_saros"),
     say(205, "6609-6613 saros_chaos, 6614 viruzo_concerned"),
     once(210, he_goes),
-    hold(215, gone, [] { he_comes(232, 282, 2); }),
+    hold(215, gone, [] { he_comes(232, 282, 2); camera->cut(); }),
     await(220, "obj_sanctuary_saros"),
     say(225, "6615-6616 saros_chaos, 6617-6619 viruzo_yell, 6620-6624 saros_chaos, 6625 viruzo_concerned, "
              "6626 viruzo_yell, 6627 saros_chaos"),
