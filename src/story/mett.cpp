@@ -13,7 +13,6 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
-#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
