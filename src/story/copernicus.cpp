@@ -135,7 +135,9 @@ int relays() {
 struct Dusk : Instance {  // over the whole town; each relay takes some of it away
     void start() override { depth = depths::dusk; }
     void draw(Painter& paint) const override {
-        if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
+        if (in_battle()) return;
+        paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
+        if (const Instance* screen = first("obj_facemonitor_ravodo")) paint.instance(*screen);  // it shines through
     }
 };
 const Types types{row<Dusk>("obj_copernicus_dusk")};
