@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/affinity.h"
 #include "overworld/camera.h"
@@ -31,6 +32,9 @@ constexpr Row call_from_the_beach[] = {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
         s.end({.flag = beach, .value = 1});
+        stock(items::spark_ring) = stock(items::combo_ring) = 1;
+        game.mode = Mode::frozen;
+        tell(941108);
     }),
 };
 // clang-format on
@@ -192,9 +196,9 @@ constexpr Row day_at_the_beach[] = {
     say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
     once(1135, [] {
         sound("snd_quenby_item_obtained");
-        stock(items::beach_cup) = stock(items::spark_ring) = stock(items::combo_ring) = 1;
+        stock(items::beach_cup) = 1;
     }),
-    say(1140, "12090 spr_dot, 941108"),
+    say(1140, "12090 spr_dot"),
 
     fade(1150, 1, 0.01, [] { hide(all_six); show(next_day); mark->x = 200; }),
     fade(1250, 0, 0.01, [] {
