@@ -95,7 +95,7 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made,
     int last = 10;
     double lowered() const {
         constexpr double lowest = 24;  // still over the head
-        return start_y + std::clamp(camera->rest().y - (start_y - info(sprite).y), 0.0, lowest);
+        return start_y + std::clamp(std::max(view.y, camera->rest().y) - (start_y - info(sprite).y), 0.0, lowest);
     }
     void start() override {
         last = is("obj_dotdotdot") ? 15 : 10;
