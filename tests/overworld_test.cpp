@@ -149,9 +149,11 @@ TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
 TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {
     Walk run;
     run.party(3);
+    run.press("RIGHT", 50);
     EXPECT_TRUE(warp({.room = "rm_7_caverns1", .x = 160, .y = 440, .facing = Facing::up}));
     EXPECT_FALSE(warp({.room = "rm_5_vivizavaru_indoor", .x = 9, .y = 9}));
     run.frames();
+    EXPECT_EQ(viriv_follower->x, heroine->x) << "in the first picture of the room";
     EXPECT_EQ(room(), RoomName("rm_7_caverns1"));
     EXPECT_EQ(heroine->x, 160);
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
