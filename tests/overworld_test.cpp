@@ -242,6 +242,22 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
         }
 }
 
+TEST(Suit, VirivLeavesThePadWithoutALeap) {
+    Walk run("rm_vivizavaru_main", 1192, 816);  // off its middle
+    game.suit_owned = true;
+    flag(475) = 1;
+    run.party(3);
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "1", 30));
+    run.hold("RIGHT");
+    for (int i = 0; i < 60; ++i) {
+        run.frames();
+        ASSERT_LE(
+            length({viriv_follower->x - viriv_follower->previous_x, viriv_follower->y - viriv_follower->previous_y}), 6)
+            << "frame " << i;
+    }
+}
+
 TEST(Suit, VirivCarriesDereze) {
     Walk run("rm_vivizavaru_main", 1168, 800);
     game.suit_owned = true;
