@@ -139,11 +139,23 @@ TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
                 ASSERT_LE(length({one->x - one->previous_x, one->y - one->previous_y}), 2.5)
                     << way << ": a dash in frame " << i;
                 ASSERT_GE(length({one->x - heroine->x, one->y - heroine->y}), 14) << way << " in frame " << i;
+                const Vec step{one->x - one->previous_x, one->y - one->previous_y};
+                const auto as_he_does = one == viriv_follower.get() ? as_viriv : as_dereze;
+                ASSERT_TRUE(!one->off_trail || step == Vec{} || one->sprite == as_he_does(facing(direction(step))))
+                    << way << ": looks elsewhere in frame " << i;
             }
         }
         EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
         run.release(way);
     }
+}
+TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
+    Walk run;
+    run.party(3);
+    keep_places();
+    dereze_follower->x += 150;
+    run.frames(100);
+    EXPECT_NEAR(dereze_follower->x - heroine->x, 63, 2);
 }
 
 TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {

@@ -131,6 +131,7 @@ void Follower::stand() {
     else
         rate = hovering;
 }
+void Follower::amble() { rate = dereze() || disguised() ? 1 : hovering; }
 bool Follower::go(Vec to, double speed) {
     const Vec way = to - Vec{x, y};
     const bool there = length(way) <= speed;
@@ -201,10 +202,7 @@ void Follower::come_into_view() {
         looks_ = heroine->sprite;
     }
     const bool walks = Vec{x, y} != aside_;
-    if (walks && !go(aside_, 1.5)) {
-        rate = dereze() || disguised() ? 1 : hovering;
-        return;
-    }
+    if (walks && !go(aside_, 1.5)) return amble();
     if (walks) wear(looks_);
     stand();
 }
@@ -215,7 +213,13 @@ void Follower::come_after() {
     const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const bool ahead = length(her - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    if (hers == 0) return stand();
+    if (hers == 0) {
+        constexpr double longest_trail = 64;  // a scene may have left him further behind
+        const bool lost = game.mode == Mode::free && !game.suit_on && length(her - here) > longest_trail;
+        if (!lost) return stand();
+        go(her, Heroine::walking);
+        return amble();
+    }
     if (!ahead && length(to - here) > hurries) return make_way();
     walk_as_she_does();
     off_trail = !go(to, hurries);
@@ -232,7 +236,9 @@ void Follower::make_way() {
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
     const Vec next = here + with_length(out, speed);
-    if (game.suit_on || stays || wall(next)) return stand();
+    const bool stands = game.suit_on || stays || wall(next);
+    wear(facing(direction(stands ? her - here : out)));
+    if (stands) return stand();
     walk_as_she_does();
     x = next.x;
     y = next.y;
