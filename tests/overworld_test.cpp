@@ -108,6 +108,27 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
     }
 }
 
+TEST(Followers, AreSeenInACrowd) {
+    Walk run("rm_44_silica", 744, 1096);
+    run.party(3);
+    run.press("RIGHT");
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+        EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << one->kind().text();
+}
+TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
+    constexpr The<> soldier = "obj_npc_copernicus_4";
+    Walk run("rm_24_copernicus", 1375, 542);
+    game.suit_on = true;
+    heroine->sprite = facing(90);
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    EXPECT_GE(std::fabs(heroine->x - soldier->x), 13);
+}
+
 TEST(Followers, ChangeClothesWithHer) {
     Walk run("rm_15_vss_floor_1", 744, 308);
     run.party(2);

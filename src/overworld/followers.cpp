@@ -153,22 +153,29 @@ void Follower::keep_behind() {
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
     const Instance& leader = dereze() ? static_cast<Instance&>(*viriv_follower) : *heroine;
+    const Vec here{x, y};
     x = glide(x, leader.x + behind[look.side].x * distance, pace);
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
+    const Vec way = Vec{x, y} - here;
+    if (way.x * step.x + way.y * step.y < 0) wear(facing(direction(way)));  // she has just passed him
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 Vec Follower::free_place(Vec her) const {
     constexpr double far = 24, back = 18, below = 32;
     const double side = x > her.x ? 1 : -1;
-    const Vec here{x, y},
-        places[] = {here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
-                    {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
-                    {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
+    const Vec here{x, y};
+    std::vector<Vec> places{here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
+                            {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
+                            {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
+    for (double away = 16; away <= 2 * far; away += 4)  // or wherever there is room
+        for (double turn = 0; turn < 360; turn += 15)
+            if (const Vec place = along(away, turn); std::fabs(place.y) <= below)
+                places.push_back({side * place.x, place.y});
     struct Other {
         double x, y, wide = 16;
     };
-    std::vector<Other> others{{her.x, her.y}};
+    std::vector<Other> others{{her.x, her.y, game.suit_on ? far : 16}};
     if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
     if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
