@@ -107,6 +107,10 @@ struct SuitPad : Instance {
                 const double far = std::min(double(i) / 12, 1.0);
                 heroine->trail[i] = {glide(heroine->x, x, far), glide(heroine->y, y, far), heroine->sprite};
             }
+            each({"obj_viriv_follow", "obj_dereze_follow"}, [this](Instance& it) {
+                it.x = x;
+                it.y = y;
+            });
             back_on_trail();
             gathering = growing;
         }
