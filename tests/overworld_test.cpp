@@ -6,6 +6,7 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
@@ -108,6 +109,19 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
     }
 }
 
+TEST(Followers, StayAsideAlsoIfATalkBeginsAsTheyArrive) {
+    Walk run;
+    run.party(2);
+    warp({.room = "rm_vivizavaru_main", .x = 507, .y = 436});
+    run.frames(Controller::wait_frames - 5);
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    const double aside = viriv_follower->x;
+    run.talk();
+    run.frames(5);
+    EXPECT_NE(aside, heroine->x);
+    EXPECT_EQ(viriv_follower->x, aside);
+}
 TEST(Followers, AreSeenInACrowd) {
     Walk run("rm_44_silica", 744, 1096);
     run.party(3);

@@ -208,6 +208,7 @@ void Follower::come_into_view() {
         seen_from_ = her;
         looks_ = heroine->sprite;
     }
+    off_trail = true;  // also if the talk began while they still gathered in a new room
     const bool walks = Vec{x, y} != aside_;
     if (walks && !go(aside_, 1.5)) return amble();
     if (walks) wear(looks_);
