@@ -6,6 +6,7 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
@@ -108,6 +109,40 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
     }
 }
 
+TEST(Followers, StayAsideAlsoIfATalkBeginsAsTheyArrive) {
+    Walk run;
+    run.party(2);
+    warp({.room = "rm_vivizavaru_main", .x = 507, .y = 436});
+    run.frames(Controller::wait_frames - 5);
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    const double aside = viriv_follower->x;
+    run.talk();
+    run.frames(5);
+    EXPECT_NE(aside, heroine->x);
+    EXPECT_EQ(viriv_follower->x, aside);
+}
+TEST(Followers, AreSeenInACrowd) {
+    Walk run("rm_44_silica", 744, 1096);
+    run.party(3);
+    run.press("RIGHT");
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+        EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << one->kind().text();
+}
+TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
+    constexpr The<> soldier = "obj_npc_copernicus_4";
+    Walk run("rm_24_copernicus", 1375, 542);
+    game.suit_on = true;
+    heroine->sprite = facing(90);
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    EXPECT_GE(std::fabs(heroine->x - soldier->x), 13);
+}
+
 TEST(Followers, ChangeClothesWithHer) {
     Walk run("rm_15_vss_floor_1", 744, 308);
     run.party(2);
@@ -139,19 +174,33 @@ TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
                 ASSERT_LE(length({one->x - one->previous_x, one->y - one->previous_y}), 2.5)
                     << way << ": a dash in frame " << i;
                 ASSERT_GE(length({one->x - heroine->x, one->y - heroine->y}), 14) << way << " in frame " << i;
+                const Vec step{one->x - one->previous_x, one->y - one->previous_y};
+                const auto as_he_does = one == viriv_follower.get() ? as_viriv : as_dereze;
+                ASSERT_TRUE(!one->off_trail || step == Vec{} || one->sprite == as_he_does(facing(direction(step))))
+                    << way << ": looks elsewhere in frame " << i;
             }
         }
         EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
         run.release(way);
     }
 }
+TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
+    Walk run;
+    run.party(3);
+    keep_places();
+    dereze_follower->x += 150;
+    run.frames(100);
+    EXPECT_NEAR(dereze_follower->x - heroine->x, 63, 2);
+}
 
 TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {
     Walk run;
     run.party(3);
+    run.press("RIGHT", 50);
     EXPECT_TRUE(warp({.room = "rm_7_caverns1", .x = 160, .y = 440, .facing = Facing::up}));
     EXPECT_FALSE(warp({.room = "rm_5_vivizavaru_indoor", .x = 9, .y = 9}));
     run.frames();
+    EXPECT_EQ(viriv_follower->x, heroine->x) << "in the first picture of the room";
     EXPECT_EQ(room(), RoomName("rm_7_caverns1"));
     EXPECT_EQ(heroine->x, 160);
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
@@ -238,6 +287,22 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
             run.press("A");
             EXPECT_TRUE(run.until("suit", "0", 30)) << party;
         }
+}
+
+TEST(Suit, VirivLeavesThePadWithoutALeap) {
+    Walk run("rm_vivizavaru_main", 1192, 816);  // off its middle
+    game.suit_owned = true;
+    flag(475) = 1;
+    run.party(3);
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "1", 30));
+    run.hold("RIGHT");
+    for (int i = 0; i < 60; ++i) {
+        run.frames();
+        ASSERT_LE(
+            length({viriv_follower->x - viriv_follower->previous_x, viriv_follower->y - viriv_follower->previous_y}), 6)
+            << "frame " << i;
+    }
 }
 
 TEST(Suit, VirivCarriesDereze) {

@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "network/run.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "puzzles/beams.h"
 #include "puzzles/conveyors.h"
@@ -107,6 +108,19 @@ TEST(Conveyors, LetEverybodyGoOnOpenFloor) {
                 }
         EXPECT_GE(tried, 10) << one.room;
     }
+}
+TEST(Conveyors, BringWhoeverFollowsHer) {
+    Playthrough run;
+    run.room("rm_35_veltrix_hq_1", 624, 530);
+    run.set("party", "3");
+    run.press("DOWN", 20);
+    ASSERT_EQ(game.mode, Mode::locked);
+    while (game.mode == Mode::locked) {
+        run.frames();
+        ASSERT_LT(length({dereze_follower->x - heroine->x, dereze_follower->y - heroine->y}), 80);
+    }
+    run.frames(60);
+    EXPECT_EQ(dereze_follower->y, heroine->y);
 }
 TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     Playthrough run;

@@ -131,6 +131,7 @@ void Follower::stand() {
     else
         rate = hovering;
 }
+void Follower::amble() { rate = dereze() || disguised() ? 1 : hovering; }
 bool Follower::go(Vec to, double speed) {
     const Vec way = to - Vec{x, y};
     const bool there = length(way) <= speed;
@@ -152,22 +153,29 @@ void Follower::keep_behind() {
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
     const Instance& leader = dereze() ? static_cast<Instance&>(*viriv_follower) : *heroine;
+    const Vec here{x, y};
     x = glide(x, leader.x + behind[look.side].x * distance, pace);
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
+    const Vec way = Vec{x, y} - here;
+    if (way.x * step.x + way.y * step.y < 0) wear(facing(direction(way)));  // she has just passed him
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 Vec Follower::free_place(Vec her) const {
     constexpr double far = 24, back = 18, below = 32;
     const double side = x > her.x ? 1 : -1;
-    const Vec here{x, y},
-        places[] = {here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
-                    {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
-                    {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
+    const Vec here{x, y};
+    std::vector<Vec> places{here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
+                            {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
+                            {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
+    for (double away = 16; away <= 2 * far; away += 4)  // or wherever there is room
+        for (double turn = 0; turn < 360; turn += 15)
+            if (const Vec place = along(away, turn); std::fabs(place.y) <= below)
+                places.push_back({side * place.x, place.y});
     struct Other {
         double x, y, wide = 16;
     };
-    std::vector<Other> others{{her.x, her.y}};
+    std::vector<Other> others{{her.x, her.y, game.suit_on ? far : 16}};
     if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
     if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
@@ -200,11 +208,9 @@ void Follower::come_into_view() {
         seen_from_ = her;
         looks_ = heroine->sprite;
     }
+    off_trail = true;  // also if the talk began while they still gathered in a new room
     const bool walks = Vec{x, y} != aside_;
-    if (walks && !go(aside_, 1.5)) {
-        rate = dereze() || disguised() ? 1 : hovering;
-        return;
-    }
+    if (walks && !go(aside_, 1.5)) return amble();
     if (walks) wear(looks_);
     stand();
 }
@@ -215,7 +221,13 @@ void Follower::come_after() {
     const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const bool ahead = length(her - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    if (hers == 0) return stand();
+    if (hers == 0) {
+        constexpr double longest_trail = 64;  // a scene may have left him further behind
+        const bool lost = game.mode == Mode::free && !game.suit_on && length(her - here) > longest_trail;
+        if (!lost) return stand();
+        go(her, Heroine::walking);
+        return amble();
+    }
     if (!ahead && length(to - here) > hurries) return make_way();
     walk_as_she_does();
     off_trail = !go(to, hurries);
@@ -232,7 +244,9 @@ void Follower::make_way() {
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
     const Vec next = here + with_length(out, speed);
-    if (game.suit_on || stays || wall(next)) return stand();
+    const bool stands = game.suit_on || stays || wall(next);
+    wear(facing(direction(stands ? her - here : out)));
+    if (stands) return stand();
     walk_as_she_does();
     x = next.x;
     y = next.y;

@@ -102,7 +102,15 @@ struct SuitPad : Instance {
         game.mode = Mode::frozen;
         if (gathering == shrinking && !scaled(0)) return;
         if (gathering == shrinking) {
-            heroine->trail.fill({x, y, heroine->sprite});
+            // All of it, but for the few steps to where she stands: they follow her off the pad without a leap.
+            for (std::size_t i = 0; i < heroine->trail.size(); ++i) {
+                const double far = std::min(double(i) / 12, 1.0);
+                heroine->trail[i] = {glide(heroine->x, x, far), glide(heroine->y, y, far), heroine->sprite};
+            }
+            each({"obj_viriv_follow", "obj_dereze_follow"}, [this](Instance& it) {
+                it.x = x;
+                it.y = y;
+            });
             back_on_trail();
             gathering = growing;
         }

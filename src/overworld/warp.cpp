@@ -79,6 +79,7 @@ void come_out() {
         turn(Facing::down);
     }
     turn(next.facing);
+    heroine->gather_trail();
     if (next.regroup) {
         send_followers_away();
         call_followers();

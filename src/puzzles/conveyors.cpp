@@ -36,8 +36,15 @@ Vec Conveyor::way() const {
     return {};
 }
 void Conveyor::step() {
+    const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
+    if (game.mode == Mode::locked) behind = 0;  // the next one has her
+    if (behind > 0 && game.mode == Mode::free && stands) {
+        --behind;
+        heroine->tread();
+    }
     if (carried == 0 || overlap(*this, *heroine)) return;
     carried = 0;
+    behind = static_cast<int>(heroine->trail.size());
     if (game.mode == Mode::locked) game.mode = Mode::free;
 }
 void Conveyor::contact(Instance& her) {
@@ -52,6 +59,7 @@ void Conveyor::contact(Instance& her) {
     her.x += speed * step.x;
     her.y += speed * step.y;
     heroine->stop();
+    heroine->tread();
 }
 void Conveyor::draw(Painter& paint) const {  // the arrows turn with the way
     paint.sprite(sprite, frame, x, y, {.angle = reversed() ? angle + 180 : angle});

@@ -6,6 +6,7 @@
 struct Conveyor : Instance {
     static constexpr double speed = 2;
     int carried = 0;  // for how many frames now
+    int behind = 0;   // steps that her followers are still carried after her
 
     void start() override;
     void step() override;

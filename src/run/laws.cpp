@@ -163,14 +163,14 @@ void watch_story(std::size_t complaints) {
     constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
     if (heroine->parted || beyond_the_rift.has(game.story)) return;
     const auto with_her = [](bool comes, Kind who) {
-        constexpr double longest_trail = 150;  // in flight
+        constexpr double longest_trail = 100;  // in flight
         const Instance* one = first(who);
         hold_to(!comes || (one && one->visible == heroine->visible &&
                            length({one->x - heroine->x, one->y - heroine->y}) < longest_trail),
                 "who comes along is with her", [&] { return who.text(); });
     };
     with_her(game.viriv_here, "obj_viriv_follow");
-    with_her(game.dereze_here, "obj_dereze_follow");
+    with_her(game.dereze_here && !game.suit_on, "obj_dereze_follow");  // else Viriv carries him
 }
 void note_laws() {
     before.party = game.party;

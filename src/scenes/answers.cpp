@@ -44,12 +44,19 @@ void Answerer::stay_in_sight(double before) {
     if ((!talking() && !stepped) || heroine->posing) return;
     const double behind =
         std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);  // in flight she is before him, too
-    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
+    const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
-    steps_back_ = talking() && hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base");
+    const auto free = [](Vec step) {
+        return !blocked(*heroine, heroine->x + step.x, heroine->y + step.y, "obj_wall_base");
+    };
+    Vec step{0, down < 0 ? -1.0 : 1.0};
+    for (const double past : {aside, -aside})  // with a wall behind her
+        if (!free(step)) step = {past, 0};
+    steps_back_ = talking() && hides && free(step);
     if (steps_back_) {
-        heroine->y += back;
+        heroine->x += step.x;
+        heroine->y += step.y;
         heroine->rate = 1;
     } else if (stepped) {
         heroine->stop();

@@ -89,17 +89,18 @@ void it_ticks(Scene& s) {
     flag(met_again) = 1;
     view_from_her(s);
     stand(*heroine, Facing::up);
+    heroine->posing = true;
+    turn(*viriv_follower, Facing::up);
     dusk_falls();
 }
 bool shaken(Scene& s) {  // for 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
-void close_up() {
-    heroine->posing = true;
-    viriv_follower->x = heroine->x;
-    viriv_follower->y = heroine->y + 18;
-    turn(*viriv_follower, Facing::up);
+bool close_up(Scene& s) {
+    viriv_follower->x = step_to(viriv_follower->x, heroine->x, 1);
+    viriv_follower->y = step_to(viriv_follower->y, heroine->y + 18, 1);
+    return pan(s, -1 / 32.0, 212);
 }
 bool both_walk_up() {
     if (walk_up(*heroine, 246)) return true;
@@ -153,7 +154,7 @@ void fight(Scene& s) {
 }
 // clang-format off
 constexpr Row rematch[] = {
-    hold(5, [](Scene& s) { return pan(s, -1 / 32.0, 212); }, close_up),
+    hold(5, close_up),
     hold(10, both_walk_up),
     passing(55, battle_nears),
     hold(60, warning_seen),
