@@ -82,6 +82,7 @@ constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
 void strike_begins(Instance& dereze) {
     dereze.x = saros_in_the_hall->x - 32;
     dereze.y = saros_in_the_hall->y;
+    camera->cut();
     saros_in_the_hall->sprite = "spr_chaos_saros_side_idle";
     sound("snd_footstep");
 }
