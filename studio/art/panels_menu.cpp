@@ -189,9 +189,9 @@ Picture draw_name_plate(const Sprite& s) {
 }
 Picture draw_hint(const Sprite& s) {  // what Viriv says
     Picture p(s.width, s.height);
-    panel(p, 0, 3, s.width, s.height - 4, Ramp::gold);
+    panel(p, 0, 8, s.width, 37, Ramp::gold);  // three lines and no more: it lies over what it speaks of
     const Picture who = sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4);
-    p.paste(who, s.width - 42, 0);
+    p.paste(who, s.width - 42, 4);
     return p;
 }
 
