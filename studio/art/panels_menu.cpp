@@ -366,7 +366,10 @@ Picture draw_shop_row(const Sprite& s) {
 Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
-    tray(p, 12, 96, s.frame ? 40 : 54, s.frame ? 39 : 38);
+    if (s.frame)
+        p.rect(12, 96, 40, 39, night1);  // no edge: the next row has words, some with accents
+    else
+        tray(p, 12, 96, 54, 38);
     return p;
 }
 Picture draw_wallet(const Sprite& s) {
