@@ -172,13 +172,6 @@ std::vector<std::vector<std::string>> files::sprites() {
                     rows.emplace_back(kind)[0] = name;
     return rows;
 }
-// The game's own files of texts; any other is its owner's, and has the last word.
-static constexpr std::string_view own_texts[] = {
-    "battle",    "chapter-2",       "chapter-3",   "chapter-4",   "chapter-5",    "codex",      "enemies",
-    "hints",     "items",           "menus",       "missions",    "names",        "networks",   "objectives",
-    "overworld", "puzzles",         "shops",       "skills",      "story-1",      "story-2",    "terminal",
-    "town-1",    "town-copernicus", "town-kepler", "town-silica", "town-station", "town-tycho", "travel",
-    "wilds"};
 std::map<int, std::string> files::texts(const std::string& language) {
     std::map<int, std::string> texts;
     std::vector<fs::path> files;
@@ -188,9 +181,9 @@ std::map<int, std::string> files::texts(const std::string& language) {
             files.push_back(entry.path());
         else if (!entry.path().filename().string().starts_with('.'))
             complain_once(entry.path().string() + " is not read: texts end in .txt");
-    std::ranges::sort(files, {}, [](const fs::path& file) {
-        return std::pair(std::ranges::count(own_texts, file.stem().string()) == 0, file);
-    });
+    std::istringstream names(read(content() / "texts/game.txt"));
+    const std::set<std::string> own{std::istream_iterator<std::string>(names), {}};
+    std::ranges::sort(files, {}, [&](const fs::path& file) { return std::pair(!own.contains(file.stem()), file); });
     if (files.empty()) complain("no texts in texts/" + language);
     for (const auto& file : files) {
         Faults faults(file);
