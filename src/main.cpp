@@ -45,12 +45,11 @@ static int play_in_window() {
             std::this_thread::sleep_for(next - now);
             continue;
         }
-        while (next <= now) {
-            run_frame();
-            next += frame;
-        }
+        const bool seen = window->seen();  // while it is not, the game stands still
+        for (; next <= now; next += frame)
+            if (seen) run_frame();
         if (full != full_screen_wanted()) window->full_screen(full = !full);
-        if (!window->seen()) continue;
+        if (!seen) continue;
         draw_frame(painter);
         window->show(painter);
     }

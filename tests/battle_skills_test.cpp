@@ -1,10 +1,12 @@
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "../studio/art/combo_cards.h"
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
+#include "battle/prompts/prompts.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
 #include "core/flags.h"
@@ -512,6 +514,17 @@ TEST(Prompts, MayWantAButtonHeldAndLetGo) {
     }
 }
 
+TEST(Prompts, WhoPressesAsAButtonPassesHearsBoth) {
+    Battlefield here;
+    FlyingButtons prompt;
+    const OpenPrompt open(prompt);
+    while (prompt.flyers[0].y < 198) step(0), prompt.step();
+    step(bit(Button::a));
+    prompt.step();
+    EXPECT_EQ(prompt.flyers[0].state, FlyingButtons::lost);
+    EXPECT_TRUE(playing("snd_timer") && playing("snd_negative"));
+}
+
 // ---- every skill, and what it deals
 
 struct Dealt {
@@ -688,6 +701,21 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
             EXPECT_EQ(hp[1] - battle.foes[1].hp, one.how == to_all ? dealt : 0) << name;
             next_round();
         }
+}
+TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
+    begin(1);
+    Member& me = game.heroine();
+    me.level = 10;
+    me.shields = 3;
+    play_until([&] { return battle.state == State::act; }, commands);
+    battle.round.combo = 22;
+    const double hp = battle.foes[1].hp;
+    std::set<double> shown;
+    play_until([] { return battle.state != State::act; },
+               [&] { return shown.insert(battle.fight.total.amount), commands(); });
+    shown.erase(0);
+    EXPECT_EQ(shown, (std::set<double>{39, 78, 117, 156}));
+    EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
 }
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {
     constexpr Situation all[] = {{"nothing is pressed", 1, 1, false, true, clumsy},

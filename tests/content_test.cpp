@@ -194,6 +194,7 @@ std::string played_by_its_owner() {
             expect(!blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "in a wall");
             driver.go("door_warp");
         }
+        expect(text(3319) == "The cafe is mine.", "the game's own words are stronger than the owner's");
         for (const int id : {990001, 990002}) {
             hush();
             tell(id);

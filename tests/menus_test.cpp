@@ -135,6 +135,12 @@ TEST(Title, AGamepadIsEnough) {
     EXPECT_EQ(driver.get("mode"), "0");
     driver.press("UP");
     EXPECT_EQ(settings.controls_guide, 1);
+
+    ASSERT_TRUE(save_game(1));
+    driver.press("insert", 61);
+    ASSERT_TRUE(driver.until("menu", "title", 1200));
+    push({Pad::start, Pad::start});
+    EXPECT_EQ(driver.get("menu"), "leaving") << "Start goes on with her game";
 }
 
 namespace {

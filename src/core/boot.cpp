@@ -3,6 +3,7 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/input.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
@@ -24,7 +25,10 @@ struct StartTransition : Instance {
 
 struct AudioLoader : Instance {
     bool told = false;
-    void start() override { log("Splash Screen"); }
+    void start() override {
+        log("Splash Screen");
+        log(system_language);
+    }
     void step() override {
         for (const SoundGroup group : groups) load(group);
         if (told || !all_loaded()) return;

@@ -17,15 +17,12 @@ void Hint::show(int new_page) {
     page = new_page;
     shown = true;
 }
-static double stands_at(int page) {  // beside what it speaks of
-    return page == Hint::choose_skill ? 130 : page == Hint::pick_card ? 64 : 90;
-}
 void Hint::step(double share) {
     if (!sounded) {
         sound_unless_playing("snd_viriv");
         sounded = true;
     }
-    y = glide(y, stands_at(page), share);
+    y = glide(y, 90, share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_select");
     close();

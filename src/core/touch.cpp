@@ -1,5 +1,6 @@
 #include "core/touch.h"
 
+#include <algorithm>
 #include <array>
 
 #include "core/controller.h"
@@ -59,15 +60,16 @@ struct TouchControls : Instance {
         const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
         const double at_rest = words_below ? 0.35 : 0.75;
         const auto alpha = [&](int i) {
-            const bool over_words = i >= 4 && hint.shown && hint.page == Hint::choose_skill;  // which stand low
-            return device::held(keys[i].key) ? 1 : over_words ? 0.15 : at_rest;
+            const bool on_her_meter = i == 5 && game.mode == Mode::battle;
+            return device::held(keys[i].key) ? 1 : on_her_meter ? std::min(at_rest, 0.35) : at_rest;
         };
         constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
         for (int i = 0; i < 4; ++i)
             paint.sprite(letters, frames[i], keys[i].x + corner, keys[i].y + corner, {size, size, 0, alpha(i)});
         for (int i = 4; i < 8; ++i) {
-            const double x = i < 6 ? pad_x + 31 : keys[i].x + 12, y = i < 6 ? keys[i].y + 14 : pad_y + 31;
-            paint.sprite(arrows[i - 4], device::held(keys[i].key), x, y, {0.75, 0.75, 0, alpha(i)});
+            constexpr Vec way[] = {{0, -20}, {0, 20}, {-20, 0}, {20, 0}};
+            paint.sprite(arrows[i - 4], device::held(keys[i].key), pad_x + 31 + way[i - 4].x, pad_y + 31 + way[i - 4].y,
+                         {0.75, 0.75, 0, alpha(i)});
         }
         if (!panel) return;
         for (const Place& one : panel_keys) {

@@ -66,8 +66,6 @@ constexpr Advice on_the_way[] = {
     {32, "4512 viriv_yell"},
     {33, "4518 viriv_yell"},
     {34, "110056 viriv_yell"},
-    {35, "110076 viriv_mug", {.story = {87, 88}}},
-    {35, "110077 viriv_mug", {.story = from(89)}},
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
     {36, "110059 viriv_mug"},
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},

@@ -14,6 +14,7 @@
 #include "core/watch.h"
 #include "menus/codex.h"
 #include "menus/options.h"
+#include "overworld/banner.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
@@ -83,6 +84,7 @@ static void open_menu() {
     game.mode = Mode::frozen;
     controller->sway = 0;
     heroine->stop();
+    banner->leave();  // the menu says where she is
 }
 static void frame() {
     if (!pause_menu.page) return;

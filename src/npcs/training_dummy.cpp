@@ -6,6 +6,7 @@
 #include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 // It offers a fight against the battle bot. Whoever has won it finds no second one before coming back.
@@ -15,6 +16,7 @@ void fight_it(Scene& s) {
     challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .reward = 1, .after = &alone});
 }
 void put_away(Scene& s) {
+    log("Dummy Dummy");
     return_to_room();
     static_cast<Townsperson&>(*s.owner).leave();
 }

@@ -1,5 +1,7 @@
 #include "overworld/banner.h"
 
+#include <algorithm>
+
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/banner_names.h"
@@ -11,6 +13,7 @@ const The<Banner> banner = "obj_location_banner";
 
 namespace {
 constexpr double outside = 320, inside = 192;
+constexpr int stays = 180;
 const Types types{row<Banner>("obj_location_banner", 50, true)};
 }
 
@@ -29,7 +32,7 @@ void Banner::step() {
                 x -= 4;
             break;
         case staying:
-            if (++timer >= 180) x += 4;
+            if (++timer >= stays) x += 4;
             if (x >= outside) {
                 x = outside;
                 phase = idle;
@@ -47,6 +50,11 @@ void Banner::restart() {
     phase = coming;
     x = outside;
     timer = 0;
+}
+void Banner::leave() {
+    if (phase == idle) return;
+    phase = staying;
+    timer = std::max(timer, stays);
 }
 
 void Banner::draw_screen(Painter& paint) const {

@@ -13,6 +13,7 @@ struct Banner : Instance {
 
     void show() { phase = coming; }  // one that is already there stays for its time
     void restart();
+    void leave();              // before its time
     void show_if_elsewhere();  // unless it last showed this area
 };
 extern const The<Banner> banner;

@@ -181,7 +181,9 @@ std::map<int, std::string> files::texts(const std::string& language) {
             files.push_back(entry.path());
         else if (!entry.path().filename().string().starts_with('.'))
             complain_once(entry.path().string() + " is not read: texts end in .txt");
-    std::sort(files.begin(), files.end());
+    std::istringstream names(read(content() / "texts/game.txt"));
+    const std::set<std::string> own{std::istream_iterator<std::string>(names), {}};
+    std::ranges::sort(files, {}, [&](const fs::path& file) { return std::pair(!own.contains(file.stem()), file); });
     if (files.empty()) complain("no texts in texts/" + language);
     for (const auto& file : files) {
         Faults faults(file);

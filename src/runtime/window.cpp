@@ -83,6 +83,7 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     // Wayland needs this folder; its library would complain in words of its own.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // the pad itself knows when it is not meant
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // A is the lower button, whatever is written on it
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
         problem = "no display";
         return nullptr;

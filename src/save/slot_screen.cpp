@@ -8,6 +8,7 @@
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/settings.h"
+#include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -46,13 +47,14 @@ bool SlotScreen::step() {
         if (purpose == save) game.slot = cursor;
         told_ = nothing;
     }
-    if (input.pressed(Button::b)) {
+    const bool start = purpose == load && device::pressed(Pad::start);  // it chose "Continue", too
+    if (input.pressed(Button::b) && !start) {
         sound("snd_back");
         if (asks())
             told_ = nothing;
         else
             shown = false;
-    } else if (input.pressed(Button::a) && !right && !left) {
+    } else if ((input.pressed(Button::a) || start) && !right && !left) {
         choose();
     }
     return shown;
@@ -76,8 +78,20 @@ void SlotScreen::choose() {
         write();
     }
 }
+// The card lights up: a game saved twice looks as it did.
+static struct {
+    int slot = 0;
+    std::uint64_t frame = 0;
+} written;
+static void draw_light(Painter& paint) {
+    constexpr double lasts = 30, card = 75, high = 146;
+    const double share = static_cast<double>(frames_run() - written.frame) / lasts;
+    if (written.slot && share < 1)
+        paint.rectangle(34 + 88 * (written.slot - 1), 30, card, high, ink::teal, 0.6 * (1 - share));
+}
 void SlotScreen::write() {
     const bool good = save_game(cursor);
+    if (good) written = {cursor, frames_run()};
     save_settings();
     told_ = good ? nothing : failed;
     saved += good;
@@ -115,12 +129,13 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
 }
 
 void SlotScreen::draw(Painter& paint) const {
-    const bool written = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
+    const bool lettered = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
     blank(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
-    if (written && told_ == nothing) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
+    if (lettered && told_ == nothing) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
+    draw_light(paint);
     if (told_ == nothing) return;
     constexpr int top = 2, bottom = 29;  // all that is told of the slots stays in sight
     paint.rectangle(34, top, 252, bottom - top, 0x0f0607);

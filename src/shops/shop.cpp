@@ -132,7 +132,10 @@ static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 96
 static void middle(Painter& paint, const std::string& words, double x, double y) {
     paint.text(words, x, in_row(y), small(white, Side::centre, Side::centre));
 }
-static void describe(Painter& paint, const std::string& words, double x, double y) {
+static void describe(Painter& paint, std::string words, double x, double y) {
+    // The lines of a card in battle are not those of this panel.
+    words.erase(std::ranges::unique(words, [](char a, char b) { return a == '\n' && b == '\n'; }).begin(), words.end());
+    std::ranges::replace(words, '\n', ' ');
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
     look.separation = std::max(8.0, line_height()) / look.yscale;
@@ -168,10 +171,10 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
     paint.sprite("spr_items", icon_of(gives), 7, y - 8);
     if (gives.what == Gift::skill)
-        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 8,
+        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 10,
                      y - 6);
     if (gives.what == Gift::support_skill)
-        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 8, y - 6);
+        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 10, y - 6);
     if (it.also == Panel::counts && gives.what == Gift::item)
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)

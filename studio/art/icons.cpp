@@ -151,7 +151,7 @@ void cake(Picture& p, Colour c, Sign) {
     d.part(red3, ellipse(1, -5, 2.2, 2));
     p.paste(d.finish(), 0, 0);
 }
-void covered(Picture& p, Colour c, Sign) { p.rect(0, 1, 14, 14, c); }  // by a skill's own icon
+void covered(Picture& p, Colour c, Sign) { p.rect(4, 4, 8, 8, c); }  // by a skill's own icon
 
 struct Icon {
     void (*draw)(Picture&, Colour, Sign);
@@ -241,12 +241,15 @@ void pips(Picture& p, int middle, int y, int count) {
     for (int i = 0; i < count; ++i) p.dot(middle - count + 1 + 2 * i, y, gold5);
 }
 // Where a card has its colour: the heroine's are square, Dereze's have cut corners, support is round, red ones stand on a tip.
+// Right of it a pixel stays free, for a name may follow.
 bool covers(int skill, int x, int y) {
-    const double far = (x - 7.5) * (x - 7.5) + (y - 7.5) * (y - 7.5);
+    constexpr int last = 14, middle = 7;
+    const int across = std::abs(x - middle), down = std::abs(y - middle);
+    if (x < 0 || y < 0 || x > last || y > last) return false;
     if (skill < 20) return true;
-    if (skill < 40) return x + y >= 4 && x + y <= 26 && !(x - y > 13) && !(y - x > 13);
-    if (skill < 60) return far <= 60;
-    return std::abs(x - 7.5) + std::abs(y - 7.5) <= 8;
+    if (skill < 40) return x + y >= 4 && x + y <= 24 && std::abs(x - y) <= 12;
+    if (skill < 60) return across * across + down * down <= 54;
+    return across + down <= 8;
 }
 Picture small_card(int skill, int level) {
     const Emblem e = emblem(skill);
@@ -255,13 +258,13 @@ Picture small_card(int skill, int level) {
     for (int y = 0; y < 16; ++y)
         for (int x = 0; x < 16; ++x) {
             if (!covers(skill, x, y)) continue;
-            const bool top = !covers(skill, x, y - 1) || !covers(skill, x - 1, y) || x == 0 || y == 0;
-            const bool bottom = !covers(skill, x, y + 1) || !covers(skill, x + 1, y) || x == 15 || y == 15;
+            const bool top = !covers(skill, x, y - 1) || !covers(skill, x - 1, y);
+            const bool bottom = !covers(skill, x, y + 1) || !covers(skill, x + 1, y);
             p.dot(x, y, top ? of(e.ramp, pale ? 3 : 4) : bottom ? of(e.ramp, 1) : pale ? night2 : of(e.ramp, 2));
         }
     const bool red = skill >= 60;
     put_sign(p, 4, red ? 4 : 3, e.sign, of(e.ramp, pale ? 3 : 5));
-    if (!red) pips(p, skill >= 40 ? 7 : 8, 13, level);
+    if (!red) pips(p, 7, 13, level);
     return p;
 }
 // Small icons: the heroine's and Dereze's twenty at four levels each, then support cards by their own sprites.
@@ -320,8 +323,7 @@ Picture draw_border(const Sprite& s) {
         for (int x = -1; x < 17; ++x) {
             bool near = false;
             for (int j = -1; j < 2; ++j)
-                for (int i = -1; i < 2; ++i)
-                    near |= x + i >= 0 && x + i < 16 && y + j >= 0 && y + j < 16 && covers(skill, x + i, y + j);
+                for (int i = -1; i < 2; ++i) near |= covers(skill, x + i, y + j);
             if (near) p.dot(s.x + x, s.y + y, night1);
         }
     return p;

@@ -189,9 +189,9 @@ Picture draw_name_plate(const Sprite& s) {
 }
 Picture draw_hint(const Sprite& s) {  // what Viriv says
     Picture p(s.width, s.height);
-    panel(p, 0, 3, s.width, s.height - 4, Ramp::gold);
+    panel(p, 0, 8, s.width, 37, Ramp::gold);  // three lines and no more: it lies over what it speaks of
     const Picture who = sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4);
-    p.paste(who, s.width - 42, 0);
+    p.paste(who, s.width - 42, 4);
     return p;
 }
 
@@ -366,7 +366,10 @@ Picture draw_shop_row(const Sprite& s) {
 Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
-    tray(p, 12, 96, s.frame ? 40 : 54, s.frame ? 39 : 38);
+    if (s.frame)
+        p.rect(12, 96, 40, 39, night1);  // no edge: the next row has words, some with accents
+    else
+        tray(p, 12, 96, 54, 38);
     return p;
 }
 Picture draw_wallet(const Sprite& s) {

@@ -16,6 +16,7 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
         for (const Foe& foe : battle.foes)
             if (foe.up()) burst("fire2", *foe.it);
         blow.hit();
+        battle.fight.total.amount = blow.hits * whole(blow.combo.damage(blow.input, blow.hits));  // each the same
         co_await frames(40);  // closer flashes could hurt somebody
     }
     effect("spr_cbar_explode_smoke", machine->x, machine->y, {.depth = machine->depth - 1});

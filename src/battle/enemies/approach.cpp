@@ -106,7 +106,6 @@ void return_to_room() {
     battle_overlays(false);
     music_mode = MusicMode::room;
     camera->back_to_her();
-    log("This is working!");
     regroup();
     heroine->posing = false;
 }

@@ -11,6 +11,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
@@ -79,10 +80,9 @@ constexpr Row course[] = {
         start_announced(plan);
     }),
     hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) {
-        Spawner& it = me(s);
         s.stop();
+        me(s).rest();
         return_to_room();
-        it.rest();
     }),
 };
 // clang-format on
@@ -197,7 +197,10 @@ struct HologramMachine : Spawner {
         else
             paint.text(words, 160, 83, small(ink::white, Side::centre));
     }
-    void rest() override { destroy(*this); }  // until she comes here again
+    void rest() override {
+        log("This is working!");
+        destroy(*this);  // until she comes here again
+    }
 };
 const Types types{row<TestSpawner>("obj_murk_spot_qa_test"), row<HologramMachine>("obj_murk_spot_hologram_machine")};
 }

@@ -11,6 +11,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
@@ -95,6 +96,7 @@ constexpr Row approach[] = {
         if (dark) dark->leaving = true;
         return game.mode == Mode::free;
     }, [](Scene& s) {
+        log("This is working!");
         return_to_room();
         s.stop();
     }),

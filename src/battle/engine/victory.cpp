@@ -154,6 +154,29 @@ void celebrate() {
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
+// What the log hears as they fold, and in each frame in which they unfold; nullptr: as after any fight.
+struct Told {
+    Condition when;
+    const char *folds = "", *unfolds = "";
+};
+// clang-format off
+constexpr Told told[] = {
+    {{.story = 13}, "Moleculoid Battle Event", nullptr},
+    {{.story = 27}, "Chronos Battle", "Post Chronos Battle"},
+    {{.story = 49}, "Murk Slayer Boss Battle"},
+    {{.story = 61}}, {{.story = 74}}, {{.story = 77}}, {{.story = 99}}, {{.story = {141, 142}}},
+    {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(3)}}}},
+    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, 11}}}, "", "Hahahaha"},
+    {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
+};
+// clang-format on
+void tell(const char* Told::*moment, const char* alone, const char* together) {
+    const Told* row = std::ranges::find_if(told, [](const Told& one) { return one.when.holds(); });
+    const char* own = row == std::end(told) ? nullptr : row->*moment;
+    const std::string line = own ? own : coming.count == 1 ? alone : together;
+    if (!line.empty()) log(line);
+}
+
 void unfold() {
     const Aftermath& after = aftermath();
     const bool staged = !after.figures.empty() && first(*after.figures.begin());
@@ -161,6 +184,7 @@ void unfold() {
     for (const std::string& line :
          {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
         log(line);
+    tell(&Told::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();
     std::size_t i = 0;
@@ -202,6 +226,7 @@ void go_home() {
         battle.way_back = WayBack::unfolds;
         return;
     }
+    tell(&Told::unfolds, "Yes!", "No!");
     bool there = true;
     for (const Kind kind : coming)
         if (Instance* it = first(kind)) {

@@ -33,13 +33,14 @@ bool FlyingButtons::step() {
         sound("snd_timer");
         if (next_ == 0) now.y += now.dy;
     }
+    const bool gone = now.y >= 200 || now.x >= 340 || now.x <= -20;
+    if (gone) sound("snd_timer");
     if (input.pressed(Button::a)) {
         hit = on_the_mark(now);
         result += hit;
         sound(hit ? SoundName("snd_confirm") : SoundName("snd_negative"));
         settle(hit ? caught : lost);
-    } else if (now.y >= 200 || now.x >= 340 || now.x <= -20) {
-        sound("snd_timer");
+    } else if (gone) {
         settle(passed);
     }
     return false;
