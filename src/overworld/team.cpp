@@ -77,6 +77,7 @@ struct TeamCamera : Instance {
         comes->visible = false;
         heroine->x = comes->x;
         heroine->y = comes->y;
+        camera->cut();
         heroine->stop();
         heroine->sprite = comes->sprite;
         flag(flags::steered) = to;
