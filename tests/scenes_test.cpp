@@ -460,7 +460,7 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
     EXPECT_EQ(game.mode, Mode::free);
 }
 
-TEST(Hovercraft, IsSeenFromItsFirstHumUntilAllIsDark) {
+TEST(Hovercraft, RisesOutOfAViewThatStays) {
     Playthrough game_;
     game_.set("story", "16");
     game_.set("flag.16", "1");
@@ -470,16 +470,19 @@ TEST(Hovercraft, IsSeenFromItsFirstHumUntilAllIsDark) {
     game_.press("A");
     constexpr The<> craft = "obj_hovercraft";
     int seen = 0;
-    for (int i = 0; game.story < story::rift_open && i < 4000; ++i) {
+    double lowest = 0, height = 0;
+    for (int i = 0; craft && i < 4000; ++i) {
         game_.frames(1);
         if (talking()) game_.talk();
         if (!craft || flag(flags::panels_given) == 0) continue;
-        ++seen;
-        ASSERT_TRUE(craft->x > view.x + 40 && craft->x < view.x + view.width - 40) << craft->x << " " << view.x;
-        ASSERT_TRUE(craft->y > view.y + 38 && craft->y < view.y + 130) << craft->y << " " << view.y;
+        if (!height) height = camera->y;
+        EXPECT_NEAR(camera->y, height, 1);
+        lowest = craft->y - view.y;
+        seen += lowest > 38 && craft->x > view.x + 40 && craft->x < view.x + view.width - 40;
     }
-    EXPECT_GT(seen, 800);
+    EXPECT_GT(seen, 200);
     EXPECT_FALSE(craft);
+    EXPECT_LT(lowest, 0) << "it vanishes in her sight";
 }
 
 TEST(Strength, IsEnoughHoweverSlowlyOnePresses) {

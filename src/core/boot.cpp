@@ -65,7 +65,6 @@ struct Reset : Instance {
         game.mode = Mode::locked;
         music_mode = MusicMode::nobody;
         silence();
-        destroy_all("obj_cutscene_control");  // or its scene would have the last word
     }
     void step() override {
         if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene had chosen another one

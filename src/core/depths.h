@@ -10,7 +10,7 @@ constexpr double overhead = -9000;  // what hangs over everybody
 constexpr double light = -9050;     // the room's own lies over all that is behind it
 constexpr double dusk = -9100;      // over everybody and whatever hangs there
 constexpr double bars = -9150;      // of a scene
-constexpr double signs = -9200;     // and screens: they shine through the dusk
+constexpr double signs = -9200;     // they shine through the dusk
 constexpr double cover = -9999;     // fades between rooms
 constexpr double curtain = -99999;  // over all else: titles, the end
 }

@@ -16,9 +16,11 @@ void hush();  // closes it at once
 struct TextBox : Instance {
     std::vector<Page> pages;
     bool frees = false;
+    bool unseen = false;  // those who speak: the scene shows something else
     int page = 0, option = 0;
 
     bool opens(int text) const { return page_age_ == 0 && pages[page].text == text; }
+    bool opened(int frames) const { return page_age_ == frames; }  // this page, so long ago
     void begin(const std::vector<Page>& what, bool frees_player);
     void step() override;
     void draw(Painter&) const override {}

@@ -130,9 +130,7 @@ void dive_in() {
         avatar->x = at.x;
         avatar->y = at.y;
     }
-    camera->follow(avatar.kind);
-    camera->x = avatar->x;
-    camera->y = avatar->y;
+    camera->cut_to(avatar.kind);
 }
 bool intro_over() { return intro->over; }
 

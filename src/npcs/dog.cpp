@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
+#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
@@ -46,6 +47,7 @@ struct Dog : Townsperson {
         heroine->pose(from_left ? Sprite("spr_zorar_right") : Sprite("spr_zorar_left"), 0, 0);
         heroine->x = x + (from_left ? -12 : 12);
         heroine->y = y - 2;
+        camera->cut();
         hand = create(from_left ? Kind("obj_zorarpet_right") : Kind("obj_zorarpet_left"), heroine->x, heroine->y,
                       heroine->depth - 2);
         pose(from_left ? Sprite("spr_doggy_left_pet") : Sprite("spr_doggy_right_pet"), 0, 0);

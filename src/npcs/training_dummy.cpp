@@ -4,6 +4,7 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "npcs/talker.h"
+#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 
@@ -26,7 +27,7 @@ constexpr Row offer[] = {
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(refused); }),
     once(15, battle_nears),
     hold(18, viriv_gone),
-    hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x; heroine->y = s.owner->y; }),
+    hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x; heroine->y = s.owner->y; camera->cut(); }),
     once(35, fight_it),
     hold(40, [] { return game.mode == Mode::free; }, put_away),
     passing(refused + 5, [](Scene& s) { battle_overlays(false); s.end(); }),

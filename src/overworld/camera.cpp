@@ -48,6 +48,15 @@ Vec Camera::rest() const {
     const double low = talking() ? later.hidden_by_talk(top) : 0;
     return {edge(centre.x, view.width, size.x), std::clamp(top + low, 0.0, std::max(size.y - view.height, 0.0))};
 }
+void Camera::cut() { last_cut = frames_run(); }
+void Camera::cut_to(Kind kind) {
+    follow(kind);
+    cut();
+    if (const Instance* it = whom()) {
+        x = it->x;
+        y = it->y;
+    }
+}
 void Camera::arrive() {
     lowered = 0;
     followed_ = {};

@@ -19,8 +19,12 @@ struct Camera : Instance {
     void follow(Kind kind);
     void follow(Handle instance);
     void back_to_her();  // gently
-    void arrive();       // a new room: it is there at once
-    Vec rest() const;    // the view's corner when it has come to rest
+    void cut();          // a scene wants another picture at once: the view does not glide there
+    void cut_to(Kind kind);
+    void arrive();     // a new room: it is there at once
+    Vec rest() const;  // the view's corner when it has come to rest
+
+    std::uint64_t last_cut = 0;  // frame
 
   private:
     Handle followed_;  // in the frame before

@@ -205,9 +205,7 @@ bool Emitter::fly() {
         return true;
     }
     bolt.visible = true;
-    camera->follow(shot);
-    camera->x = bolt.x;
-    camera->y = bolt.y;
+    camera->cut_to(shot);
     if (tracing()) log(files::text(bolt.x)), log(files::text(bolt.y));
     if (strikes(bolt, cube)) {
         burst(cube, "hits_1");
@@ -291,9 +289,7 @@ struct Crane : Answerer {
         if (mirror && mirror->y != target) {
             mirror->y = step_to(mirror->y, target, speed);
             if (cable) cable->yscale = shortest + (mirror->y - it->top) / 10;
-            camera->follow(it->mirror);
-            camera->x = mirror->x;
-            camera->y = mirror->y;
+            camera->cut_to(it->mirror);
             return false;
         }
         flag(it->height) = target;

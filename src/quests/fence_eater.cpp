@@ -121,11 +121,11 @@ constexpr Row trap[] = {
         heroine->posing = true;
         hide({"obj_viriv_follow"});
     }),
-    say(50, "4006 viriv_shook, 4007 zorar_pout"),
+    say_unseen(50, "4006 viriv_shook, 4007 zorar_pout"),
     beat(55, 180),
-    say(60, "4009 viriv_goof, 4010 zorar_cry"),
+    say_unseen(60, "4009 viriv_goof, 4010 zorar_cry"),
     beat(65, 180),
-    say(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
+    say_unseen(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
     once(75, it_comes),
     hold(80, warning_seen),
     hold(83, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {

@@ -7,6 +7,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "overworld/camera.h"
 #include "overworld/scenery.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -90,13 +91,19 @@ const CoverRow& row_of(Kind kind) {
     return cover_rows[0];
 }
 
-struct Bubble : Instance {  // over somebody's head; it stays where it was made
+struct Bubble : Instance {  // over somebody's head; it stays where it was made, or as much lower as one sees it
     int last = 10;
+    double lowered() const {
+        constexpr double lowest = 24;  // still over the head
+        return start_y + std::clamp(camera->rest().y - (start_y - info(sprite).y), 0.0, lowest);
+    }
     void start() override {
         last = is("obj_dotdotdot") ? 15 : 10;
         depth = depths::signs;
+        y = lowered();
     }
     void step() override {
+        y = step_to(y, lowered(), 2);
         if (frame >= last || (frame_count() <= last && passed(frame_count() - 1))) destroy(*this);
     }
     void animation_end() override { destroy(*this); }

@@ -75,6 +75,7 @@ void Scene::step(Gestures while_they_talk) {
                 }
                 now->act(*this);
                 talk(now->pages, frees, speaker);
+                text_box->unseen = now->unseen;
                 break;
             case Row::passes:
                 if (arrived) now->act(*this);

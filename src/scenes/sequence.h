@@ -45,10 +45,17 @@ struct Row {
     double cover = -1, pace = 0;  // a fade
     Kind whom = {};               // releases the scene; without him it goes on by itself
     Ending ending = {};
+    bool unseen = false;  // whoever speaks
 };
 // A talk; the act comes with it, in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
     return {.what = Row::says, .time = time, .pages = pages, .act = with};
+}
+// The same, while the scene shows something else than those who speak.
+constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
+    Row talk = say(time, pages, with);
+    talk.unseen = true;
+    return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
 // In place of what the common course does then; elsewhere a stop that frame counts rest on.

@@ -27,7 +27,7 @@ constexpr Row the_wreck[] = {
     once(72, [] { look(Facing::up, Facing::up); }),
     passing(75, [] { exclaim_high(*heroine); }),
     hold(80, view_drifts<-1>),
-    say(96, "115 viriv_shook, 111 zorar_hurt, 116, 117 viriv_shook, 118 zorar_hurt, 119 viriv_sad, '...' zorar_sad, "
+    say_unseen(96, "115 viriv_shook, 111 zorar_hurt, 116, 117 viriv_shook, 118 zorar_hurt, 119 viriv_sad, '...' zorar_sad, "
             "120 zorar_mug, 121 viriv_mug"),
     hold(100, view_drifts<1>),
     say(103, "122-123 zorar_yell, 124 zorar_gun"),

@@ -15,32 +15,6 @@
 // After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
 namespace {
 
-enum { drone, parcel };
-Vec beside_them() {
-    const Vec her{heroine->x, heroine->y};
-    for (const Vec way : {Vec{52, 4}, Vec{-52, 4}})
-        if (!blocked(*heroine, her.x + way.x, her.y + way.y, "obj_wall_base")) return her + way;
-    return her + Vec{0, 24};
-}
-void drone_comes(Scene& s) {
-    constexpr double in_front = -7000, hook = 15;
-    const Vec from = beside_them() + Vec{120, -96};
-    s[parcel] = create("obj_cutscene_actor", from.x, from.y + hook, in_front);
-    s[parcel]->pose("prop_parcel", 0, 0);
-    s[drone] = create("obj_cutscene_actor", from.x, from.y, in_front - 1);
-    s[drone]->pose("spr_drone_downleft", 0, 0.25);
-    for (const Handle one : s.made) {
-        one->hspeed = -3;
-        one->vspeed = 1.25;
-    }
-}
-bool parcel_falls(Scene& s) {
-    const Vec ground = beside_them();
-    if (s[parcel]->x > ground.x) return false;
-    s[parcel]->hspeed = s[parcel]->vspeed = 0;
-    s[drone]->vspeed = -1.25;
-    return (s[parcel]->y = step_to(s[parcel]->y, ground.y, 4)) == ground.y;
-}
 // clang-format off
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
@@ -53,16 +27,9 @@ constexpr Row call_from_the_beach[] = {
              "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
              "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
              "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
-    once(150, [] {
+    once(150, [](Scene& s) {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
-    }),
-    once(152, drone_comes),
-    hold(156, parcel_falls, [] { sound("snd_drop"); }),
-    once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
-    say(165, "941108 spr_dot"),
-    once(170, [](Scene& s) {
-        for (const Handle one : s.made) destroy(one);
         s.end({.flag = beach, .value = 1});
     }),
 };
@@ -223,8 +190,11 @@ constexpr Row day_at_the_beach[] = {
     fade(1000, 1, 0.01, [] { hide(campfire); night_ends(); show(all_six); }),
     fade(1120, 0, 0.01, [] { each("obj_vavor_beach_down", smile); }),
     say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
-    once(1135, [] { sound("snd_quenby_item_obtained"); stock(items::beach_cup) = 1; }),
-    say(1140, "12090 spr_dot"),
+    once(1135, [] {
+        sound("snd_quenby_item_obtained");
+        stock(items::beach_cup) = stock(items::spark_ring) = stock(items::combo_ring) = 1;
+    }),
+    say(1140, "12090 spr_dot, 941108"),
 
     fade(1150, 1, 0.01, [] { hide(all_six); show(next_day); mark->x = 200; }),
     fade(1250, 0, 0.01, [] {

@@ -1,6 +1,5 @@
 #include "core/audio.h"
 #include "core/chapters.h"
-#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -150,10 +149,7 @@ struct BeachBall : Instance {
 
 // A face on a screen that opens over somebody's head.
 struct FaceMonitor : Instance {
-    void start() override {
-        xscale = 0;
-        if (is("obj_facemonitor_ravodo")) depth = depths::signs;
-    }
+    void start() override { xscale = 0; }
     void step() override { xscale = step_to(xscale, 1, 0.05); }
 };
 const Types types{row<BeachBall>("obj_beach_ball"), row<FaceMonitor>("obj_facemonitor_ravodo"),

@@ -301,7 +301,7 @@ constexpr Row script[] = {
     hold(184, it_falls),
     once(185, [] { add_music("mus_danger_zone"); }),
     nothing(186),
-    once(187, [](Scene& s) { scan(*s[chronos], 32, -15); s.owner->y = battle_y + 14; }),
+    once(187, [](Scene& s) { scan(*s[chronos], 32, -15); s.owner->y = battle_y + 14; camera->cut(); }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
     hold(199, it_has_seen_her),
     say(210, "1421 zorar_pout, 1422 zorar_curious, 1423 viriv_shook, 1424-1426 zorar_yell, 1427-1428 viriv_sad, "

@@ -49,7 +49,7 @@ constexpr Row dark_town[] = {
     once(65, ravodo_calls),
     say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious"),
     once(135, [](Scene& s) { camera->follow(s.owner); destroy_all("obj_facemonitor_ravodo"); }),
-    say(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
+    say_unseen(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
     once(145, [] { camera->follow("obj_char_player"); }),
     say(150, "2707 zorar_yell, 2708 viriv_confident"),
     once(155, [](Scene& s) { stay_beside(); s.end({.story = 44, .objective = 20}); }),
@@ -135,7 +135,9 @@ int relays() {
 struct Dusk : Instance {  // over the whole town; each relay takes some of it away
     void start() override { depth = depths::dusk; }
     void draw(Painter& paint) const override {
-        if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
+        if (in_battle()) return;
+        paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
+        if (const Instance* screen = first("obj_facemonitor_ravodo")) paint.instance(*screen);  // it shines through
     }
 };
 const Types types{row<Dusk>("obj_copernicus_dusk")};
@@ -152,7 +154,7 @@ constexpr Row up_again[] = {
     passing(85, [](Scene& s) { if (relays() < 4) s.cut(95); }),
     once(86, mark_view),
     hold(87, [] { return view_slid(*masked_man); }),
-    say(88, "922028 zorar_gun"),
+    say_unseen(88, "922028 zorar_gun"),
     hold(89, [] { return view_back(); }, [] { sound_unless_playing("snd_banner"); }),
     say(90, "922029 spr_dot"),
     once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),

@@ -236,6 +236,5 @@ constexpr Row the_farewell[] = {
 };
 // clang-format on
 const Sequence evening{the_farewell, &sunset_clash};
-constexpr Gesture she_lies_there[] = {{6948, [] { view_from(299, 180); }}};
-const Scenes here{{34, evening, she_lies_there}};
+const Scenes here{{34, evening}};
 }

@@ -58,7 +58,7 @@ constexpr Row the_shapes[] = {
     say(210, "12217 zorar_curious, 12218 viriv_shook"),
     once(220, [] { exclaim(*her); }),
     hold(280, [] { return view_over(310, 180); }),
-    say(300, "12219 zorar_yell, 12220 viriv_shook, 12221-12223 zorar_yell"),
+    say_unseen(300, "12219 zorar_yell, 12220 viriv_shook, 12221-12223 zorar_yell"),
     hold(310, [] {
         if (second->y < 0) return true;
         each(shapes, [](Instance& it) { --it.y; });

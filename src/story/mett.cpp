@@ -13,7 +13,6 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
-#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
@@ -26,12 +25,12 @@ constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05"
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
 constexpr int startled = 5, waving = 6;
-constexpr double ship_and_people = 391;
 enum { second };
 
 struct Hovercraft : Instance {
+    static constexpr double sky = 200;  // there it is gone
     bool hovers = false;
-    int bob = 0, flown = 0, leaving = 0;
+    int bob = 0;
     void start() override {
         depth = 500;
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1)
@@ -44,40 +43,13 @@ struct Hovercraft : Instance {
         if (!hovers) return;
         bob = (bob + 1) % 40;
         frame = 1 + bob / 5 % 4;
-        if (flown > 0 && flown < to_the_sun) {
-            const double sways = maths::sin(pi * ++flown / to_the_sun);
-            x -= 1.2 * sways;
-            y -= 0.2 * sways;
-        }
-        if (leaving > 0) ++leaving;
     }
     void draw(Painter& paint) const override {
-        if (leaving > 0) return draw_far(paint);
         const double height = start_y - y;
-        if (height > 0)  // its shadow glides over the square, fainter and fainter
+        if (height > 0)  // its shadow glides over the deck, still when the ship is out of sight
             paint.sprite(sprite, frame, x + height / 4, start_y + height / 2,
-                         {.yscale = 0.7, .alpha = 0.4 * std::max(1 - height / 80, 0.0), .tint = 0, .flat = true});
+                         {.yscale = 0.7, .alpha = 0.4 * std::min((y - sky) / 50, 1.0), .tint = 0, .flat = true});
         paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05);
-    }
-    void leaves() {
-        leaving = 1;
-        depth = -9996;  // its light is still there when all else is dark
-    }
-
-  private:
-    static constexpr int to_the_sun = 120;
-    void draw_far(Painter& paint) const {  // smaller and smaller, until it is one of the stars
-        constexpr double lasts = 180, star = 0.1, middle = 18;
-        const double way = std::min(leaving / lasts, 1.0), size = 1 - way;
-        const double at_x = x - 16 * way, at_y = y - middle;
-        if (size > star)
-            return paint.sprite(sprite, frame, at_x, at_y + middle * size, {.xscale = size, .yscale = size});
-        constexpr std::uint32_t moonlight = 0xffffff;
-        const double glow = 0.3 + 0.02 * (bob < 20 ? bob : 40 - bob);
-        paint.rectangle(at_x - 3, at_y, 7, 1, moonlight, glow);
-        paint.rectangle(at_x, at_y - 3, 1, 7, moonlight, glow);
-        paint.rectangle(at_x - 1, at_y, 3, 1, moonlight);
-        paint.rectangle(at_x, at_y - 1, 1, 3, moonlight);
     }
 };
 constexpr The<Hovercraft> craft = "obj_hovercraft";
@@ -93,12 +65,9 @@ void all_look_up(Scene& s) {
     s.owner->visible = false;
 }
 bool craft_rises() {
-    constexpr double sky = 200, sky_in_view = 215;
-    if (!craft || craft->y <= sky) return true;
+    if (!craft || craft->y <= Hovercraft::sky) return true;
     craft->y -= 0.2;
     craft->x += 0.1;
-    const double way = (craft->start_y - craft->y) / (craft->start_y - sky);
-    view_from(glide(runner->x, craft->x - 24, 0.01), ship_and_people + way * (sky_in_view - ship_and_people));
     return false;
 }
 
@@ -200,13 +169,11 @@ constexpr Row lift_off[] = {
         activate_layer("Ship_Collision", false);
     }),
     hold(151, [] { return !playing("snd_activate_new"); }, [] { sound("snd_space_ship_floating_1"); }),
-    hold(155, craft_rises, [] { craft->flown = 1; }),
+    hold(155, craft_rises, [] { destroy_all(craft.kind); }),
     say(160, "970 dizo_mug"),
-    once(165, [] { create("obj_dot8", 0, 0); craft->leaves(); }),
+    once(165, [] { create("obj_dot8", 0, 0); }),
     say(400, "971 spr_dot"),
     once(405, [](Scene& s) {
-        destroy_all(craft.kind);
-        camera->back_to_her();
         stand(*dizo, Facing::down);
         dizo->x = heroine->x; dizo->y = heroine->y - 20;
         s.owner->x = dizo->x + 24; s.owner->y = dizo->y;
@@ -248,8 +215,6 @@ struct Mett : Townsperson {
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1) {
             game.story = 17;
-            view_from(heroine->x, ship_and_people);
-            game.camera_speed = 0.05;
             return play(launch, "mug_npc_8");
         }
         if (game.story == 8) {

@@ -55,13 +55,11 @@ constexpr Row into_the_mine[] = {
     say(15, "8716 zorar_yell, 8717 viriv_sad, 8718 zorar_yell, 8719-8721 viriv_mad, 8722 zorar_curious, "
             "8723 viriv_shook, 8724 zorar_yell"),
     once(20, [](Scene& s) {
-        camera->follow("obj_char_player");
         heroine->loose = false;
         regroup();
         s.end({.flag = knots_seen});
     }),
 };
-constexpr Gesture all_over_the_floor[] = {{8716, [] { view_from(300, 420); }}};
 constexpr Row to_the_shift[] = {
     hold(10, [] { return lined_up(299, 376); }, [] {
         look_at(kerberos.kind);
@@ -85,7 +83,7 @@ constexpr Row to_the_shift[] = {
     once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = shift_met}); }),
 };
 // clang-format on
-const Scenes here{{39, to_the_dragons}, {40, into_the_mine, all_over_the_floor}, {41, to_the_shift}};
+const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}};
 
 // ---- their battles
 

@@ -351,7 +351,7 @@ constexpr Row magnesia[] = {
         if (runner->y > 285) { runner->y -= 2.5; return false; }
         return runner->x >= 480 || (runner->x += 2.5, false);
     }),
-    say(80, "3529 zorar_mug, 3530-3531 zorar_sad, 5107 zorar_sad, 3540 dereze_mug"),
+    say_unseen(80, "3529 zorar_mug, 3530-3531 zorar_sad, 5107 zorar_sad, 3540 dereze_mug"),
     hold(85, [] {
         if (runner->y < heroine->y) { runner->y += 2.5; return false; }
         return runner->x <= heroine->x || (runner->x -= 2.5, false);

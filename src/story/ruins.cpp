@@ -145,10 +145,6 @@ constexpr Row he_wants_names[] = {
     passing(362, the_others_leave),
     passing(373, they_are_gone),
 };
-constexpr Gesture at_the_names[] = {
-    {5421, [] { view_from(592, 480); }},
-    {5425, [](Scene& s) { camera->follow(s.owner); }},
-};
 constexpr Row three_knights[] = {
     hold(10, in_a_row<686, 576>),
     once(20, [](Scene& s) { s.end({.story = 106, .frozen = true}); call("cutscene_105_battle"); }),
@@ -220,15 +216,6 @@ void keeper_and_knights(Scene& s) {
         s[side] = knight_rises(heroine->x + (side == left ? -48 : 48), s.owner->y - 16);
 }
 bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning.now(); }
-constexpr double gate_seen = 678;
-void they_knock() {
-    sound("snd_knock");
-    jolt(2);
-    party([](Instance& it) { return stand(it, Facing::down), true; });
-    each(shut_out, [](Instance& gate) {
-        for (const double x : {-26, 0, 26}) bubble(gate, "obj_exclamation", {x, -54});
-    });
-}
 void she_is_the_heir(Scene&) {
     sound("snd_tavi2");
     exclaim(*heroine);
@@ -251,14 +238,8 @@ constexpr Row book_of_names[] = {
         s.jump(160);
     }),
     once(165, keeper_and_knights),
-    hold(170, stands_there, [](Scene& s) { view_from(heroine->x, s.owner->y); }),
-    hold(171, [] { return view_moved(heroine->x, gate_seen, 2); }, they_knock),
-    say(172, "5443 vavor_mad, 5444 zorar_yell"),
-    hold(173, [](Scene& s) { return view_moved(heroine->x, s.owner->y, 2); }, [](Scene& s) {
-        party([](Instance& it) { return stand(it, Facing::up), true; });
-        camera->follow(s.owner);
-    }),
-    say(175, "5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
+    hold(170, stands_there),
+    say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
              "5449 mug_guardia, 5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, "
              "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
              "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
@@ -298,7 +279,7 @@ constexpr Row book_of_names[] = {
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
-     .script = {he_wants_names, &ambush_course}, .gestures = at_the_names},
+     .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
      .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};

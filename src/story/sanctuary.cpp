@@ -232,7 +232,7 @@ constexpr Row his_account[] = {
     await(200, "obj_sanctuary_saros"),
     say(205, "6609-6613 saros_chaos, 6614 viruzo_concerned"),
     once(210, he_goes),
-    hold(215, gone, [] { he_comes(232, 282, 2); }),
+    hold(215, gone, [] { he_comes(232, 282, 2); camera->cut(); }),
     await(220, "obj_sanctuary_saros"),
     say(225, "6615-6616 saros_chaos, 6617-6619 viruzo_yell, 6620-6624 saros_chaos, 6625 viruzo_concerned, "
              "6626 viruzo_yell, 6627 saros_chaos"),
@@ -410,7 +410,7 @@ constexpr Row the_general_falls[] = {
     hold(930, [] {
         viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // round her
         return view_at(saros->y);
-    }, [] { camera->follow(saros.kind); }),  // they all walk on, out of the view
+    }, [] { camera->follow(saros.kind); friends_stand(); viruzo_goes(Facing::down, 0); }),
     once(935, [] { silence(); sound("snd_chaos"); shake(); }),
     say(940, "6870 spr_dot"),
     hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
@@ -469,16 +469,10 @@ bool three_more() {
 }
 // clang-format off
 constexpr Row the_hunger[] = {
-    once(5, [] {
-        fall_silent();
-        friends_stand();
-        viruzo_goes(Facing::down, 0);
-        hide(friends);
-        hide({viruzo.kind});
-    }),
+    once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { take_on(foes::chaos, 9, endings::chaos); }),
+    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, 9, endings::chaos); }),
     hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),

@@ -120,7 +120,7 @@ constexpr Row she_stands_there[] = {
         turn(*heroine, Facing::up); turn(*dereze_follower, Facing::up);
     }),
     hold(550, view_on_the_gate),
-    say(555, "6567 viriv_mad"),
+    say_unseen(555, "6567 viriv_mad"),
     fade(560, 1, 0.05, [] {
         destroy(*rozir);
         show({"obj_rozir_ko"});

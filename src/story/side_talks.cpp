@@ -37,7 +37,6 @@ void over(Scene& s, int seen) {
     viriv_follower->xscale = 1;
     s.end({.flag = seen});
 }
-constexpr double all_four = 238, the_lid = 150;  // heights of the view
 void officers(Facing way) {
     turn(*dizo, way);
     turn(*ravodo, way);
@@ -51,16 +50,16 @@ constexpr Row nobody_home[] = {
 };
 constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),
-    once(15, [] { exclaim(*heroine); officers(Facing::down); view_from(heroine->x, all_four); }),
+    once(15, [] { exclaim(*heroine); officers(Facing::down); }),
     say(60, "8491 zorar_mug, 8492 ravodo_mug, 8493 dizo_mug, 8494 viriv_mug, 8531 ravodo_mug"),
-    once(65, [] { officers(Facing::up); view_from(heroine->x, the_lid); }),
+    once(65, [] { officers(Facing::up); }),
     say(70, "8495 ravodo_mug, 8496-8497 dizo_mug"),
-    once(75, [] { officers(Facing::down); view_from(heroine->x, all_four); }),
+    once(75, [] { officers(Facing::down); }),
     say(80, "8498 zorar_curious, 8499-8500 dizo_mug, 8501 viriv_mug, 8502 viriv_goof, 8503 zorar_mug, "
             "8504-8505 zorar_curious, 8506 ravodo_mug, 8507-8509 dizo_mug, 8510 zorar_mug, 8511-8512 ravodo_mug, "
             "8513-8516 zorar_mug, 8517 viriv_shook, 8518 ravodo_mug, 8519 dizo_mug, 8520 zorar_happy, 8521 ravodo_mug, "
             "8522 dizo_mug"),
-    once(85, [] { officers(Facing::up); camera->follow("obj_char_player"); }),
+    once(85, [] { officers(Facing::up); }),
     hold(90, steps_in),
     hold(95, trail_gathers),
     once(100, [](Scene& s) { over(s, flags::vault_talk); }),

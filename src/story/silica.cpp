@@ -20,13 +20,6 @@ namespace {
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", viriv = "obj_npc_viriv_cutscene_left", evening = "camera_target_6";
 constexpr std::initializer_list<Kind> at_the_table = {her.kind, viriv.kind, "obj_npc_dereze_cutscene_right"};
-void cut_to(Kind whom) {
-    camera->follow(whom);
-    if (const Instance* it = first(whom)) {
-        camera->x = it->x;
-        camera->y = it->y;
-    }
-}
 constexpr The<> free_chair = "prop_chair_gold";
 enum { bowl, guests };
 void guests_sit_down(Scene& s) {
@@ -68,11 +61,11 @@ constexpr Row an_evening[] = {
     once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
     say(25, "5120 zorar_mug"),
     hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
-    say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
+    say_unseen(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
             "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
         music_mode = MusicMode::scene;
-        cut_to(evening.kind);
+        camera->cut_to(evening.kind);
         silence();
     }),
     say(160, "5156 spr_dot"),
@@ -94,7 +87,7 @@ constexpr Row an_evening[] = {
              "5015-5016 dereze_mug, 5021-5022 zorar_yell, 5023-5028 dereze_mug, 5029 zorar_curious, 5030 viriv_goof, "
              "5031 zorar_mug, 5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, "
              "5039 dereze_shy, 5040 viriv_hmph, 5041 zorar_curious, 5042 viriv_hmph, 5043 dereze_shy"),
-    fade(425, 1, 0.01, [] { cut_to("obj_char_player"); }),
+    fade(425, 1, 0.01, [] { camera->cut_to("obj_char_player"); }),
     once(430, [](Scene& s) {
         take_over_from(at_the_table);
         for (const Handle one : s.made) destroy(one);
@@ -158,7 +151,7 @@ constexpr Row the_shore[] = {
     hold(20, she_walks_ahead),
     say(80, "5106 dereze_mug"),
     once(100, [](Scene& s) { s[he_there]->sprite = "spr_dereze_left"; }),
-    say(105, "5157-5164 dereze_mug, 5165 zorar_mug"),
+    say_unseen(105, "5157-5164 dereze_mug, 5165 zorar_mug"),
     once(110, [](Scene& s) { s[he_there]->sprite = "spr_dereze_downright"; }),
     say(115, "5166-5168 dereze_mug"),
     hold(140, he_comes_along, [](Scene& s) {

@@ -343,7 +343,7 @@ constexpr Row the_clash[] = {
     say(35, "6826 zorar_yell"),
     nothing(40),
     hold(45, hunger_lands),
-    say(50, "6904 zorar_yell"),
+    say_unseen(50, "6904 zorar_yell"),
     once(55, light_against_her),
     await(60, "obj_chargeball_right"),
     hold(65, it_flies_at_her, somebody_dashes),

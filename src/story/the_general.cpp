@@ -203,7 +203,7 @@ constexpr Row a_visit[] = {
         hide({viruzo.kind, dizo.kind, ravodo.kind});
         show({viruzo4.kind, dizo4.kind, ravodo4.kind});
     }),
-    say(200, "2428 dizo_concerned, 2429 zorar_gun, 2430 saros_mug"),
+    say_unseen(200, "2428 dizo_concerned, 2429 zorar_gun, 2430 saros_mug"),
     passing(201, [] { music("mus_battle_vs_general_saros"); }),
     once(205, [] { sound("snd_banner"); }),
     hold(210, [](Scene& s) { return card(s, 1); }),

@@ -89,7 +89,7 @@ constexpr Row court[] = {
     passing(246, [] { destroy_all(core.kind); }),
     once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
     hold(400, rises),
-    say(404, "125 zorar_yell"),
+    say_unseen(404, "125 zorar_yell"),
     once(444, [] { exclaim_high(*slayer); slayer->sprite = "spr_murkslayer_down_powers"; heroine->posing = true; }),
     hold(448, up_to_him),
     once(460, [] { silence(); music("mus_murk_slayer"); }),

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/state.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -31,7 +32,7 @@ constexpr Row the_pipe[] = {
             "4224 zorar_mug, "
             "4225 viriv_wink, 4226 viriv_mug, 4227 zorar_curious"),
     hold(65, [] { return view_slid(*sewer_pipe); }),
-    say(100, "4228-4229 viriv_mug"),
+    say_unseen(100, "4228-4229 viriv_mug"),
     hold(105, [] { return view_back(); }, [] { ponder(*heroine); }),
     say(110, "4230 zorar_cry, 4231 viriv_shook, 4232 zorar_cry, 4233 viriv_goof, 4234 zorar_cry, 4235 zorar_pout"),
     ends(120, {.story = story::pipe_found, .objective = 28}),
@@ -72,8 +73,8 @@ constexpr Row cell_to_the_left[] = {
 
 constexpr Row the_switch[] = {
     once(10, [] { mark_view(); ponder(*heroine); }),
-    hold(65, [] { return view_slid(*arrow_switch); }),
-    say(100, "4330-4331 spr_mug_veltrix_soldier_red, 4332-4333 spr_mug_veltrix_soldier_green"),
+    hold(65, [] { return view_slid(*arrow_switch); }, [] { camera->cut(); }),
+    say_unseen(100, "4330-4331 spr_mug_veltrix_soldier_red, 4332-4333 spr_mug_veltrix_soldier_green"),
     hold(105, [] { return view_back(); }),
     ends(120, {.story = 65}),
 };
