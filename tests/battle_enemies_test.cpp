@@ -248,9 +248,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {ex(foes::specter), "reflect orb", {}, 120, 0, 0, 30},
         {zx(foes::specter), "reflect orb", {}, 160, 0, 0, 24},
         {ex(foes::specter), "item eater", {}, 0},
-        {foes::kaprosaur, "draining bite", zeros, 120, 0, 0, 69},
-        {ex(foes::kaprosaur), "draining bite", zeros, 4 * 120, 0, 0, 54},
-        {zx(foes::kaprosaur), "draining bite", zeros, 4 * 190, 0, 0, 40},
+        {foes::kaprosaur, "draining bite", zeros, 120, 0, 0, 77},
+        {ex(foes::kaprosaur), "draining bite", zeros, 4 * 120, 0, 0, 60},
+        {zx(foes::kaprosaur), "draining bite", zeros, 4 * 190, 0, 0, 45},
         {foes::kerberos, "molten meteor", {0}, 85, 0, 0, 86},
         {ex(foes::kerberos), "molten meteor", {3}, 115, 0, 0, 140},
         {zx(foes::kerberos), "molten meteor", {0}, 155, 0, 0, 36},
@@ -305,8 +305,8 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::murk_slayer, "samurai ki", zeros, 570, 570, 0, 83},
         {ex(foes::murk_slayer), "samurai ki", zeros, 3040, 3040, 0, 76},
         {zx(foes::murk_slayer), "samurai ki", zeros, 3990, 3990, 0, 72},
-        {foes::bandit, "thousand dagger", zeros, 160, 0, 0, 46},
-        {ex(foes::bandit), "thousand dagger", zeros, 320, 0, 0, 46},
+        {foes::bandit, "thousand dagger", zeros, 160, 0, 0, 57},
+        {ex(foes::bandit), "thousand dagger", zeros, 320, 0, 0, 53},
         {zx(foes::bandit), "thousand dagger", zeros, 640, 0, 0, 46},
         {foes::hydravine, "vine slash", zeros, 120, 0, 0, 188},
         {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 158},
@@ -384,15 +384,15 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     battle.asked = {};
 }
 
-// Time to see it, a third of a second, and to leave the panel.
+// Time to see it, half a second on the lowest tier and a third on the highest, and to leave the panel.
 TEST(Attacks, ShowWhereTheyStrikeInTime) {
     const std::pair<int, const char*> cases[] = {
         {foes::psychozoa, "drench field"}, {foes::riptide, "shark field"},     {foes::pyrowyrm, "sandworm"},
         {foes::kaprosaur, "poison field"}, {foes::kaprosaur, "draining bite"}, {foes::hydravine, "vine slash"},
         {foes::melody, "plasma cage"},     {foes::melody, "spinring"},         {foes::rozir, "star beam"},
         {foes::ravager, "photon blade"},   {foes::murk_slayer, "phase punch"}, {foes::murk_slayer, "photon field"},
-        {foes::necromia, "necro blast"}};
-    constexpr int in_time = 25;
+        {foes::necromia, "necro blast"},   {foes::bandit, "thousand dagger"},  {foes::saros, "spear of justice"}};
+    constexpr int in_time[] = {33, 29, 25};
     for (const auto& [first, name] : cases)
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
@@ -410,7 +410,7 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
                 shown = marked ? shown + 1 : 0;
                 return 0u;
             });
-            EXPECT_GE(least, in_time) << name << " of " << first + tier;
+            EXPECT_GE(least, in_time[tier]) << name << " of " << first + tier;
             EXPECT_LT(least, 1000) << name << " of " << first + tier << " never hit";
         }
     battle.asked = {};

@@ -391,15 +391,11 @@ TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
     EXPECT_FALSE(by.strike());
     EXPECT_EQ(game.heroine().hp, game.heroine().hp_max - 10);
     EXPECT_EQ(game.combo_meter, 0);
-    const auto next_wave = [&] {
-        by.new_wave();
-        battle.turn.struck = long_ago;
-    };
-    by.new_wave();
+    by.release();
     EXPECT_FALSE(by.strike()) << "what comes together is one blow";
-    next_wave();
+    by.new_wave();
     EXPECT_TRUE(by.strike());
-    next_wave();
+    by.new_wave();
     battle.round.evades = true;
     EXPECT_FALSE(by.strike());
     EXPECT_TRUE(battle.round.missed);

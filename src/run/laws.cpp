@@ -45,6 +45,8 @@ struct Before {
     std::array<Member, 2> party;
     std::array<bool, 2> hurt{};
     std::array<int, 2> struck{-1000, -1000};  // frames
+    int wave = 0;                             // of that blow
+    Handle striker;                           // the thing that gave it
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
     double items = 0, eaten = 0;  // eaten: in this round
@@ -72,6 +74,11 @@ void in_their_bounds() {
                 [&] { return name_of(foe.id) + by_whom(); });
     }
 }
+Handle striker() {  // nobody: the attack itself
+    const auto& all = battle.turn.hazards;
+    const auto at = std::ranges::find(all, battle.turn.struck, &Hazard::struck);
+    return at == all.end() ? Handle() : at->it;
+}
 void one_blow_strikes_once() {
     constexpr int least = 15;
     for (const Who who : {her, him}) {
@@ -84,11 +91,14 @@ void one_blow_strikes_once() {
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         const auto member = [who] { return called(who) + by_whom(); };
         hold_to(had > 0, "a blow strikes who stands", member);
-        hold_to(frames_run() - before.struck[who] >= least, "one blow strikes once", member);
+        const bool another = battle.turn.waves != before.wave && (!striker() || striker() != before.striker);
+        hold_to(another || frames_run() - before.struck[who] >= least, "one blow strikes once", member);
         hold_to(hp == 0 || (had - hp >= body.damage && had - hp <= body.damage + poison),
                 "what is taken is what is shown",
                 [&] { return member() + ' ' + files::text(had - hp) + " for " + files::text(body.damage); });
         before.struck[who] = frames_run();
+        before.wave = battle.turn.waves;
+        before.striker = striker();
     }
     if (battle.turn.attack && !before.attack)
         hold_to(battle.victim().up(), "who is attacked stands", [] { return called(battle.target) + by_whom(); });

@@ -5,13 +5,14 @@ namespace {
 bool against_time() { return room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2"; }
 
 struct Stab : Once {  // there is time to leave the lane
-    int wait = 14;
+    int wait = 0;
     void step() override { rate = wait-- > 0 ? 0 : 1; }
 };
 // Gone in a flash, and four times beside the member, on the lane where he stands.
 Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
     const int rhythm = t.by(std::array{46, 42, 38});
+    constexpr int flash = 11, felt = 10;  // frames; the next stab takes the last one's number away
     if (against_time()) co_await out_of_time(t);
     Clock clock;
     co_await clock.at(10);
@@ -23,7 +24,8 @@ Script<> thousand_dagger(Attacker& t) {
         for (int stab = 0; stab < 4; ++stab) {
             co_await clock.at(20 + stab * rhythm);
             if (stab > 0) t.release();
-            Instance& dagger = *create("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
+            Stab& dagger = create_as<Stab>("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
+            dagger.wait = std::min(notice(t), rhythm - felt) - flash;
             t.danger(dagger, {.strikes = row(t.aimed()), .live = {3, 5}});
             sound("snd_footstep");
         }

@@ -53,7 +53,7 @@ Script<> seal_of_saros(Attacker& t) {
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t, "snd_comet");
 }
-const Types types{row<Bolt>("obj_darkbolt"), row<Once>("obj_saros_attack"), row<Once>("obj_phantom_spear")};
+const Types types{row<Bolt>("obj_darkbolt"), row<Announced<7>>("obj_saros_attack"), row<Once>("obj_phantom_spear")};
 const Attacks rows{
     {.name = "phantom spear",
      .power = {100, 100, 275},

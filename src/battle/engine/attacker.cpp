@@ -87,6 +87,8 @@ void Attacker::block() const {
     victim().charge(5);
 }
 void Attacker::new_wave() const {
+    ++battle.turn.waves;
+    battle.turn.struck = long_ago;
     battle.turn.blocked = false;
     release();
 }

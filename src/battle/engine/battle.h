@@ -161,7 +161,8 @@ struct Turn {               // of one fighter, party or enemy
     std::vector<Hazard> hazards;
     bool blocked = false;  // this wave has paid
     int hurt_frames = 0;
-    int struck = long_ago;  // the frame of the last blow
+    int waves = 0;          // that have begun after the first
+    int struck = long_ago;  // the frame of the last blow in this one
     enum Step { still, upwards, downwards, left, right } step = still;
     // for testers
     Told told = nullptr;
