@@ -15,6 +15,7 @@ static const Types types{row<Camera>("obj_camera", 7, true)};
 void Camera::start() { target = "obj_char_player"; }
 
 void Camera::step() {
+    if (held) followed_ = *this;
     if (room() == "rm_world_map" || held) return;
     Instance* const followed = whom();
     if (!followed) return;

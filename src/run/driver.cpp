@@ -126,6 +126,7 @@ void Driver::room(const std::string& name, double x, double y) {
     enter_now(there);
     later.gather_party();
     game.mode = Mode::free;
+    look_anew();
 }
 void Driver::keep(const std::string& file) const {
     if (game.mode != Mode::free) throw std::runtime_error("nobody can save here and now");
@@ -148,6 +149,7 @@ void Driver::set(const std::string& name, const std::string& value) {
     if (!write_state(name, value))
         throw std::invalid_argument("nothing to set: " + name + "; there is" + state_names());
     if (!exists("obj_control")) set_early_.emplace_back(name, value);
+    look_anew();
 }
 std::string Driver::get(const std::string& name) const {
     std::string value;

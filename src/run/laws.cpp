@@ -3,7 +3,11 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdlib>
+#include <map>
 #include <numeric>
+#include <utility>
+#include <vector>
 
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
@@ -11,21 +15,32 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/later.h"
+#include "core/people.h"
+#include "dialogue/portraits.h"
+#include "dialogue/text_box.h"
 #include "examine/music.h"
 #include "items/items.h"
 #include "overworld/camera.h"
+#include "overworld/figure.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 #include "scenes/overlays.h"
+#include "scenes/placed.h"
 #include "scenes/runner.h"
 
 namespace {
 template <class F>
 void hold_to(bool kept, const char* law, F who) {
-    if (!kept) throw BrokenLaw(law, who());
+    static const bool tells = std::getenv("LAWS");
+    if (kept) return;
+    const BrokenLaw broken(law, who());
+    if (!tells) throw broken;
+    log(broken.what());
 }
 std::string called(Who who) { return who == her ? "Zorar" : "Dereze"; }
 std::string by_whom() {
@@ -158,13 +173,233 @@ void all_is_given_back() {
             [&] { return own.text() + " is silent," + others + " plays"; });
     hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", [&] { return own.text() + others; });
 }
+
+// ---- what one sees
+
+constexpr Kind friends[] = {"obj_viriv_follow", "obj_dereze_follow"};
+constexpr Kind signs[] = {"obj_exclamation", "obj_dotdotdot", "obj_smile"};
+
+std::string at(const Instance& it) {
+    return it.kind().text() + " at " + files::text(std::round(it.x)) + ", " + files::text(std::round(it.y));
+}
+std::string scene_now() {
+    std::string all = " (story " + std::to_string(game.story);
+    if (runner->active())
+        all += ", scene " + std::to_string(runner->event) + " at " + std::to_string(runner->scene.clock);
+    for (const PlacedScene* one : placed_scenes())
+        if (const auto* it = static_cast<SceneHere*>(first(one->kind)); it && it->scene.running()) {
+            all += ", " + one->kind.text() + " at " + std::to_string(it->scene.clock);
+            break;
+        }
+    return all + ')';
+}
+
+struct Sign {
+    Handle it;
+    std::string scene = {};
+    int frames = 0, whole = 0;
+};
+struct Walker {
+    Handle it;
+    int backwards = 0;  // frames
+    Vec place = {};
+    bool seen = false;
+};
+struct Looks {
+    std::array<double, 3> light{1, 1, 1};  // the newest first
+    int known = 0;                         // frames since somebody put her here
+    RoomName room;
+    bool room_asked = false, seen = false, fights = false;
+    Vec corner, step;
+    std::vector<Walker> people;
+    std::vector<Sign> signs;
+};
+Looks looks;
+
+bool judged() {
+    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
+    return game.mode != Mode::dive && std::ranges::find(open_views, room()) == std::end(open_views) &&
+           !exists("obj_network_parallax");
+}
+
+void black_stays_black() {
+    constexpr double flash = 0.15;
+    const auto [now, before, first] = looks.light;
+    if (looks.known < 3) return;
+    hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands",
+            [&] { return files::text(now) + " after " + files::text(before) + scene_now(); });
+    const bool lit = before > std::max(first, now) + flash, dark = before < std::min(first, now) - flash;
+    hold_to(!lit && !dark, "no single frame is lighter or darker than both beside it",
+            [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now) + scene_now(); });
+}
+void a_fight_begins_with_its_enemies() {
+    if (std::exchange(looks.fights, in_battle()) || !in_battle()) return;
+    hold_to(std::ranges::any_of(battle.foes, [](const Foe& one) { return one.it && one.it->visible; }),
+            "a fight begins with its enemies", scene_now);
+}
+bool just_cut() { return frames_run() - camera->last_cut <= 2; }
+void the_view_glides(Vec step) {
+    constexpr double leap = 12;
+    if (just_cut()) return;
+    hold_to(length(looks.step) <= leap || length(step) >= length(looks.step) / 2, "the view glides", [&] {
+        return files::text(std::round(length(looks.step))) + " px, then " + files::text(std::round(length(step))) +
+               scene_now();
+    });
+}
+
+bool in_picture(const Instance& it, Vec corner, double further) {
+    constexpr double edge = 4, to_eyes = 12, highest = 60, name_ends = 150, name = 118, box = 131;
+    const double x = it.x - corner.x, eyes = it.y - std::min(info(it.sprite).y, highest) + to_eyes - corner.y;
+    return x >= edge - further && x <= view.width - edge + further && eyes >= edge - further &&
+           eyes <= (x < name_ends ? name : box) + further;
+}
+void who_speaks_is_in_the_picture() {
+    if (!text_box || !text_box->opened(3) || text_box->unseen) return;
+    const Sprite face = text_box->pages[text_box->page].portrait;
+    if (!face || face == "spr_dot") return;
+    const std::string_view figure = about(face).figure;
+    const Vec corner = camera->rest();
+    std::string out;
+    const auto speaks = [&](const Instance& it) {
+        if (const Person& one = person(it.kind()); one.type) return one.portrait == face;
+        return !figure.empty() && it.sprite.text().find(figure) != std::string::npos &&
+               it.sprite.text().find("facemonitor") == std::string::npos;
+    };
+    for (const Handle it : everything()) {
+        if (!it->visible || it->alpha == 0 || it->xscale == 0 || !speaks(*it)) continue;
+        const bool comes = text_box->page == 0 && std::ranges::count(friends, it->kind());
+        if (in_picture(*it, corner, comes ? 32 : 0)) return;
+        out = at(*it);
+    }
+    hold_to(out.empty(), "who speaks is in the picture", [&] {
+        return out + " speaks " + std::to_string(text_box->pages[text_box->page].text) + ", the view is at " +
+               files::text(std::round(corner.x)) + ", " + files::text(std::round(corner.y)) + scene_now();
+    });
+}
+
+double looks_to(const Instance& it) {  // in degrees; -1: his picture does not say
+    static std::map<Sprite, double> known;
+    const auto [found, fresh] = known.try_emplace(it.sprite, -1);
+    if (!fresh) return found->second;
+    const std::string& name = it.sprite.text();
+    for (std::size_t way = 0; way < std::size(sides); ++way)
+        for (const std::string_view after : {"", "_beach"})
+            if (name.ends_with('_' + std::string(sides[way]) + std::string(after))) found->second = 45.0 * way;
+    return found->second;
+}
+void people_move_as_people(bool seen_before) {
+    const bool all_of_them = game.mode == Mode::frozen && !talking();
+    constexpr int asks_again = 15;
+    static constexpr Kind us[] = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};
+    if (!seen_before || frames_run() % asks_again == 0) {
+        std::vector<Walker> now;
+        for (const Handle one : everything())
+            if (one.as<Figure>() || one.as<Follower>() || one.as<Heroine>() || one.as<Answerer>()) {
+                const auto known = std::ranges::find(looks.people, one, &Walker::it);
+                now.push_back(known == looks.people.end() ? Walker{.it = one} : *known);
+            }
+        looks.people = std::move(now);
+    }
+    for (Walker& one : looks.people) {
+        if (!one.it) continue;
+        const Instance& it = *one.it;
+        const bool ours = std::ranges::count(us, it.kind());
+        const bool seen =
+            it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank" && (ours || all_of_them);
+        const Vec step = Vec{it.x, it.y} - one.place;
+        one.place = {it.x, it.y};
+        const bool both = std::exchange(one.seen, seen) && seen && seen_before;
+        if (!both) {
+            one.backwards = 0;
+            continue;
+        }
+        constexpr double jump = 12;
+        const double x = it.x - view.x, y = it.y - view.y;
+        if (x < -20 || x > view.width + 20 || y < 0 || y > view.height + 40) continue;
+        hold_to(length(step) <= jump || just_cut(), "nobody jumps", [&] {
+            return at(it) + ", " + files::text(std::round(step.x)) + ' ' + files::text(std::round(step.y)) + " px" +
+                   scene_now();
+        });
+        const double way = direction(step), look = looks_to(it);
+        const double off = std::fabs(std::remainder(way - look, 360));
+        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;  // her eyes on the core
+        const bool backwards = !on_purpose && length(step) > 0.1 && way >= 0 && look >= 0 && off > 120 && !game.suit_on;
+        one.backwards = backwards ? one.backwards + 1 : 0;
+        const int most = std::ranges::count(friends, it.kind()) ? 8 : 18;
+        hold_to(one.backwards != most, "who moves looks where he goes",
+                [&] { return at(it) + " in " + it.sprite.text() + scene_now(); });
+    }
+}
+
+void a_sign_is_whole() {
+    for (const Kind kind : signs)
+        if (exists(kind))
+            each(kind, [](Instance& it) {
+                auto known = std::ranges::find(looks.signs, Handle(it), &Sign::it);
+                if (known == looks.signs.end())
+                    known = looks.signs.insert(
+                        known, {.it = it,
+                                .scene = at(it) + " in a view at " + files::text(std::round(view.x)) + ", " +
+                                         files::text(std::round(view.y)) + scene_now()});
+                constexpr double share = 0.8;
+                const double tall = it.is("obj_exclamation") ? 22 : it.is("obj_dotdotdot") ? 16 : 18;
+                const SpriteInfo& look = info(it.sprite);
+                const double top = it.y - look.y - view.y, left = it.x - look.x - view.x;
+                const auto inside = [](double from, double size, double end) {
+                    return std::clamp(std::min(from + size, end) - std::max(from, 0.0), 0.0, size) / size;
+                };
+                ++known->frames;
+                known->whole += inside(top, tall, view.height) * inside(left, look.width, view.width) >= share;
+            });
+    std::erase_if(looks.signs, [](const Sign& one) {
+        if (one.it) return false;
+        hold_to(2 * one.whole >= one.frames, "a sign is whole", [&] {
+            return one.scene + ", " + std::to_string(one.whole) + " of " + std::to_string(one.frames) + " frames";
+        });
+        return true;
+    });
+}
+
+void watch_picture() {
+    const double light = later.seen_of_room();
+    looks.light = {light, looks.light[0], looks.light[1]};
+    ++looks.known;
+    a_fight_begins_with_its_enemies();
+    const bool new_room = std::exchange(looks.room, room()) != room() || looks.room_asked;
+    looks.room_asked = bool(requested_room());
+    const Vec corner{view.x, view.y}, step = corner - std::exchange(looks.corner, corner);
+    if (!judged() || in_battle()) {
+        looks.seen = false;
+        looks.known = 0;
+        return;
+    }
+    black_stays_black();
+    const bool bright = light >= barely_seen;
+    const bool seen_before = std::exchange(looks.seen, bright) && bright && !new_room && looks.known > 1;
+    if (seen_before) the_view_glides(step);
+    looks.step = seen_before ? step : Vec{};
+    people_move_as_people(seen_before);
+    if (!seen_before) return;
+    who_speaks_is_in_the_picture();
+    a_sign_is_whole();
+}
 }
 
 BrokenLaw::BrokenLaw(const std::string& law, const std::string& who)
     : std::logic_error("broken in frame " + std::to_string(frames_run()) + ", " + room().text() + ": " + law + ": " +
                        who) {}
 
-void begin_laws() { before = {}; }
+void begin_laws() {
+    before = {};
+    look_anew();
+}
+static int onlookers = 0;
+Onlooker::Onlooker() { ++onlookers; }
+Onlooker::~Onlooker() { --onlookers; }
+void look_anew() {
+    looks = {};
+    looks.fights = in_battle();
+}
 void watch_story(std::size_t complaints) {
     hold_to(complaints_made() == complaints, "the log has no complaint", last_complaint);
     if (before.free_for < long_enough) return;
@@ -188,7 +423,7 @@ void note_laws() {
     before.items = all_items();
 }
 void watch_laws() {
-    if (!exists("obj_control")) return;
+    if (!exists("obj_control")) return look_anew();
     if (in_battle()) {
         in_their_bounds();
         one_blow_strikes_once();
@@ -197,6 +432,7 @@ void watch_laws() {
     }
     a_new_room_begins_with_her();
     all_is_given_back();
+    if (onlookers > 0) watch_picture();
 }
 
 std::string left_behind() {

@@ -239,6 +239,7 @@ std::string play_run_file(const std::string& file, Persistent& who) {
     std::istream& in = live ? std::cin : stored;
     if (!in) return file + ": cannot be read";
 
+    const Onlooker somebody;
     std::unique_ptr<Driver> driver;
     try {
         driver = std::make_unique<Driver>();

@@ -1,0 +1,90 @@
+#include "run/laws.h"
+
+#include <functional>
+
+#include "battle/engine/enemy.h"
+#include "battle/start.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "run/driver.h"
+#include "support.h"
+
+// Each fault is made for a moment, on an open square while she is held.
+TEST(Laws, SeeWhatSpoilsThePicture) {
+    const auto pose = [] { heroine->posing = true; };
+    const struct {
+        const char* law;
+        std::function<void(Driver&)> fault;
+    } cases[] = {
+        {"black stays black",
+         [](Driver& game) {
+             create("obj_slowfade", 0, 0)->alpha = 1;
+             game.frames(3);
+             destroy_all("obj_slowfade");
+             create("obj_game_reset", 0, 0);  // leaves the room in the next frame
+         }},
+        {"no single frame is lighter or darker",
+         [](Driver& game) {
+             const Handle flash = create("obj_slowfade", 0, 0);
+             flash->alpha = 1;
+             game.frames();
+             destroy(flash);
+         }},
+        {"a fight begins with its enemies",
+         [](Driver&) {
+             start_battle({.enemies = {1}});
+             for (const Foe& one : battle.foes) one.it->visible = false;
+         }},
+        {"the view glides",
+         [](Driver&) {
+             camera->held = true;
+             camera->x -= 60;
+         }},
+        {"who speaks is in the picture",
+         [&](Driver& game) {
+             pose();
+             viriv_follower->visible = false;
+             game.frames();
+             viriv_follower->x -= 200;
+             viriv_follower->visible = true;
+             talk("1410 viriv_shook");
+         }},
+        {"nobody jumps",
+         [&](Driver&) {
+             pose();
+             viriv_follower->x += 30;
+         }},
+        {"who moves looks where he goes",
+         [&](Driver& game) {
+             pose();
+             viriv_follower->sprite = "spr_viriv_left";
+             for (int i = 0; i < 12; ++i) {
+                 ++viriv_follower->x;
+                 game.frames();
+             }
+         }},
+        {"a sign is whole",
+         [](Driver& game) {
+             create("obj_exclamation", heroine->x, view.y - 20);
+             game.frames(60);
+         }},
+    };
+    const Onlooker somebody;
+    for (const auto& [law, fault] : cases) {
+        SCOPED_TRACE(law);
+        Playthrough game;
+        game.room("rm_vivizavaru_main", 600, 880);
+        game.set("party", "2");
+        game.frames(20);
+        game.set("mode", "2");
+        game.frames(5);
+        std::string broken;
+        try {
+            fault(game);
+            game.frames(4);
+        } catch (const BrokenLaw& one) { broken = one.what(); }
+        EXPECT_NE(broken.find(law), broken.npos) << broken;
+    }
+}
