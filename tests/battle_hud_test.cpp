@@ -281,7 +281,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
                                                                 : Letters::tall)};
         for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803, 7804, 7805, 12390})
             fits(text(id), 44, row, here + "heading");
-        for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
+        for (const int id : all_enemies()) fits(name_of(id), 70, small(), here + "enemy");
         for (const Who who : {her, him})
             for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level < 5; ++level)

@@ -576,9 +576,10 @@ TEST(Codex, RemembersWhereSheWas) {
     driver.keys("DOWN DOWN DOWN B UP UP A");
     EXPECT_EQ(codex.entry(), static_cast<int>(quests().size()) - 1) << "enemies, quests and items share the cursor";
     driver.keys("DOWN B B UP A");
-    EXPECT_EQ(battle.fight.menu.item, 30);
+    const int last_enemy = static_cast<int>(sightings().size()) - 1;
+    EXPECT_EQ(battle.fight.menu.item, last_enemy);
     driver.keys("DOWN DOWN B DOWN A A");
-    EXPECT_EQ(codex.entry(), 30);
+    EXPECT_EQ(codex.entry(), last_enemy);
 }
 
 TEST(Codex, FormsThatWereMetAndNoOthers) {
