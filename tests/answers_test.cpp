@@ -1,11 +1,16 @@
 #include <map>
+#include <set>
 
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
+#include "core/towns.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "npcs/talker.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
+#include "run/path.h"
 #include "runtime/room.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
@@ -101,30 +106,39 @@ void after_all_scenes(int story) {
     flag(flags::corporation) = 8;
     flag(flags::trail) = 12;
 }
-// Whoever talks leaves the doors free and stands in no bed; behind a counter is fine.
+// Whoever talks leaves the doors free and stands in no wall and no bed; behind a counter is fine.
 TEST(Answers, NobodyStandsInADoorwayOrAThing) {
     Playthrough run;
+    const auto stuck = [&](const std::string& room, int level) {
+        game.walk_layer = level;
+        run.room(room, 8, 8);
+        run.frames(2);
+        std::set<std::string> all;
+        for (const Handle one : everything()) {
+            auto* it = one.as<Townsperson>();
+            if (!it || !it->body) continue;
+            const Instance& solid = *it->body;
+            const std::string who = room + ": " + it->kind().text() + " stands in ";
+            if (touched(solid, solid.x, solid.y, "door_warp")) all.insert(who + "a doorway");
+            for (const Handle wall : ::all("obj_wall_base")) {
+                const bool counter = it->setting("reach") > 0 && wall->kind() != "obj_wall";
+                if (wall == it->body || counter || !overlap(solid, *wall)) continue;
+                const Box a = box_of(solid), b = box_of(*wall);
+                const double deep = std::min({a.right - b.left, b.right - a.left, a.bottom - b.top, b.bottom - a.top});
+                if (deep > 6) all.insert(who + wall->kind().text());
+            }
+        }
+        return all;
+    };
     for (const RoomName room : RoomName::all()) {
         const std::string& name = room.text();
         if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
         for (const int story : {2, 20, 60, 126, 144}) {
             after_all_scenes(story);
-            run.room(name, 8, 8);
-            run.frames(2);
-            for (const Handle one : everything()) {
-                auto* it = one.as<Townsperson>();
-                if (!it || !it->body) continue;
-                const Instance& solid = *it->body;
-                const std::string who = name + ": " + it->kind().text() + " at story " + std::to_string(story);
-                EXPECT_FALSE(touched(solid, solid.x, solid.y, "door_warp")) << who << " stands in a doorway";
-                for (const Handle wall : all("obj_wall_base"))
-                    if (wall != it->body && wall->kind() != "obj_wall" && it->further == 0 && overlap(solid, *wall)) {
-                        const Box a = box_of(solid), b = box_of(*wall);
-                        const double deep =
-                            std::min({a.right - b.left, b.right - a.left, a.bottom - b.top, b.bottom - a.top});
-                        if (deep > 6) ADD_FAILURE() << who << " stands in " << wall->kind().text() << " by " << deep;
-                    }
-            }
+            const auto below = stuck(name, 1);
+            if (below.empty()) continue;
+            for (const std::string& one : stuck(name, 0))  // where he stands, the walls of the other level do not count
+                if (below.contains(one)) ADD_FAILURE() << one << " at story " << story;
         }
     }
 }
