@@ -210,6 +210,55 @@ TEST(Answers, NobodyIsAskedInVain) {
     EXPECT_GT(asked, 300);
 }
 
+// Whoever is visited again and again gives no gift each time, nor does what lies there.
+TEST(Answers, GiveNothingWithoutEnd) {
+    Playthrough run;
+    const auto owned = [] {
+        double all = game.bytes + game.astrotech + game.skill_points;
+        for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
+        for (const Town& one : towns) all += flag(hearts_flag(one.heart));
+        return all;
+    };
+    int given = 0;
+    for (const int story : {20, 60, 144})
+        for (const RoomName room : RoomName::all()) {
+            const std::string& name = room.text();
+            if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
+            after_all_scenes(story);
+            game.pickup = {};
+            std::map<std::string, int> gifts;
+            constexpr int visits = 3;
+            for (int visit = 0; visit < visits; ++visit) {
+                run.room(name, 8, 8);
+                run.frames(3);
+                std::vector<Handle> all;
+                for (const Handle one : everything())
+                    if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible) all.push_back(one);
+                for (const Handle one : all) {
+                    if (!one || ::room() != room) continue;
+                    const double before = owned();
+                    const std::string who = one->kind().text() + " at " + ::at(one->x, one->y);
+                    game.mode = Mode::free;
+                    heroine->x = one->x;
+                    heroine->y = one->y + 6;
+                    run.press("A");
+                    run.frames(12);
+                    if (talking()) run.talk("2");
+                    run.frames(12);
+                    for (int i = 0; i < 400 && owned() > before && game.mode != Mode::free; ++i)
+                        talking() ? void(run.talk()) : run.frames();
+                    hush();
+                    for (const Handle other : everything())
+                        if (auto* with = other.as<Answerer>()) with->scene.stop();
+                    if (owned() <= before) continue;
+                    ++given;
+                    EXPECT_LT(++gifts[who], visits) << name << ": " << who << " at story " << story;
+                }
+            }
+        }
+    EXPECT_GT(given, 100);
+}
+
 // She steps back from whom she would hide, and may be told to hurry.
 TEST(Answers, LeaveHerStandingHoweverSoonTheyEnd) {
     Playthrough run;
