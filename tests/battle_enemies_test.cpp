@@ -666,7 +666,8 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
     }
     constexpr int had_again[] = {55, 73, 76, 79, 82, 85, 88};
     for (const int elsewhere : had_again) note_enemy(harder(elsewhere, 2));
-    for (const int seen : sightings()) EXPECT_EQ(flag(seen), 3) << seen << ": without him the star cannot be had";
+    for (const Species& one : bestiary())
+        EXPECT_EQ(flag(one.seen), 3) << name_of(one.id) << " waits on no map: without him the star cannot be had";
 }
 
 // ---- ways into a battle

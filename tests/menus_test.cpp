@@ -285,7 +285,10 @@ struct Menu : Playthrough {
         room("rm_13_vss_east_dock", 392, 252);
         set("party", with_dereze ? "3" : "2");
         frames(70);
+        hold("UP");  // she walks
+        frames(5);
         press("B");
+        release("UP");
     }
     void keys(const std::string& list) {
         std::istringstream in(list);
@@ -612,7 +615,7 @@ TEST(Codex, RemembersWhereSheWas) {
     EXPECT_EQ(codex.entry(), static_cast<int>(quests().size()) - 1) << "enemies, quests and items share the cursor";
     driver.keys("DOWN B B UP A");
     const int last_enemy = static_cast<int>(sightings().size()) - 1;
-    EXPECT_EQ(battle.fight.menu.item, last_enemy);
+    EXPECT_EQ(battle.fight.menu.item, last_enemy) << "each enemy has a row in menus/codex_pages.cpp";
     driver.keys("DOWN DOWN B DOWN A A");
     EXPECT_EQ(codex.entry(), last_enemy);
 }
@@ -644,7 +647,8 @@ TEST(Codex, FormsThatWereMetAndNoOthers) {
 TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
     Menu driver;
     EXPECT_GE(info(Sprite("spr_sidequest_icons")).frames, static_cast<int>(quests().size()));
-    EXPECT_EQ(info(Sprite("spr_enemy_icons")).frames, static_cast<int>(sightings().size()));
+    EXPECT_EQ(info(Sprite("spr_enemy_icons")).frames, static_cast<int>(sightings().size()))
+        << "a picture of each enemy";
     for (int language = 0; language < 4; ++language) {
         settings.language = language;
         const auto fits = [](const std::string& words, double room) {

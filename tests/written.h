@@ -60,7 +60,7 @@ inline std::string page_written() {
 inline void expect_written(std::initializer_list<std::pair<int, const char*>> list) {
     const std::string page = page_written();
     for (const auto& [word, numbers] : list)
-        EXPECT_NE(page.find(text(word) + ' ' + numbers + ' '), page.npos)
+        EXPECT_TRUE(page.find(text(word) + ' ' + numbers + ' ') != page.npos)
             << text(word) << ' ' << numbers << " is not written:\n"
             << page;
 }
