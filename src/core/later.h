@@ -28,6 +28,7 @@ struct Later {
     double (*hidden_by_talk)(double top);  // how much lower a view from `top` has to look
     bool (*scene_due)();                   // somebody takes over when the heroine has arrived
     bool (*bars_hidden)();
+    double (*seen_of_room)();  // under all that covers it: 0 to 1
     // overworld
     void (*gather_party)();          // every frame of an arrival
     void (*find_ground)();           // she has landed somewhere: to the nearest ground from which a way leads on
@@ -37,3 +38,4 @@ struct Later {
     bool (*diver_held)();  // by words, a beam or an ending
 };
 extern Later later;
+constexpr double barely_seen = 0.3;  // less of the room, and nobody sees what happens there

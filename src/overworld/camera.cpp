@@ -1,6 +1,7 @@
 #include "overworld/camera.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/later.h"
 #include "core/state.h"
@@ -15,10 +16,17 @@ void Camera::start() { target = "obj_char_player"; }
 
 void Camera::step() {
     if (room() == "rm_world_map" || held) return;
-    const Instance* followed = one ? one.get() : first(target);
+    Instance* const followed = whom();
     if (!followed) return;
-    x = glide(x, followed->x, game.camera_speed);
-    y = glide(y, followed->y, game.camera_speed);
+    constexpr double near = 12, gently = 0.25;
+    if (const Handle before = std::exchange(followed_, *followed); before != followed_) slides_ = before != Handle();
+    slides_ = slides_ && length({followed->x - x, followed->y - y}) > near && later.seen_of_room() >= barely_seen;
+    const double speed = slides_ ? std::min(game.camera_speed, gently) : game.camera_speed;
+    x = glide(x, followed->x, speed);
+    y = glide(y, followed->y, speed);
+}
+static double edge(double centre, double seen, double all) {
+    return std::min(std::max(centre - seen / 2, 0.0), all - seen);
 }
 void Camera::end_step() {
     constexpr int rests = 20;
@@ -26,14 +34,23 @@ void Camera::end_step() {
     view.aside = jolt * (1 - double(jolted) / rests) * maths::cos(jolted * pi / 4);
     fight = step_to(fight, game.mode == Mode::battle, 0.05);
     if (room() == "rm_world_map") return;
-    const Vec size = room_size();
     view.angle = 0;
-    view.x = std::min(std::max(x - view.width / 2, 0.0), size.x - view.width);
-    const auto top = [&](double centre) {
-        return std::min(std::max(centre - view.height / 2, 0.0), size.y - view.height);
-    };
-    lowered = talking() ? step_to(lowered, later.hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
-    view.y = std::min(std::max(top(y) + lowered, 0.0), size.y - view.height);
+    const Vec size = room_size();
+    view.x = edge(x, view.width, size.x);
+    const double top = edge(y, view.height, size.y);
+    lowered = talking() ? step_to(lowered, later.hidden_by_talk(top), 1) : step_to(lowered, 0, 0.25);
+    view.y = std::min(std::max(top + lowered, 0.0), size.y - view.height);
+}
+Vec Camera::rest() const {
+    const Instance* to = held ? this : whom();
+    const Vec size = room_size(), centre = to ? Vec{to->x, to->y} : Vec{x, y};
+    const double top = edge(centre.y, view.height, size.y);
+    const double low = talking() ? later.hidden_by_talk(top) : 0;
+    return {edge(centre.x, view.width, size.x), std::clamp(top + low, 0.0, std::max(size.y - view.height, 0.0))};
+}
+void Camera::arrive() {
+    lowered = 0;
+    followed_ = {};
 }
 void Camera::follow(Kind kind) {
     target = kind;

@@ -1,7 +1,9 @@
 #pragma once
 #include "runtime/instance.h"
+#include "runtime/maths.h"
 
-// The point on which the view is centred. It eases towards whoever it follows.
+// The point on which the view is centred. It sits on whom it follows or eases towards him, and slides when that is
+// somebody else while one sees the room.
 struct Camera : Instance {
     Kind target;         // the first of this type,
     Handle one;          // or this very one while it exists
@@ -17,6 +19,14 @@ struct Camera : Instance {
     void follow(Kind kind);
     void follow(Handle instance);
     void back_to_her();  // gently
+    void arrive();       // a new room: it is there at once
+    Vec rest() const;    // the view's corner when it has come to rest
+
+  private:
+    Handle followed_;  // in the frame before
+    bool slides_ = false;
+
+    Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;
 void shake();  // the view, for 40 frames; several add up

@@ -62,12 +62,13 @@ void stay_here() {
     left = {};
 }
 void come_out() {
+    camera->arrive();
     coming = false;
     held = 0;
     led_by = {};
     if (!asked) return;
     asked = false;
-    camera->lowered = 0;
+    if (next.curtain_ends) destroy_all("obj_slowfade");
     if (next.room != room()) return;  // somebody else chose another room after all
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;

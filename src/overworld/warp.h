@@ -22,6 +22,7 @@ struct Warp {
     bool shown = false;     // she and they come into sight again
     bool hidden = false;    // nobody is seen there: dives, scenes
     bool replaces = false;  // a scene may take the place of a warp that was asked for earlier in this frame
+    bool curtain_ends = false;  // the slow fade to black is gone with the old room
 };
 // False, and nothing happens, when somebody else already leaves the room in this frame.
 bool warp(const Warp& to);

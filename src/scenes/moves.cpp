@@ -156,8 +156,7 @@ void drop_curtain() {  // one that hangs there already falls again
 bool curtain_down() { return !curtain || same(curtain->alpha, 1); }
 void next_room(Warp to) {
     camera->follow("obj_char_player");
-    destroy_all("obj_slowfade");
-    to.room_music = to.replaces = true;
+    to.room_music = to.replaces = to.curtain_ends = true;
     to.shown = !to.hidden;
     warp(to);
 }

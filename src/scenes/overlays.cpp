@@ -4,6 +4,7 @@
 
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "overworld/scenery.h"
@@ -192,6 +193,19 @@ double dimmed_by_scene() {
             share = std::max(share, static_cast<const Backdrop*>(it)->night());
     return share;
 }
+static double seen_of_room() {
+    constexpr Kind covers[] = {"obj_fade",           "obj_fade_in", "obj_cutscene_fade", "obj_black", "obj_slowfade",
+                               "obj_slowfade_white", "obj_dot2",    "obj_dot4",          "obj_dot5",  "obj_dot6",
+                               "obj_dot7",           "obj_dot8",    "obj_dot9",          "obj_dot10", "obj_dot11"};
+    double seen = (1 - runner->black) * (1 - runner->white) * (1 - runner->red);
+    for (const Kind kind : covers)
+        if (exists(kind)) each(kind, [&](const Instance& it) { seen *= 1 - it.alpha; });
+    return seen;
+}
+static const bool ready = [] {
+    later.seen_of_room = seen_of_room;
+    return true;
+}();
 double lit_by_scene() {
     const auto* it = static_cast<const Cover*>(first(lamp_dark));
     return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;

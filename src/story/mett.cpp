@@ -25,7 +25,7 @@ namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
-constexpr int startled = 5;
+constexpr int startled = 5, waving = 6;
 constexpr double ship_and_people = 391;
 enum { second };
 
@@ -237,6 +237,11 @@ constexpr Talker people[] = {
 constexpr Sequence meeting{first_meeting}, launch{lift_off};
 
 struct Mett : Townsperson {
+    int waved = 0;
+    void step() override {
+        Townsperson::step();
+        if (game.story == 7 || game.story == 8) frame = waving + ++waved / 12 % 2;  // until she is with him
+    }
     void answer() override {
         asked = true;
         const double right = heroine->x - x;

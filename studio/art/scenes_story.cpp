@@ -161,12 +161,26 @@ Picture wisp(const Sprite& s) {  // a thread of light that rises and thins
     return d.picture;
 }
 
-// ---- Mett sees what falls ----
+// ---- Mett sees what falls, and waves with both arms ----
+Picture waving(const Sprite& s, const Person& who, bool high) {
+    Picture p = figure(who, {.pose = Pose::hang}, s.width, s.height, s.x, s.y);
+    Drawing d = s.drawing();
+    d.part(earth4, box(-12, -7, -6, -1));
+    d.part(earth5, box(6, -6, 11, -1));
+    for (const int side : {-1, 1}) {
+        const Point hand = high ? Point{side * 9.0, -23} : Point{side * 10.0, -18};
+        d.part(who.main, limb({{side * 5.5, -12, 1.4}, {side * 9.0, -14, 1.4}, {hand.x, hand.y + 2, 1.3}}));
+        d.part(who.skin, ellipse(hand.x, hand.y, 1.6, 1.6));
+    }
+    p.paste(d.finish(), 0, 0);
+    return p;
+}
 Picture mett(const Sprite& s) {
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     if (s.frame < 4) return stands(s, "mett", {.facing = looks[s.frame]});
     Person who = person("mett");
     who.worn &= ~unsigned(worn::boxes);
+    if (s.frame > 5) return waving(s, who, s.frame == 7);
     Picture p = figure(
         who, {.facing = s.frame == 4 ? Facing::up : Facing::down, .pose = s.frame == 4 ? Pose::stand : Pose::arm_up},
         s.width, s.height, s.x, s.y);

@@ -25,7 +25,7 @@ struct StateRow {
     States leads;
 };
 constexpr StateRow table[] = {
-    {S::none, set_up, her, {S::intro}},
+    {S::none, [] { battle.go(S::intro); }, her, {S::intro}},
     {S::intro, intro, her, {S::command}},
 
     {S::command, command_menu, her, {S::skills, S::command_2, S::act, S::items, S::codex}},

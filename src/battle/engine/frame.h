@@ -8,7 +8,6 @@ Script<> open_wild_card(Ally&, int outcome);  // before the action
 bool pick_combo();                            // every frame from X on; true when it is over, see Round::combo
 Script<> play_combo(Ally&, int number);
 
-void set_up();
 void reset_battle();
 void lower_ground();
 void hold_ground();                                // after all steps: some sort themselves by their feet on every frame

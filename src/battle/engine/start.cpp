@@ -114,39 +114,8 @@ void battle_overlays(bool shown) {
     show_layer("Overlay", !shown);
     show_layer("Overlay_Battle", shown);
 }
-void start_battle(const BattlePlan& plan) {
-    raise_ground();
-    Fight& fight = battle.fight = {};
-    battle.round = {};
-    const Turn finished = std::exchange(battle.turn, {});
-    for (Fighter& one : battle.party) one.actor = one.tile = {};
-    battle.foes = {};
-    battle.panel = Battle().panel;
-    battle.target = her;
-    battle.way_back = Battle::WayBack::none;
-    fight.plan = plan;
-    if (plan.turns > 0) flag(flags::turns_left) = plan.turns;
-    for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
-    flag(form_variant) = flag(form_menu) = 0;
-    for (const Who who : {her, him}) game.give_shields(who);
-    fill_meters();
-    cap_stocks();
-    if (warning) warning->remove();
-
-    const Instance& centre = plan.centre ? *plan.centre : *heroine;
-    fight.centre = {centre.x, centre.y};
-    heroine->stop();
-    if (viriv_follower) viriv_follower->visible = false;
-    if (plan.centre) camera->follow(plan.centre);
-    battle_overlays(true);
-    if (music_mode == MusicMode::room) music_mode = MusicMode::battle;
-    battle.state = State::none;
-    game.mode = Mode::battle;
-}
-bool in_battle() { return game.mode == Mode::battle; }
-
-// The battlefield, in the first frame.
-void set_up() {
+// The battlefield: one sees it from the first frame on.
+static void set_up() {
     Fight& fight = battle.fight;
     deal_cards(her);
     voice(rng.one_of({15, 16, 17}));
@@ -190,8 +159,39 @@ void set_up() {
         foe.tile->depth = depths::battlefield;
     }
     lower_ground();
-    battle.go(State::intro);
 }
+
+void start_battle(const BattlePlan& plan) {
+    raise_ground();
+    Fight& fight = battle.fight = {};
+    battle.round = {};
+    const Turn finished = std::exchange(battle.turn, {});
+    for (Fighter& one : battle.party) one.actor = one.tile = {};
+    battle.foes = {};
+    battle.panel = Battle().panel;
+    battle.target = her;
+    battle.way_back = Battle::WayBack::none;
+    fight.plan = plan;
+    if (plan.turns > 0) flag(flags::turns_left) = plan.turns;
+    for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
+    flag(form_variant) = flag(form_menu) = 0;
+    for (const Who who : {her, him}) game.give_shields(who);
+    fill_meters();
+    cap_stocks();
+    if (warning) warning->remove();
+
+    const Instance& centre = plan.centre ? *plan.centre : *heroine;
+    fight.centre = {centre.x, centre.y};
+    heroine->stop();
+    if (viriv_follower) viriv_follower->visible = false;
+    if (plan.centre) camera->follow(plan.centre);
+    battle_overlays(true);
+    if (music_mode == MusicMode::room) music_mode = MusicMode::battle;
+    battle.state = State::none;
+    game.mode = Mode::battle;
+    set_up();
+}
+bool in_battle() { return game.mode == Mode::battle; }
 
 // They run to their places and draw; then the first menu opens.
 void intro() {
