@@ -1,11 +1,16 @@
 #include <map>
+#include <set>
 
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
+#include "core/towns.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "npcs/talker.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
+#include "run/path.h"
 #include "runtime/room.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
@@ -101,30 +106,39 @@ void after_all_scenes(int story) {
     flag(flags::corporation) = 8;
     flag(flags::trail) = 12;
 }
-// Whoever talks leaves the doors free and stands in no bed; behind a counter is fine.
+// Whoever talks leaves the doors free and stands in no wall and no bed; behind a counter is fine.
 TEST(Answers, NobodyStandsInADoorwayOrAThing) {
     Playthrough run;
+    const auto stuck = [&](const std::string& room, int level) {
+        game.walk_layer = level;
+        run.room(room, 8, 8);
+        run.frames(2);
+        std::set<std::string> all;
+        for (const Handle one : everything()) {
+            auto* it = one.as<Townsperson>();
+            if (!it || !it->body) continue;
+            const Instance& solid = *it->body;
+            const std::string who = room + ": " + it->kind().text() + " stands in ";
+            if (touched(solid, solid.x, solid.y, "door_warp")) all.insert(who + "a doorway");
+            for (const Handle wall : ::all("obj_wall_base")) {
+                const bool counter = it->setting("reach") > 0 && wall->kind() != "obj_wall";
+                if (wall == it->body || counter || !overlap(solid, *wall)) continue;
+                const Box a = box_of(solid), b = box_of(*wall);
+                const double deep = std::min({a.right - b.left, b.right - a.left, a.bottom - b.top, b.bottom - a.top});
+                if (deep > 6) all.insert(who + wall->kind().text());
+            }
+        }
+        return all;
+    };
     for (const RoomName room : RoomName::all()) {
         const std::string& name = room.text();
         if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
         for (const int story : {2, 20, 60, 126, 144}) {
             after_all_scenes(story);
-            run.room(name, 8, 8);
-            run.frames(2);
-            for (const Handle one : everything()) {
-                auto* it = one.as<Townsperson>();
-                if (!it || !it->body) continue;
-                const Instance& solid = *it->body;
-                const std::string who = name + ": " + it->kind().text() + " at story " + std::to_string(story);
-                EXPECT_FALSE(touched(solid, solid.x, solid.y, "door_warp")) << who << " stands in a doorway";
-                for (const Handle wall : all("obj_wall_base"))
-                    if (wall != it->body && wall->kind() != "obj_wall" && it->further == 0 && overlap(solid, *wall)) {
-                        const Box a = box_of(solid), b = box_of(*wall);
-                        const double deep =
-                            std::min({a.right - b.left, b.right - a.left, a.bottom - b.top, b.bottom - a.top});
-                        if (deep > 6) ADD_FAILURE() << who << " stands in " << wall->kind().text() << " by " << deep;
-                    }
-            }
+            const auto below = stuck(name, 1);
+            if (below.empty()) continue;
+            for (const std::string& one : stuck(name, 0))  // where he stands, the walls of the other level do not count
+                if (below.contains(one)) ADD_FAILURE() << one << " at story " << story;
         }
     }
 }
@@ -194,6 +208,55 @@ TEST(Answers, NobodyIsAskedInVain) {
             }
         }
     EXPECT_GT(asked, 300);
+}
+
+// Whoever is visited again and again gives no gift each time, nor does what lies there.
+TEST(Answers, GiveNothingWithoutEnd) {
+    Playthrough run;
+    const auto owned = [] {
+        double all = game.bytes + game.astrotech + game.skill_points;
+        for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
+        for (const Town& one : towns) all += flag(hearts_flag(one.heart));
+        return all;
+    };
+    int given = 0;
+    for (const int story : {20, 60, 144})
+        for (const RoomName room : RoomName::all()) {
+            const std::string& name = room.text();
+            if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
+            after_all_scenes(story);
+            game.pickup = {};
+            std::map<std::string, int> gifts;
+            constexpr int visits = 3;
+            for (int visit = 0; visit < visits; ++visit) {
+                run.room(name, 8, 8);
+                run.frames(3);
+                std::vector<Handle> all;
+                for (const Handle one : everything())
+                    if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible) all.push_back(one);
+                for (const Handle one : all) {
+                    if (!one || ::room() != room) continue;
+                    const double before = owned();
+                    const std::string who = one->kind().text() + " at " + ::at(one->x, one->y);
+                    game.mode = Mode::free;
+                    heroine->x = one->x;
+                    heroine->y = one->y + 6;
+                    run.press("A");
+                    run.frames(12);
+                    if (talking()) run.talk("2");
+                    run.frames(12);
+                    for (int i = 0; i < 400 && owned() > before && game.mode != Mode::free; ++i)
+                        talking() ? void(run.talk()) : run.frames();
+                    hush();
+                    for (const Handle other : everything())
+                        if (auto* with = other.as<Answerer>()) with->scene.stop();
+                    if (owned() <= before) continue;
+                    ++given;
+                    EXPECT_LT(++gifts[who], visits) << name << ": " << who << " at story " << story;
+                }
+            }
+        }
+    EXPECT_GT(given, 100);
 }
 
 // She steps back from whom she would hide, and may be told to hurry.

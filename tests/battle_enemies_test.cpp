@@ -43,16 +43,20 @@ std::string astray() {
 }
 }
 
-TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
+struct Enemies : ::testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Of, Enemies, ::testing::Range(0, 3));
+TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
     const Player players[] = {answers, commands, random_keys};
+    const int player = GetParam();
+    const std::vector<int> all = all_enemies();
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
     double used = 0;
-    // Each group with each player; EVERY_FIGHT adds each of these at every difficulty.
-    const int fights = std::getenv("EVERY_FIGHT") ? 27 : 9;
-    for (int id = 1; id <= 99; ++id) {
+    // In each group; EVERY_FIGHT adds each of these at every difficulty.
+    const int fights = std::getenv("EVERY_FIGHT") ? 9 : 3;
+    for (const int id : all) {
         for (int fight = 0; fight < fights; ++fight) {
-            const int group = fight / 3 % 3, player = fight % 3, difficulty = (group + player + id + fight / 9) % 3;
+            const int group = fight % 3, difficulty = (group + player + id + fight / 3) % 3;
             if (game.over) {
                 field.reset();
                 field = std::make_unique<Battlefield>(id);
@@ -65,7 +69,7 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
                 one.level = 30;
                 one.exp = 0;
             }
-            const int other = 1 + (id * 7 + fight * 13) % 99;
+            const int other = all[static_cast<std::size_t>(id * 7 + 39 * fight + 13 * player) % all.size()];
             const BattlePlan plan{.enemies = {id, group > 0 ? other : 0, group > 1 ? id : 0}};
             field->frames(1);
             const Census before = census();
@@ -145,7 +149,7 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
     int turn = 0;
-    for (int id = 1; id <= 99; ++id) {
+    for (const int id : all_enemies()) {
         std::set<std::string_view> names;
         for (const std::string_view name : attacks_of(id)) names.insert(name);
         for (const std::string_view name : names) {
@@ -421,18 +425,17 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
     const std::set<std::string> marking{"lockdown shot", "bit wave",        "phase punch",  "spear of justice",
                                         "rock blast",    "crystal anguish", "meteor shower"};
     std::set<std::string> tried;
-    for (int id = 1; id <= 97; id += 3)
-        for (const int tier : {0, 1})
-            for (const std::string_view name : attacks_of(id + tier)) {
-                if (!tried.insert(std::string(name)).second) continue;
-                Battlefield field;
-                bool red = false;
-                endure(field, id + tier, std::string(name), her, [&] {
-                    red |= battle.turn.danger != nowhere;
-                    return 0u;
-                });
-                EXPECT_EQ(red, marking.contains(std::string(name))) << name;
-            }
+    for (const int id : all_enemies())
+        for (const std::string_view name : attacks_of(id)) {
+            if (!tried.insert(std::string(name)).second) continue;
+            Battlefield field;
+            bool red = false;
+            endure(field, id, std::string(name), her, [&] {
+                red |= battle.turn.danger != nowhere;
+                return 0u;
+            });
+            EXPECT_EQ(red, marking.contains(std::string(name))) << name;
+        }
     battle.asked = {};
 }
 
@@ -540,19 +543,13 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
     battle.asked = {};
 }
 
-TEST(Enemies, AreComplete) {
+TEST(Bestiary, AreComplete) {
     prepare_game(game_folder());
     std::set<std::string> names;
     std::map<int, Ability> abilities;  // by page of the codex
     const std::string codex = files::read(game_folder() / "src/menus/codex_pages.cpp");
-    for (int id = 1; id <= 99; ++id) {
+    for (const int id : all_enemies()) {
         const Species& kin = species(id);
-        const auto tier = static_cast<std::size_t>(tier_of(id));
-        ASSERT_EQ(kin.id + tier_of(id), id);
-        EXPECT_TRUE(is_a(kin.type[tier], "obj_bm_parent")) << id;
-        EXPECT_GT(kin.hp[tier], tier > 0 ? kin.hp[tier - 1] : 0) << id;
-        EXPECT_GT(kin.exp[tier], 0) << id;
-        EXPECT_TRUE(ghost_of(id)) << id;
         EXPECT_EQ(abilities.try_emplace(kin.seen, kin.ability).first->second, kin.ability) << id;
         for (settings.language = 0; settings.language < 4; ++settings.language) {
             const std::string name = name_of(id);
@@ -560,17 +557,15 @@ TEST(Enemies, AreComplete) {
             EXPECT_TRUE(names.insert(std::to_string(settings.language) + name).second) << "two are called " << name;
         }
         settings.language = english;
-        for (const std::string_view name : attacks_of(id)) {
-            EXPECT_TRUE(attack(name)) << name << " of " << id;
+        for (const std::string_view name : attacks_of(id))
             EXPECT_NE(codex.find('"' + std::string(name) + '"'), std::string::npos)
                 << "the codex does not tell of " << name << " of " << id;
-        }
     }
     EXPECT_EQ(name_of(0), "");
     EXPECT_EQ(name_of(75), "Saros-ZX");
 }
 
-TEST(Enemies, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
+TEST(Bestiary, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
     prepare_game(game_folder());
     const auto share = [](int id, std::string_view name) {
         int count = 0;
@@ -671,7 +666,8 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
     }
     constexpr int had_again[] = {55, 73, 76, 79, 82, 85, 88};
     for (const int elsewhere : had_again) note_enemy(harder(elsewhere, 2));
-    for (const int seen : sightings()) EXPECT_EQ(flag(seen), 3) << seen << ": without him the star cannot be had";
+    for (const Species& one : bestiary())
+        EXPECT_EQ(flag(one.seen), 3) << name_of(one.id) << " waits on no map: without him the star cannot be had";
 }
 
 // ---- ways into a battle

@@ -281,7 +281,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
                                                                 : Letters::tall)};
         for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803, 7804, 7805, 12390})
             fits(text(id), 44, row, here + "heading");
-        for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
+        for (const int id : all_enemies()) fits(name_of(id), 70, small(), here + "enemy");
         for (const Who who : {her, him})
             for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level < 5; ++level)
@@ -310,6 +310,20 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
                 << here << "buttons have other letters on other devices: " << words;
         }
     }
+}
+
+TEST(BattleScreens, EachNumberStandsBesideItsWord) {
+    constexpr int hp = 10197, sp = 10198, level = 10199;
+    Battlefield field;
+    game.dereze_here = true;
+    start_battle({.enemies = {foes::hyperbee, foes::grimrock, foes::riptide}});
+    field.frames(100);
+    game.party = {Member{.level = 11, .hp_max = 13, .hp = 12, .sp_max = 15, .sp = 14, .shields_max = 7, .shields = 6},
+                  Member{.level = 21, .hp_max = 23, .hp = 22, .sp_max = 25, .sp = 24, .shields_max = 9, .shields = 8}};
+    for (int slot = 0; slot < 3; ++slot) battle.foes[static_cast<std::size_t>(slot)].hp = 31 + slot;
+    field.frames(200);
+    expect_written({{level, "11"}, {hp, "12"}, {sp, "14 0 6 0 7 0 8 0 9"}, {level, "21"}, {hp, "22"}, {sp, "24"}});
+    expect_written({{hp, "31 Hyperbee"}, {hp, "32 Grimrock"}, {hp, "33 Riptide"}});
 }
 
 // ---- the panels

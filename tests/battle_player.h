@@ -1,8 +1,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
@@ -23,6 +25,14 @@ inline std::string newcomers(const Census& before) {
     for (const auto& [name, count] : census())
         if (const auto at = before.find(name); at == before.end() || at->second < count) names += name + ' ';
     return names;
+}
+
+inline std::vector<int> all_enemies() {  // in each of their forms
+    std::vector<int> all;
+    for (const Species& one : bestiary())
+        for (const int tier : {0, 1, 2}) all.push_back(one.id + tier);
+    std::ranges::sort(all);
+    return all;
 }
 
 // A fight in a room of the game, with a party as strong as one asks for.

@@ -8,8 +8,10 @@
 #include <sstream>
 #include <thread>
 
+#include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/condition.h"
+#include "core/people.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"
@@ -313,6 +315,13 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
         const std::string shown = row.size() > 2 ? row[2] : "";
         EXPECT_TRUE(shown.empty() || Sprite::find(shown)) << row[0] << " shows " << shown;
     }
+}
+
+TEST(Content, LacksNothing) {
+    prepare_game(game_folder());
+    for (const Species& one : bestiary()) EXPECT_EQ(lacks(one), "");
+    for (const Person& one : people()) EXPECT_EQ(lacks(one), "");
+    for (const RoomName room : RoomName::all()) EXPECT_EQ(lacks(room), "");
 }
 
 // A slip of the pen there would take somebody out of the game.

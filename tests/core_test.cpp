@@ -145,7 +145,7 @@ TEST(Conditions, InTheWordsOfMaps) {
 
 TEST(Tables, ASecondRegistrationStopsTheGameAtItsStart) {
     EXPECT_EXIT((Types{{.kind = "obj_char_player"}}, stop_for_mistakes()), testing::ExitedWithCode(1),
-                "obj_char_player is registered twice");
+                "obj_char_player is registered twice: .*overworld/heroine.cpp and ");
 }
 
 TEST(Settings, DamagedValuesFallBackOneByOne) {

@@ -23,6 +23,7 @@
 #include "menus/codex.h"
 #include "menus/objectives.h"
 #include "quests/quests.h"
+#include "quests/records.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/random.h"
@@ -290,7 +291,10 @@ struct Menu : Playthrough {
         room("rm_13_vss_east_dock", 392, 252);
         set("party", with_dereze ? "3" : "2");
         frames(70);
+        hold("UP");  // she walks
+        frames(5);
         press("B");
+        release("UP");
     }
     void keys(const std::string& list) {
         std::istringstream in(list);
@@ -321,6 +325,40 @@ TEST(Pause, BLeadsBackFromEveryPage) {
     }
 }
 
+TEST(Pause, EachNumberStandsBesideItsWord) {
+    constexpr int hp = 10197, sp = 10198, level = 10199, shields = 10210, bytes = 9698, points = 10196,
+                  astrotech = 9699;
+    Menu driver;
+    game.party = {Member{.level = 11, .exp = 12, .hp_max = 13, .hp = 14, .sp_max = 15, .sp = 16, .shields_max = 17},
+                  Member{.level = 21, .exp = 22, .hp_max = 23, .hp = 24, .sp_max = 25, .sp = 26, .shields_max = 27}};
+    game.bytes = 31;
+    game.skill_points = 32;
+    game.astrotech = 33;
+    expect_written(
+        {{hp, "14 13"}, {sp, "16"}, {level, "11"}, {shields, "17"}, {bytes, "31"}, {points, "32"}, {astrotech, "33"}});
+    driver.press("RT");
+    expect_written({{hp, "24 23"}, {sp, "26"}, {level, "21"}, {shields, "27"}});
+    driver.keys("DOWN DOWN A DOWN DOWN A");
+    driver.frames(30);
+    records = {.sidequests = 41,
+               .lucky_events = 42,
+               .combos = 43,
+               .species = 44,
+               .ex_enemies = 45,
+               .zx_enemies = 46,
+               .ship_parts = 47};
+    flag(flags::unhurt_wins) = 51;
+    flag(flags::combos_used) = 52;
+    flag(flags::suits_owned) = 53;
+    expect_written({{10071, "41"},
+                    {10072, "42"},
+                    {10074, "51"},
+                    {10075, "52"},
+                    {10076, "43"},
+                    {7801, "45  / 44 46"},
+                    {10079, "50"},
+                    {10366, "54"}});
+}
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
     Menu driver;
@@ -582,9 +620,10 @@ TEST(Codex, RemembersWhereSheWas) {
     driver.keys("DOWN DOWN DOWN B UP UP A");
     EXPECT_EQ(codex.entry(), static_cast<int>(quests().size()) - 1) << "enemies, quests and items share the cursor";
     driver.keys("DOWN B B UP A");
-    EXPECT_EQ(battle.fight.menu.item, 30);
+    const int last_enemy = static_cast<int>(sightings().size()) - 1;
+    EXPECT_EQ(battle.fight.menu.item, last_enemy) << "each enemy has a row in menus/codex_pages.cpp";
     driver.keys("DOWN DOWN B DOWN A A");
-    EXPECT_EQ(codex.entry(), 30);
+    EXPECT_EQ(codex.entry(), last_enemy);
 }
 
 TEST(Codex, FormsThatWereMetAndNoOthers) {
@@ -614,7 +653,8 @@ TEST(Codex, FormsThatWereMetAndNoOthers) {
 TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
     Menu driver;
     EXPECT_GE(info(Sprite("spr_sidequest_icons")).frames, static_cast<int>(quests().size()));
-    EXPECT_EQ(info(Sprite("spr_enemy_icons")).frames, static_cast<int>(sightings().size()));
+    EXPECT_EQ(info(Sprite("spr_enemy_icons")).frames, static_cast<int>(sightings().size()))
+        << "a picture of each enemy";
     for (int language = 0; language < 4; ++language) {
         settings.language = language;
         const auto fits = [](const std::string& words, double room) {

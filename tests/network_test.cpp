@@ -48,9 +48,11 @@ struct Dive : Playthrough {
         avatar->y = avatar->previous_y = y;
     }
     void fire(const char* way) {  // one shot, standing
+        const Vec place{avatar->x, avatar->y};
         hold("RT");
         hold(way);
-        frames(1);
+        frames(3);
+        EXPECT_EQ((Vec{avatar->x, avatar->y}), place) << "who aims stays where she is";
         release(way);
         release("RT");
         press("A", 1);

@@ -1,10 +1,13 @@
 #pragma once
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -31,6 +34,35 @@ inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
             from = x + 1;
         }
     return false;
+}
+// All that is written in the picture of this moment, line by line.
+inline std::string page_written() {
+    static Painter painter;
+    std::vector<std::pair<Box, std::string>> all;
+    painter.wrote = [&](std::string_view words, Box box, std::uint32_t) { all.emplace_back(box, words); };
+    draw_frame(painter);
+    painter.wrote = nullptr;
+    std::ranges::stable_sort(all, {}, [](const auto& one) { return one.first.left; });
+    std::string page;
+    while (!all.empty()) {
+        const Box line = std::ranges::min(all, {}, [](const auto& one) { return one.first.top; }).first;
+        std::erase_if(all, [&](const auto& one) {
+            const double middle = (one.first.top + one.first.bottom) / 2;
+            if (middle > line.bottom) return false;
+            page += one.second + ' ';
+            return true;
+        });
+        page += '\n';
+    }
+    return page;
+}
+// These words are seen now, with these numbers beside them.
+inline void expect_written(std::initializer_list<std::pair<int, const char*>> list) {
+    const std::string page = page_written();
+    for (const auto& [word, numbers] : list)
+        EXPECT_TRUE(page.find(text(word) + ' ' + numbers + ' ') != page.npos)
+            << text(word) << ' ' << numbers << " is not written:\n"
+            << page;
 }
 // The words in the picture of this moment that run out of it or under something else, or stand on a line. A page may
 // hide whole words.

@@ -6,6 +6,7 @@
 #include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/world.h"
 
 static std::vector<Person> read() {
     std::vector<Person> all;
@@ -32,6 +33,10 @@ static std::vector<Person> read() {
 const std::vector<Person>& people() {
     static const std::vector<Person> all = read();
     return all;
+}
+std::string lacks(const Person& one) {
+    if (!one.type || has_code(one.type)) return {};
+    return one.type.text() + " has " + (one.town == Heart::none ? "a face" : "a heart to give") + " and nothing to say";
 }
 const Person& person(Kind type) {
     static const Person nobody;

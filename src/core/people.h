@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "core/towns.h"
@@ -13,3 +14,4 @@ struct Person {
 };
 const std::vector<Person>& people();
 const Person& person(Kind type);  // who has no row is nobody
+std::string lacks(const Person& one);

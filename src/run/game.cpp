@@ -4,6 +4,7 @@
 #include <csignal>
 #include <iterator>
 
+#include "battle/engine/enemy.h"
 #include "core/condition.h"
 #include "core/input.h"
 #include "core/people.h"
@@ -40,6 +41,9 @@ void prepare_game(const std::filesystem::path& source) {
     load_catalogues("obj_wall_base");
     people();  // the log says at once what is wrong with them
     stop_for_mistakes();
+    const auto tell = [](const std::string& lack) { lack.empty() ? void() : complain(lack); };
+    for (const Person& one : people()) tell(lacks(one));
+    for (const Species& one : bestiary()) tell(lacks(one));
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     hooks.light = room_light;

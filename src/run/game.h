@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <string>
 #include <vector>
 
 #include "runtime/names.h"
@@ -12,3 +13,4 @@ void prepare_game(const std::filesystem::path& source);  // catalogues and hooks
 void begin_game();                                       // from nothing into the first room
 std::vector<Sprite> first_pictures();                    // those of the title and of where she may begin or go on
 void enter_room();  // rooms.cpp: all that the map places is there, now come the room's own arrangements
+std::string lacks(RoomName room);

@@ -20,6 +20,7 @@
 #include "dialogue/text_box.h"
 #include "examine/music.h"
 #include "items/items.h"
+#include "menus/pause.h"
 #include "overworld/camera.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
@@ -65,7 +66,7 @@ struct Before {
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
     double items = 0, eaten = 0;  // eaten: in this round
-    bool round = false;
+    bool fights = false, round = false;
     RoomName room;
     Vec place;
     int free_for = 0, still_for = 0;
@@ -155,7 +156,7 @@ void all_is_given_back() {
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
     const int rests = game.suit_on ? 30 : 8;  // she drifts against a wall
-    if (before.still_for > rests && shown_member() != 1)
+    if ((before.still_for > rests || pause_menu.page) && shown_member() != 1)
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + files::text(place.x) + ", " + files::text(place.y); });
     if (before.free_for != long_enough) return;
@@ -430,6 +431,9 @@ void watch_laws() {
         who_acts_pays();
         one_item_a_round();
     }
+    const bool fought = std::exchange(before.fights, in_battle()) && !before.fights;
+    hold_to(!fought || !playing("mus_warriors_triumph"), "the fanfare ends with the fight",
+            [] { return room().text(); });
     a_new_room_begins_with_her();
     all_is_given_back();
     if (onlookers > 0) watch_picture();

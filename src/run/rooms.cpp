@@ -8,6 +8,7 @@
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "doors/lifts.h"
 #include "network/avatar.h"
 #include "network/levels.h"
 #include "overworld/bridges.h"
@@ -21,6 +22,7 @@
 #include "run/game.h"
 #include "run/path.h"
 #include "runtime/log.h"
+#include "runtime/room.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
@@ -231,11 +233,22 @@ struct EntryFooting : Instance {  // once people and stations stand solid
 const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", 200)};
 }
 
+std::string lacks(RoomName room) {
+    const Map& map = map_of(room);
+    const auto leads_on = [&](const Placed& it) {
+        const RoomName to = RoomName::find(words_of(it.settings, "targetRoom"));
+        return (to && to != room) || !stops_of(it.kind).empty();
+    };
+    const bool can_be_saved_there = saved_spot(number_of(room), 0, 0).room == room;
+    if (map.placed.empty() || !can_be_saved_there || std::ranges::any_of(map.placed, leads_on)) return {};
+    return "nobody gets out of " + room.text();
+}
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
     if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");  // the spot there
     before = room();
+    if (const std::string it = lacks(room()); !it.empty()) complain_once(it);
     stagger_props();
     const Place& place = place_of(room());
     if (const int number = number_of(room()); number > 0) {

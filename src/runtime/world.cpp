@@ -422,10 +422,20 @@ static World& world = *new World;
 
 // ---- instances
 
+static const char* registering = "";
+bool tables_of(const char* file) {
+    registering = file;
+    return true;
+}
 Types::Types(std::initializer_list<TypeRow> rows) {
-    for (const TypeRow& row : rows)
-        if (!code().try_emplace(row.kind, row).second)
-            mistake([kind = row.kind] { return kind.text() + " is registered twice"; });
+    for (TypeRow row : rows) {
+        row.file = registering;
+        const auto [first, fresh] = code().try_emplace(row.kind, row);
+        if (!fresh)
+            mistake([a = first->second, b = row] {
+                return a.kind.text() + " is registered twice: " + a.file + " and " + b.file;
+            });
+    }
 }
 bool has_code(Kind kind) { return code().contains(kind); }
 

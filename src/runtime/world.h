@@ -35,7 +35,10 @@ struct TypeRow {
     int order = 100;          // who steps first; equal ones step in order of creation
     bool persistent = false;  // lives on when the room changes
     Kind touches = {};        // whom its contact handler meets; none: the visitor
+    const char* file = "";    // that registers it
 };
+bool tables_of(const char* file);
+[[maybe_unused]] static const bool own_tables = tables_of(__BASE_FILE__);  // all that are registered from here on
 // Registers types when the program starts: const Types doors{row<Door>("door_warp"), ...}
 // Child types without a row of their own behave like the nearest parent that has one.
 struct Types {

@@ -1,5 +1,6 @@
 // What belongs to the enemies and the party without being one of them: encounter spots, stars, rocks, shields, icons.
 #include <algorithm>
+#include <stdexcept>
 
 #include "enemies.h"
 #include "fighters.h"
@@ -308,7 +309,8 @@ constexpr const char* codex[] = {
     "rozir",    "vavor",    "melody",     "zivu",     "guardia",   "chaos",      "necromia"};
 // Small pictures for the codex: the head in the middle.
 Picture draw_icon(const Sprite& s) {
-    const char* name = codex[std::min<std::size_t>(std::size_t(s.frame), std::size(codex) - 1)];
+    if (s.frame >= int(std::size(codex))) throw std::runtime_error(s.name + ": `codex` ends before its last picture");
+    const char* name = codex[s.frame];
     const Species& who = species(name);
     const std::string_view word = name;
     const bool large = word == "chronos" || word == "guardia" || word == "chaos" || word == "necromia";

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/texts.h"
 #include "runtime/paint.h"
@@ -12,6 +13,23 @@ std::string name_of(int id) {
     constexpr const char* tiers[] = {"", "-EX", "-ZX"};
     const int tier = tier_of(id);
     return text(kin.name) + kin.mark + tiers[tier];
+}
+// What would show in a fight only, in one of his three forms.
+std::string lacks(const Species& kin) {
+    std::string all;
+    for (int tier = 0; tier < 3; ++tier) {
+        const int id = kin.id + tier;
+        const auto needs = [&](bool has, const std::string& what) {
+            if (!has) all += (all.empty() ? "" : "; ") + name_of(id) + ' ' + what;
+        };
+        needs(&species(id) == &kin, "has the number of " + name_of(species(id).id));
+        needs(is_a(kin.type[tier], "obj_bm_parent"), "has no line with the parent obj_bm_parent in content/types.tsv");
+        needs(ghost_of(id).index(), "has no picture");
+        needs(kin.hp[tier] > (tier ? kin.hp[tier - 1] : 0) && kin.exp[tier] > 0,
+              "needs more HP than the form before, and some EXP");
+        for (const std::string_view name : attacks_of(id)) needs(attack(name), "cannot " + std::string(name));
+    }
+    return all;
 }
 void note_enemy(int id) {
     if (const int seen = species(id).seen) flag(seen) = std::max(flag(seen), tier_of(id) + 1.0);

@@ -14,7 +14,7 @@ std::vector<Attack>& attacks() {
     static std::vector<Attack> all;
     return all;
 }
-std::vector<Species>& bestiary() {
+std::vector<Species>& kinds() {
     static std::vector<Species> all;
     return all;
 }
@@ -166,9 +166,8 @@ const Attack& choose_attack(int id) {
     const Attack* chosen = all.empty() ? nullptr : attack(rng.one_of(all));
     return chosen ? *chosen : *attack("pass");
 }
-Bestiary::Bestiary(std::initializer_list<Species> rows) {
-    bestiary().insert(bestiary().end(), rows.begin(), rows.end());
-}
+Bestiary::Bestiary(std::initializer_list<Species> rows) { kinds().insert(kinds().end(), rows.begin(), rows.end()); }
+std::span<const Species> bestiary() { return kinds(); }
 const Species& species(int id) {
     static const Species nobody;
     for (const Species& one : bestiary())

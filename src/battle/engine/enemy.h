@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <set>
+#include <span>
 #include <string>
 
 #include "battle/engine/ally.h"
@@ -136,6 +137,8 @@ struct Species {
 struct Bestiary {
     Bestiary(std::initializer_list<Species> rows);
 };
+std::span<const Species> bestiary();
+std::string lacks(const Species& kin);
 const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);     // "Grimrock-EX"; of nobody: no name
 std::set<int> sightings();       // the flag of each kind, see Species::seen
