@@ -4,6 +4,7 @@
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
@@ -62,6 +63,7 @@ struct Dog : Townsperson {
         destroy(hand);
         heroine->visible = true;
         for (int far = 0; far < 24 && blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"); ++far) ++heroine->y;
+        keep_places();  // her friends take no such step
         pose("spr_doggy", 0, 0);
         scene.end();
     }
