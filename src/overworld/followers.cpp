@@ -145,7 +145,11 @@ bool Follower::go(Vec to, double speed) {
 void Follower::keep_behind() {
     off_trail = true;
     walk_as_she_does();
-    if (!dereze()) wear(heroine->trail[steps_behind].sprite);
+    if (!dereze()) {
+        const Footprint &print = heroine->trail[steps_behind], &older = heroine->trail[steps_behind + 1];
+        const bool gathered = print.x == older.x && print.y == older.y;  // she has not yet gone so far
+        wear(gathered ? heroine->sprite : print.sprite);
+    }
     const Vec step = her_step();
     if (step == Vec{}) return;
     if ((x - heroine->x) * step.x + (y - heroine->y) * step.y > 0) return make_way();
