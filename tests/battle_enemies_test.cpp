@@ -543,7 +543,7 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
     battle.asked = {};
 }
 
-TEST(Bestiary, AreComplete) {
+TEST(Bestiary, IsComplete) {
     prepare_game(game_folder());
     std::set<std::string> names;
     std::map<int, Ability> abilities;  // by page of the codex
@@ -565,7 +565,7 @@ TEST(Bestiary, AreComplete) {
     EXPECT_EQ(name_of(75), "Saros-ZX");
 }
 
-TEST(Bestiary, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
+TEST(Bestiary, ChoosesAttacksAsOftenAsTheyStandInTheList) {
     prepare_game(game_folder());
     const auto share = [](int id, std::string_view name) {
         int count = 0;

@@ -144,6 +144,7 @@ TEST(Conditions, InTheWordsOfMaps) {
 }
 
 TEST(Tables, ASecondRegistrationStopsTheGameAtItsStart) {
+    prepare_game(game_folder());
     EXPECT_EXIT((Types{{.kind = "obj_char_player"}}, stop_for_mistakes()), testing::ExitedWithCode(1),
                 "obj_char_player is registered twice: .*overworld/heroine.cpp and ");
 }

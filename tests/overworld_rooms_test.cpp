@@ -131,6 +131,7 @@ TEST(AllRooms, LoadAndAreDrawn) {
 
 // Other maps have people and things in the same places, and no word about when they are seen.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
+    prepare_game(game_folder());
     for (const RoomName room : rooms())
         for (const Placed& it : map_of(room).placed) {
             if (it.kind.text().starts_with("prop_")) continue;
@@ -140,6 +141,7 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
 
 // Who moves a cat on the map moves what it has to say, too.
 TEST(AllRooms, EveryCatAnswers) {
+    prepare_game(game_folder());
     int cats = 0;
     for (const RoomName room : rooms())
         for (const Placed& cat : map_of(room).placed) {

@@ -574,7 +574,7 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
 }
 
 TEST(Suit, WhoeverASceneLeadsLandsFirst) {
-    Driver driver;
+    Playthrough driver;
     driver.room("rm_22_oceanus", 208, 820);
     game.story = 38;
     driver.set("party", "2");

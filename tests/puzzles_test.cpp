@@ -110,17 +110,21 @@ TEST(Conveyors, LetEverybodyGoOnOpenFloor) {
     }
 }
 TEST(Conveyors, BringWhoeverFollowsHer) {
-    Playthrough run;
-    run.room("rm_35_veltrix_hq_1", 624, 530);
-    run.set("party", "3");
-    run.press("DOWN", 20);
-    ASSERT_EQ(game.mode, Mode::locked);
-    while (game.mode == Mode::locked) {
-        run.frames();
-        ASSERT_LT(length({dereze_follower->x - heroine->x, dereze_follower->y - heroine->y}), 80);
+    for (const bool walks_on : {false, true}) {
+        Playthrough run;
+        run.room("rm_35_veltrix_hq_1", 624, 530);
+        run.set("party", "3");
+        run.press("DOWN", 20);
+        ASSERT_EQ(game.mode, Mode::locked);
+        while (game.mode == Mode::locked) {
+            run.frames();
+            ASSERT_LT(length({dereze_follower->x - heroine->x, dereze_follower->y - heroine->y}), 80);
+        }
+        if (walks_on) run.press("DOWN", 60);
+        const double far = heroine->y - dereze_follower->y;
+        run.frames(60);
+        EXPECT_EQ(heroine->y - dereze_follower->y, walks_on ? far : 0);
     }
-    run.frames(60);
-    EXPECT_EQ(dereze_follower->y, heroine->y);
 }
 TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     Playthrough run;

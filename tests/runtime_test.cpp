@@ -406,9 +406,9 @@ TEST(Content, DamagedItGetsAStandIn) {
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {
     constexpr Sprite walk = "spr_zorar_down";
-    const SpriteInfo& about = info(walk);
     for (const double rate : {0.3, 0.8, 1.0, 1.7, 8.0, 9.3, -0.7, -3.0}) {
         Stage stage;
+        const SpriteInfo& about = info(walk);
         Teller& it = teller('a');
         it.pose(walk, 0, rate);
         ASSERT_GT(about.frames, 2);

@@ -26,9 +26,11 @@ void Camera::step() {
     x = glide(x, followed->x, speed);
     y = glide(y, followed->y, speed);
 }
-static double edge(double centre, double seen, double all) {
-    return std::min(std::max(centre - seen / 2, 0.0), all - seen);
+static Vec inside(Vec corner) {  // of the room
+    const Vec last = room_size() - Vec{view.width, view.height};
+    return {std::min(std::max(corner.x, 0.0), last.x), std::min(std::max(corner.y, 0.0), last.y)};
 }
+Vec view_on(Vec centre) { return inside(centre - Vec{view.width / 2, view.height / 2}); }
 void Camera::end_step() {
     constexpr int rests = 20;
     if (++jolted > rests) jolt = 0;
@@ -36,18 +38,16 @@ void Camera::end_step() {
     fight = step_to(fight, game.mode == Mode::battle, 0.05);
     if (room() == "rm_world_map") return;
     view.angle = 0;
-    const Vec size = room_size();
-    view.x = edge(x, view.width, size.x);
-    const double top = edge(y, view.height, size.y);
-    lowered = talking() ? step_to(lowered, later.hidden_by_talk(top), 1) : step_to(lowered, 0, 0.25);
-    view.y = std::min(std::max(top + lowered, 0.0), size.y - view.height);
+    const Vec high = view_on({x, y});
+    lowered = talking() ? step_to(lowered, later.hidden_by_talk(high.y), 1) : step_to(lowered, 0, 0.25);
+    const Vec corner = inside(high + Vec{0, lowered});
+    view.x = corner.x;
+    view.y = corner.y;
 }
 Vec Camera::rest() const {
     const Instance* to = held ? this : whom();
-    const Vec size = room_size(), centre = to ? Vec{to->x, to->y} : Vec{x, y};
-    const double top = edge(centre.y, view.height, size.y);
-    const double low = talking() ? later.hidden_by_talk(top) : 0;
-    return {edge(centre.x, view.width, size.x), std::clamp(top + low, 0.0, std::max(size.y - view.height, 0.0))};
+    const Vec high = view_on(to ? Vec{to->x, to->y} : Vec{x, y});
+    return talking() ? inside(high + Vec{0, later.hidden_by_talk(high.y)}) : high;
 }
 void Camera::cut() { last_cut = frames_run(); }
 void Camera::cut_to(Kind kind) {

@@ -19,7 +19,7 @@ struct Camera : Instance {
     void follow(Kind kind);
     void follow(Handle instance);
     void back_to_her();  // gently
-    void cut();          // a scene wants another picture at once: the view does not glide there
+    void cut();          // says that the picture changes at once on purpose
     void cut_to(Kind kind);
     void arrive();     // a new room: it is there at once
     Vec rest() const;  // the view's corner when it has come to rest
@@ -33,6 +33,7 @@ struct Camera : Instance {
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;
-void shake();  // the view, for 40 frames; several add up
+Vec view_on(Vec centre);  // its corner, as far as the room goes
+void shake();             // the view, for 40 frames; several add up
 void shake_down();
 void jolt(double pixels);  // the picture alone swings so far and comes to rest

@@ -22,7 +22,7 @@ struct Follower : Instance {
     void wear(Sprite hers);
     void walk_as_she_does();
     void stand();
-    void amble();  // while she stands
+    void amble();                   // while she stands
     bool go(Vec to, double speed);  // looks where he goes; true once he is there
     void keep_behind();
     void come_into_view();

@@ -18,10 +18,10 @@ struct Warp {
     bool suit_off = false;
     bool room_music = false;  // after a scene that had a music of its own
     Banner banner = none;
-    bool regroup = false;   // her followers are called anew
-    bool shown = false;     // she and they come into sight again
-    bool hidden = false;    // nobody is seen there: dives, scenes
-    bool replaces = false;  // a scene may take the place of a warp that was asked for earlier in this frame
+    bool regroup = false;       // her followers are called anew
+    bool shown = false;         // she and they come into sight again
+    bool hidden = false;        // nobody is seen there: dives, scenes
+    bool replaces = false;      // a scene may take the place of a warp that was asked for earlier in this frame
     bool curtain_ends = false;  // the slow fade to black is gone with the old room
 };
 // False, and nothing happens, when somebody else already leaves the room in this frame.

@@ -38,9 +38,9 @@ Vec Conveyor::way() const {
 void Conveyor::step() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
     if (game.mode == Mode::locked) behind = 0;  // the next one has her
-    if (behind > 0 && game.mode == Mode::free && stands) {
+    if (behind > 0 && game.mode == Mode::free) {
         --behind;
-        heroine->tread();
+        if (stands) heroine->tread();
     }
     if (carried == 0 || overlap(*this, *heroine)) return;
     carried = 0;

@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <cstdlib>
-#include <map>
 #include <numeric>
 #include <utility>
 #include <vector>
@@ -26,6 +25,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "run/path.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -130,6 +130,13 @@ void one_item_a_round() {
     if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());  // some enemies steal
     hold_to(before.eaten <= 1, "one item a round", [] { return "the bag"; });
 }
+void a_fight_begins_and_ends() {
+    const auto here = [] { return room().text(); };
+    if (std::exchange(before.fights, in_battle()) == in_battle()) return;
+    hold_to(!in_battle() || std::ranges::any_of(battle.foes, [](const Foe& one) { return one.it && one.it->visible; }),
+            "a fight begins with its enemies", here);
+    hold_to(in_battle() || !playing("mus_warriors_triumph"), "the fanfare ends with the fight", here);
+}
 
 // ---- free to walk
 
@@ -137,11 +144,7 @@ constexpr int long_enough = 100;  // whatever was on its way back is there
 constexpr double lags = 32;       // behind who flies, or below a talk that was left
 
 double beside_her() {  // how far the view is from where it should be
-    const auto edge = [](double centre, double seen, double all) {
-        return std::min(std::max(centre - seen / 2, 0.0), all - seen);
-    };
-    return length(
-        {view.x - edge(heroine->x, view.width, room_size().x), view.y - edge(heroine->y, view.height, room_size().y)});
+    return length(Vec{view.x, view.y} - view_on({heroine->x, heroine->y}));
 }
 void a_new_room_begins_with_her() {
     if (std::exchange(before.room, room()) == room() || !controller->arriving) return;
@@ -178,74 +181,50 @@ void all_is_given_back() {
 // ---- what one sees
 
 constexpr Kind friends[] = {"obj_viriv_follow", "obj_dereze_follow"};
-constexpr Kind signs[] = {"obj_exclamation", "obj_dotdotdot", "obj_smile"};
-
-std::string at(const Instance& it) {
-    return it.kind().text() + " at " + files::text(std::round(it.x)) + ", " + files::text(std::round(it.y));
-}
-std::string scene_now() {
-    std::string all = " (story " + std::to_string(game.story);
-    if (runner->active())
-        all += ", scene " + std::to_string(runner->event) + " at " + std::to_string(runner->scene.clock);
-    for (const PlacedScene* one : placed_scenes())
-        if (const auto* it = static_cast<SceneHere*>(first(one->kind)); it && it->scene.running()) {
-            all += ", " + one->kind.text() + " at " + std::to_string(it->scene.clock);
-            break;
-        }
-    return all + ')';
-}
+constexpr struct {
+    Kind kind;
+    double tall;
+} signs[] = {{"obj_exclamation", 22}, {"obj_dotdotdot", 16}, {"obj_smile", 18}};
 
 struct Sign {
     Handle it;
-    std::string scene = {};
+    std::string where;
     int frames = 0, whole = 0;
 };
 struct Walker {
     Handle it;
-    int backwards = 0;  // frames
     Vec place = {};
     bool seen = false;
+    int backwards = 0;  // frames
 };
 struct Looks {
     std::array<double, 3> light{1, 1, 1};  // the newest first
     int known = 0;                         // frames since somebody put her here
-    RoomName room;
-    bool room_asked = false, seen = false, fights = false;
-    Vec corner, step;
+    bool leaves = false;                   // another room was asked for
+    Vec corner, step;                      // of the view
     std::vector<Walker> people;
     std::vector<Sign> signs;
 };
 Looks looks;
 
-bool judged() {
-    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
-    return game.mode != Mode::dive && std::ranges::find(open_views, room()) == std::end(open_views) &&
-           !exists("obj_network_parallax");
-}
+std::string where(const Instance& it) { return it.kind().text() + " at " + at(it.x, it.y); }
+bool just_cut() { return frames_run() - camera->last_cut <= 2; }
+bool shows(const Instance& it) { return it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank"; }
 
 void black_stays_black() {
     constexpr double flash = 0.15;
     const auto [now, before, first] = looks.light;
     if (looks.known < 3) return;
-    hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands",
-            [&] { return files::text(now) + " after " + files::text(before) + scene_now(); });
+    const auto lights = [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now); };
+    hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands", lights);
     const bool lit = before > std::max(first, now) + flash, dark = before < std::min(first, now) - flash;
-    hold_to(!lit && !dark, "no single frame is lighter or darker than both beside it",
-            [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now) + scene_now(); });
+    hold_to(!lit && !dark, "no single frame is lighter or darker than both beside it", lights);
 }
-void a_fight_begins_with_its_enemies() {
-    if (std::exchange(looks.fights, in_battle()) || !in_battle()) return;
-    hold_to(std::ranges::any_of(battle.foes, [](const Foe& one) { return one.it && one.it->visible; }),
-            "a fight begins with its enemies", scene_now);
-}
-bool just_cut() { return frames_run() - camera->last_cut <= 2; }
 void the_view_glides(Vec step) {
     constexpr double leap = 12;
-    if (just_cut()) return;
-    hold_to(length(looks.step) <= leap || length(step) >= length(looks.step) / 2, "the view glides", [&] {
-        return files::text(std::round(length(looks.step))) + " px, then " + files::text(std::round(length(step))) +
-               scene_now();
-    });
+    const double had = length(looks.step);
+    hold_to(had <= leap || length(step) >= had / 2 || just_cut(), "the view glides",
+            [&] { return at(looks.step.x, looks.step.y) + " px, then " + at(step.x, step.y); });
 }
 
 bool in_picture(const Instance& it, Vec corner, double further) {
@@ -256,139 +235,130 @@ bool in_picture(const Instance& it, Vec corner, double further) {
 }
 void who_speaks_is_in_the_picture() {
     if (!text_box || !text_box->opened(3) || text_box->unseen) return;
-    const Sprite face = text_box->pages[text_box->page].portrait;
-    if (!face || face == "spr_dot") return;
-    const std::string_view figure = about(face).figure;
+    const Page& page = text_box->pages[text_box->page];
+    if (!page.portrait || page.portrait == "spr_dot") return;
+    const std::string_view figure = about(page.portrait).figure;
+    const auto speaks = [&](const Instance& it) {
+        if (const Person& one = person(it.kind()); one.type) return one.portrait == page.portrait;
+        const std::string& picture = it.sprite.text();
+        return !figure.empty() && picture.find(figure) != picture.npos && picture.find("facemonitor") == picture.npos;
+    };
     const Vec corner = camera->rest();
     std::string out;
-    const auto speaks = [&](const Instance& it) {
-        if (const Person& one = person(it.kind()); one.type) return one.portrait == face;
-        return !figure.empty() && it.sprite.text().find(figure) != std::string::npos &&
-               it.sprite.text().find("facemonitor") == std::string::npos;
-    };
     for (const Handle it : everything()) {
-        if (!it->visible || it->alpha == 0 || it->xscale == 0 || !speaks(*it)) continue;
+        if (!shows(*it) || !speaks(*it)) continue;
         const bool comes = text_box->page == 0 && std::ranges::count(friends, it->kind());
         if (in_picture(*it, corner, comes ? 32 : 0)) return;
-        out = at(*it);
+        out = where(*it);
     }
-    hold_to(out.empty(), "who speaks is in the picture", [&] {
-        return out + " speaks " + std::to_string(text_box->pages[text_box->page].text) + ", the view is at " +
-               files::text(std::round(corner.x)) + ", " + files::text(std::round(corner.y)) + scene_now();
-    });
+    hold_to(out.empty(), "who speaks is in the picture",
+            [&] { return out + " speaks " + std::to_string(page.text) + " in a view at " + at(corner.x, corner.y); });
 }
 
-double looks_to(const Instance& it) {  // in degrees; -1: his picture does not say
-    static std::map<Sprite, double> known;
-    const auto [found, fresh] = known.try_emplace(it.sprite, -1);
-    if (!fresh) return found->second;
-    const std::string& name = it.sprite.text();
-    for (std::size_t way = 0; way < std::size(sides); ++way)
-        for (const std::string_view after : {"", "_beach"})
-            if (name.ends_with('_' + std::string(sides[way]) + std::string(after))) found->second = 45.0 * way;
-    return found->second;
+double looks_to(Sprite picture) {  // in degrees; -1: it does not say
+    constexpr std::string_view in_swimwear = "_beach";
+    std::string_view name = picture.text();
+    if (name.ends_with(in_swimwear)) name.remove_suffix(in_swimwear.size());
+    const auto side = std::ranges::find(sides, name.substr(name.rfind('_') + 1));
+    return side == std::end(sides) ? -1 : 45.0 * static_cast<double>(side - sides);
 }
-void people_move_as_people(bool seen_before) {
-    const bool all_of_them = game.mode == Mode::frozen && !talking();
-    constexpr int asks_again = 15;
-    static constexpr Kind us[] = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};
-    if (!seen_before || frames_run() % asks_again == 0) {
-        std::vector<Walker> now;
-        for (const Handle one : everything())
-            if (one.as<Figure>() || one.as<Follower>() || one.as<Heroine>() || one.as<Answerer>()) {
-                const auto known = std::ranges::find(looks.people, one, &Walker::it);
-                now.push_back(known == looks.people.end() ? Walker{.it = one} : *known);
-            }
-        looks.people = std::move(now);
-    }
+void note_people() {
+    std::vector<Walker> now;
+    for (const Handle one : everything())
+        if (one.as<Figure>() || one.as<Follower>() || one.as<Heroine>() || one.as<Answerer>()) {
+            const auto known = std::ranges::find(looks.people, one, &Walker::it);
+            now.push_back(known == looks.people.end() ? Walker{one} : *known);
+        }
+    looks.people = std::move(now);
+}
+void people_move_as_people(bool seen) {
+    constexpr int often_enough = 15;  // to look who is there
+    if (!seen || frames_run() % often_enough == 0) note_people();
+    const bool scene = game.mode == Mode::frozen && !talking();
     for (Walker& one : looks.people) {
         if (!one.it) continue;
         const Instance& it = *one.it;
-        const bool ours = std::ranges::count(us, it.kind());
-        const bool seen =
-            it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank" && (ours || all_of_them);
-        const Vec step = Vec{it.x, it.y} - one.place;
-        one.place = {it.x, it.y};
-        const bool both = std::exchange(one.seen, seen) && seen && seen_before;
-        if (!both) {
+        const bool follows = std::ranges::count(friends, it.kind());
+        const bool shown = shows(it) && (scene || follows || it.kind() == "obj_char_player");
+        const Vec place{it.x, it.y}, step = place - std::exchange(one.place, place);
+        if (!std::exchange(one.seen, shown) || !shown || !seen) {
             one.backwards = 0;
             continue;
         }
-        constexpr double jump = 12;
         const double x = it.x - view.x, y = it.y - view.y;
         if (x < -20 || x > view.width + 20 || y < 0 || y > view.height + 40) continue;
-        hold_to(length(step) <= jump || just_cut(), "nobody jumps", [&] {
-            return at(it) + ", " + files::text(std::round(step.x)) + ' ' + files::text(std::round(step.y)) + " px" +
-                   scene_now();
-        });
-        const double way = direction(step), look = looks_to(it);
-        const double off = std::fabs(std::remainder(way - look, 360));
+        constexpr double jump = 12;
+        hold_to(length(step) <= jump || just_cut(), "nobody jumps",
+                [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
+        const double look = looks_to(it.sprite);
         const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;  // her eyes on the core
-        const bool backwards = !on_purpose && length(step) > 0.1 && way >= 0 && look >= 0 && off > 120 && !game.suit_on;
+        const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
+                               std::fabs(std::remainder(direction(step) - look, 360)) > 120;
         one.backwards = backwards ? one.backwards + 1 : 0;
-        const int most = std::ranges::count(friends, it.kind()) ? 8 : 18;
-        hold_to(one.backwards != most, "who moves looks where he goes",
-                [&] { return at(it) + " in " + it.sprite.text() + scene_now(); });
+        hold_to(one.backwards != (follows ? 8 : 18), "who moves looks where he goes",
+                [&] { return where(it) + " in " + it.sprite.text(); });
     }
 }
 
 void a_sign_is_whole() {
-    for (const Kind kind : signs)
-        if (exists(kind))
-            each(kind, [](Instance& it) {
-                auto known = std::ranges::find(looks.signs, Handle(it), &Sign::it);
-                if (known == looks.signs.end())
-                    known = looks.signs.insert(
-                        known, {.it = it,
-                                .scene = at(it) + " in a view at " + files::text(std::round(view.x)) + ", " +
-                                         files::text(std::round(view.y)) + scene_now()});
-                constexpr double share = 0.8;
-                const double tall = it.is("obj_exclamation") ? 22 : it.is("obj_dotdotdot") ? 16 : 18;
-                const SpriteInfo& look = info(it.sprite);
-                const double top = it.y - look.y - view.y, left = it.x - look.x - view.x;
-                const auto inside = [](double from, double size, double end) {
-                    return std::clamp(std::min(from + size, end) - std::max(from, 0.0), 0.0, size) / size;
-                };
-                ++known->frames;
-                known->whole += inside(top, tall, view.height) * inside(left, look.width, view.width) >= share;
-            });
+    constexpr double enough = 0.8;
+    const auto share = [](double from, double size, double end) {
+        return std::clamp(std::min(from + size, end) - std::max(from, 0.0), 0.0, size) / size;
+    };
+    for (const auto& [kind, tall] : signs)
+        for (const Handle it : all(kind)) {
+            auto known = std::ranges::find(looks.signs, it, &Sign::it);
+            if (known == looks.signs.end())
+                known = looks.signs.insert(known, {it, where(*it) + " in a view at " + at(view.x, view.y)});
+            const SpriteInfo& look = info(it->sprite);
+            const double top = it->y - look.y - view.y, left = it->x - look.x - view.x;
+            ++known->frames;
+            known->whole += share(top, tall, view.height) * share(left, look.width, view.width) >= enough;
+        }
     std::erase_if(looks.signs, [](const Sign& one) {
         if (one.it) return false;
         hold_to(2 * one.whole >= one.frames, "a sign is whole", [&] {
-            return one.scene + ", " + std::to_string(one.whole) + " of " + std::to_string(one.frames) + " frames";
+            return one.where + ", " + std::to_string(one.whole) + " of " + std::to_string(one.frames) + " frames";
         });
         return true;
     });
 }
 
 void watch_picture() {
-    const double light = later.seen_of_room();
-    looks.light = {light, looks.light[0], looks.light[1]};
-    ++looks.known;
-    a_fight_begins_with_its_enemies();
-    const bool new_room = std::exchange(looks.room, room()) != room() || looks.room_asked;
-    looks.room_asked = bool(requested_room());
+    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
+    looks.light = {later.seen_of_room(), looks.light[0], looks.light[1]};
+    const bool new_room = std::exchange(looks.leaves, bool(requested_room()));
     const Vec corner{view.x, view.y}, step = corner - std::exchange(looks.corner, corner);
-    if (!judged() || in_battle()) {
-        looks.seen = false;
+    if (in_battle() || game.mode == Mode::dive || exists("obj_network_parallax") ||
+        std::ranges::count(open_views, room())) {
         looks.known = 0;
         return;
     }
+    ++looks.known;
     black_stays_black();
-    const bool bright = light >= barely_seen;
-    const bool seen_before = std::exchange(looks.seen, bright) && bright && !new_room && looks.known > 1;
-    if (seen_before) the_view_glides(step);
-    looks.step = seen_before ? step : Vec{};
-    people_move_as_people(seen_before);
-    if (!seen_before) return;
+    const bool seen = looks.known > 1 && !new_room && std::min(looks.light[0], looks.light[1]) >= barely_seen;
+    if (seen) the_view_glides(step);
+    looks.step = seen ? step : Vec{};
+    people_move_as_people(seen);
+    if (!seen) return;
     who_speaks_is_in_the_picture();
     a_sign_is_whole();
+}
+
+std::string scene_now() {
+    std::string all = "story " + std::to_string(game.story);
+    if (runner->active())
+        all += ", scene " + std::to_string(runner->event) + " at " + std::to_string(runner->scene.clock);
+    for (const PlacedScene* one : placed_scenes())
+        if (const auto* it = static_cast<SceneHere*>(first(one->kind)); it && it->scene.running())
+            all += ", " + one->kind.text() + " at " + std::to_string(it->scene.clock);
+    return all;
 }
 }
 
 BrokenLaw::BrokenLaw(const std::string& law, const std::string& who)
-    : std::logic_error("broken in frame " + std::to_string(frames_run()) + ", " + room().text() + ": " + law + ": " +
-                       who) {}
+    : std::logic_error("broken in frame " + std::to_string(frames_run()) + ", " + room().text() + " (" + scene_now() +
+                       "): " + law + ": " + who) {}
 
 void begin_laws() {
     before = {};
@@ -397,10 +367,7 @@ void begin_laws() {
 static int onlookers = 0;
 Onlooker::Onlooker() { ++onlookers; }
 Onlooker::~Onlooker() { --onlookers; }
-void look_anew() {
-    looks = {};
-    looks.fights = in_battle();
-}
+void look_anew() { looks = {}; }
 void watch_story(std::size_t complaints) {
     hold_to(complaints_made() == complaints, "the log has no complaint", last_complaint);
     if (before.free_for < long_enough) return;
@@ -431,9 +398,7 @@ void watch_laws() {
         who_acts_pays();
         one_item_a_round();
     }
-    const bool fought = std::exchange(before.fights, in_battle()) && !before.fights;
-    hold_to(!fought || !playing("mus_warriors_triumph"), "the fanfare ends with the fight",
-            [] { return room().text(); });
+    a_fight_begins_and_ends();
     a_new_room_begins_with_her();
     all_is_given_back();
     if (onlookers > 0) watch_picture();

@@ -201,12 +201,11 @@ double dimmed_by_scene() {
     return share;
 }
 static double seen_of_room() {
-    constexpr Kind covers[] = {"obj_fade",           "obj_fade_in", "obj_cutscene_fade", "obj_black", "obj_slowfade",
-                               "obj_slowfade_white", "obj_dot2",    "obj_dot4",          "obj_dot5",  "obj_dot6",
-                               "obj_dot7",           "obj_dot8",    "obj_dot9",          "obj_dot10", "obj_dot11"};
     double seen = (1 - runner->black) * (1 - runner->white) * (1 - runner->red);
-    for (const Kind kind : covers)
-        if (exists(kind)) each(kind, [&](const Instance& it) { seen *= 1 - it.alpha; });
+    const auto hides = [&](const Instance& it) { seen *= 1 - it.alpha; };
+    for (const CoverRow& row : cover_rows)
+        if (row.made == plain) each(row.kind, hides);
+    each({"obj_fade", "obj_black"}, hides);
     return seen;
 }
 static const bool ready = [] {

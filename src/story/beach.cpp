@@ -194,10 +194,7 @@ constexpr Row day_at_the_beach[] = {
     fade(1000, 1, 0.01, [] { hide(campfire); night_ends(); show(all_six); }),
     fade(1120, 0, 0.01, [] { each("obj_vavor_beach_down", smile); }),
     say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
-    once(1135, [] {
-        sound("snd_quenby_item_obtained");
-        stock(items::beach_cup) = 1;
-    }),
+    once(1135, [] { sound("snd_quenby_item_obtained"); stock(items::beach_cup) = 1; }),
     say(1140, "12090 spr_dot"),
 
     fade(1150, 1, 0.01, [] { hide(all_six); show(next_day); mark->x = 200; }),

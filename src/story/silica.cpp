@@ -62,7 +62,7 @@ constexpr Row an_evening[] = {
     say(25, "5120 zorar_mug"),
     hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
     say_unseen(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
-            "5155 zorar_curious"),
+                   "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
         music_mode = MusicMode::scene;
         camera->cut_to(evening.kind);

@@ -155,12 +155,12 @@ const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
 // What the log hears as they fold, and in each frame in which they unfold; nullptr: as after any fight.
-struct Told {
+struct Heard {
     Condition when;
     const char *folds = "", *unfolds = "";
 };
 // clang-format off
-constexpr Told told[] = {
+constexpr Heard heard[] = {
     {{.story = 13}, "Moleculoid Battle Event", nullptr},
     {{.story = 27}, "Chronos Battle", "Post Chronos Battle"},
     {{.story = 49}, "Murk Slayer Boss Battle"},
@@ -170,9 +170,9 @@ constexpr Told told[] = {
     {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
 };
 // clang-format on
-void tell(const char* Told::*moment, const char* alone, const char* together) {
-    const Told* row = std::ranges::find_if(told, [](const Told& one) { return one.when.holds(); });
-    const char* own = row == std::end(told) ? nullptr : row->*moment;
+void tell(const char* Heard::*moment, const char* alone, const char* together) {
+    const Heard* row = std::ranges::find_if(heard, [](const Heard& one) { return one.when.holds(); });
+    const char* own = row == std::end(heard) ? nullptr : row->*moment;
     const std::string line = own ? own : coming.count == 1 ? alone : together;
     if (!line.empty()) log(line);
 }
@@ -184,7 +184,7 @@ void unfold() {
     for (const std::string& line :
          {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
         log(line);
-    tell(&Told::folds, "Big Yes Yes", "Big No No");
+    tell(&Heard::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();
     std::size_t i = 0;
@@ -226,7 +226,7 @@ void go_home() {
         battle.way_back = WayBack::unfolds;
         return;
     }
-    tell(&Told::unfolds, "Yes!", "No!");
+    tell(&Heard::unfolds, "Yes!", "No!");
     bool there = true;
     for (const Kind kind : coming)
         if (Instance* it = first(kind)) {
