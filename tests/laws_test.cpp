@@ -70,6 +70,18 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
              create("obj_exclamation", heroine->x, view.y - 20);
              game.frames(60);
          }},
+        {"a sign is whole",  // and whose it is does not stand under the words
+         [&](Driver& game) {
+             pose();
+             viriv_follower->visible = false;
+             game.frames();
+             viriv_follower->y += 80;
+             viriv_follower->visible = true;
+             game.frames();
+             create("obj_exclamation", viriv_follower->x, viriv_follower->y - 36);
+             talk("1410 zorar_mug");
+             game.frames(60);
+         }},
     };
     const Onlooker somebody;
     for (const auto& [law, fault] : cases) {

@@ -187,7 +187,7 @@ constexpr struct {
 } signs[] = {{"obj_exclamation", 22}, {"obj_dotdotdot", 16}, {"obj_smile", 18}};
 
 struct Sign {
-    Handle it;
+    Handle it, whose;
     std::string where;
     int frames = 0, whole = 0;
 };
@@ -300,6 +300,17 @@ void people_move_as_people(bool seen) {
     }
 }
 
+Handle whose(const Instance& sign) {  // the nearest below it
+    constexpr double lowest = 60, aside = 10;
+    const Walker* nearest = nullptr;
+    for (const Walker& one : looks.people) {
+        const double down = one.place.y - sign.start_y;
+        if (!one.it || !shows(*one.it) || std::fabs(one.place.x - sign.x) > aside || down < 0 || down > lowest)
+            continue;
+        if (!nearest || one.place.y < nearest->place.y) nearest = &one;
+    }
+    return nearest ? nearest->it : Handle();
+}
 void a_sign_is_whole() {
     constexpr double enough = 0.8;
     const auto share = [](double from, double size, double end) {
@@ -309,11 +320,12 @@ void a_sign_is_whole() {
         for (const Handle it : all(kind)) {
             auto known = std::ranges::find(looks.signs, it, &Sign::it);
             if (known == looks.signs.end())
-                known = looks.signs.insert(known, {it, where(*it) + " in a view at " + at(view.x, view.y)});
+                known = looks.signs.insert(known, {it, whose(*it), where(*it) + " in a view at " + at(view.x, view.y)});
             const SpriteInfo& look = info(it->sprite);
             const double top = it->y - look.y - view.y, left = it->x - look.x - view.x;
             ++known->frames;
-            known->whole += share(top, tall, view.height) * share(left, look.width, view.width) >= enough;
+            const bool covered = text_box && known->whose && !in_picture(*known->whose, {view.x, view.y}, 0);
+            known->whole += !covered && share(top, tall, view.height) * share(left, look.width, view.width) >= enough;
         }
     std::erase_if(looks.signs, [](const Sign& one) {
         if (one.it) return false;
