@@ -213,7 +213,7 @@ bool shows(const Instance& it) { return it.visible && it.alpha > 0 && it.xscale 
 
 void black_stays_black() {
     constexpr double flash = 0.15;
-    const auto [now, before, first] = looks.light;
+    const double now = looks.light[0], before = looks.light[1], first = looks.light[2];
     if (looks.known < 3) return;
     const auto lights = [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now); };
     hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands", lights);
