@@ -134,7 +134,8 @@ static void middle(Painter& paint, const std::string& words, double x, double y)
 }
 static void describe(Painter& paint, std::string words, double x, double y) {
     // The lines of a card in battle are not those of this panel.
-    words.erase(std::ranges::unique(words, [](char a, char b) { return a == '\n' && b == '\n'; }).begin(), words.end());
+    const auto both_break = [](char a, char b) { return a == '\n' && b == '\n'; };
+    words.erase(std::unique(words.begin(), words.end(), both_break), words.end());
     std::ranges::replace(words, '\n', ' ');
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
