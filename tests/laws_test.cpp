@@ -14,6 +14,14 @@
 // Each fault is made for a moment, on an open square while she is held.
 TEST(Laws, SeeWhatSpoilsThePicture) {
     const auto pose = [] { heroine->posing = true; };
+    const auto stands_elsewhere = [&](Driver& game, Vec away) {  // without a jump that one sees
+        pose();
+        viriv_follower->visible = false;
+        game.frames();
+        viriv_follower->x += away.x;
+        viriv_follower->y += away.y;
+        viriv_follower->visible = true;
+    };
     const struct {
         const char* law;
         std::function<void(Driver&)> fault;
@@ -44,11 +52,7 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
          }},
         {"who speaks is in the picture",
          [&](Driver& game) {
-             pose();
-             viriv_follower->visible = false;
-             game.frames();
-             viriv_follower->x -= 200;
-             viriv_follower->visible = true;
+             stands_elsewhere(game, {-200, 0});
              talk("1410 viriv_shook");
          }},
         {"nobody jumps",
@@ -72,11 +76,7 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
          }},
         {"a sign is whole",  // and whose it is does not stand under the words
          [&](Driver& game) {
-             pose();
-             viriv_follower->visible = false;
-             game.frames();
-             viriv_follower->y += 80;
-             viriv_follower->visible = true;
+             stands_elsewhere(game, {0, 80});
              game.frames();
              create("obj_exclamation", viriv_follower->x, viriv_follower->y - 36);
              talk("1410 zorar_mug");

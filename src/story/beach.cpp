@@ -25,9 +25,9 @@ constexpr Row call_from_the_beach[] = {
         create("obj_facemonitor_ravodo", heroine->x + aside, heroine->y - 34);
     }),
     say_unseen(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
-             "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
-             "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
-             "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
+                    "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
+                    "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
+                    "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
     once(150, [](Scene& s) {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
