@@ -135,7 +135,7 @@ void load_sounds() {
 }
 void load_catalogues(Kind wall) {
     for (auto& row : needed("sprites/catalogue.tsv", files::sprites)) {
-        row.resize(13);
+        row.resize(14);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
             if (!row[column].empty() && std::isnan(files::number(row[column], NAN)))
@@ -143,6 +143,11 @@ void load_catalogues(Kind wall) {
             return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
         };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
+        it.painted = it.frames;
+        if (!row[13].empty()) {  // the game waits for its pictures: after the last one it stays as long
+            it.frames = std::max(it.frames, whole(13));
+            if (it.speed == 0) it.speed = 0.25;
+        }
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
         it.stands = !row[7].empty() && it.height - it.y < 10;
         it.reach = files::number(row[11]);

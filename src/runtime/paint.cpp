@@ -25,6 +25,7 @@ Painter::~Painter() {
 }
 
 void Painter::begin(const View& seen) {
+    somebody_looks();
     std::fill_n(pixman_image_get_data(image_), width * height, 0xff07060f);
     left_ = seen.x;
     top_ = seen.y;
@@ -109,8 +110,8 @@ void Painter::sprite(Sprite look, double frame, double x, double y, const Look& 
     pixman_image_t* image = picture(look, static_cast<int>(std::floor(std::clamp(frame, -1e8, 1e8))), tint);
     place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
 }
-void Painter::instance(const Instance& it) {
-    sprite(it.sprite, it.frame, it.x, it.y, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
+void Painter::instance(const Instance& it, double lower) {
+    sprite(it.sprite, it.frame, it.x, it.y + lower, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
 }
 void Painter::part(Sprite look, double frame, Box part, double x, double y, const Look& how) {
     if (!look || part.empty()) return;

@@ -77,9 +77,9 @@ Strip read_strip(Sprite sprite) {
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
-    if (painted && (width != look.width * look.frames || height != look.height))
+    if (painted && (width != look.width * look.painted || height != look.height))
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
-                      std::to_string(look.width * look.frames) + " x " + std::to_string(look.height) +
+                      std::to_string(look.width * look.painted) + " x " + std::to_string(look.height) +
                       ", as its row of catalogue.tsv says");
     for (int i = 0; i < look.frames; ++i) {
         const int left = std::min(i * look.width, std::max(0, width - look.width));
@@ -329,7 +329,8 @@ pixman_image_t* tile_sheet(const std::string& name) {
     at->second.used = clock_now;
     return at->second.whole.it;
 }
-static bool watched() { return clock_now > last_entry; }
+static bool watched = false;  // since the last room
+void somebody_looks() { watched = true; }
 static bool keep(auto& all, const auto& key) {  // what is still here from before
     const auto at = all.find(key);
     if (at == all.end()) return false;
@@ -337,11 +338,11 @@ static bool keep(auto& all, const auto& key) {  // what is still here from befor
     return true;
 }
 void read_ahead(Sprite sprite) {
-    if (!watched() || !sprite || keep(strips, sprite.hash)) return;
+    if (!watched || !sprite || keep(strips, sprite.hash)) return;
     reader.want(sprite.text(), [sprite] { return read_strip(sprite); });
 }
 void read_tiles_ahead(const std::string& name) {
-    if (!watched() || keep(sheets, name)) return;
+    if (!watched || keep(sheets, name)) return;
     reader.want(name, [name] { return read_sheet(name); });
 }
 void wake_disk(std::vector<Sprite> first) { reader.wake_disk(std::move(first)); }
@@ -352,5 +353,6 @@ void forget_pictures() {
     std::erase_if(sheets, old);
     reader.forget();
     last_entry = clock_now;
+    watched = false;
     tinted.clear();
 }

@@ -12,7 +12,8 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff)
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
-// In the background, if somebody looks at all.
+void somebody_looks();  // else nothing is read ahead
+// In the background.
 void read_ahead(Sprite sprite);
 void read_tiles_ahead(const std::string& name);
 // A slow disk reads all files (10 MB) while the logo shows, not one by one in the middle of a fight: texts, tiles, then

@@ -1,6 +1,7 @@
 #include "scenes/sequence.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -23,7 +24,7 @@ void Scene::play(const Sequence& sequence, int from) {
     clock = from;
     wait = 0;
     made = {};
-    moved_ = false;
+    moved_ = released_ = false;
 }
 void Scene::stop() {
     script = nullptr;
@@ -40,6 +41,11 @@ bool Scene::waited(int frames) {
     return true;
 }
 
+void Scene::release() {
+    const Row* now = row();
+    released_ = !now || !now->whom;  // he was faster than the scene
+    if (!released_) step_on();
+}
 // Whatever stands at the very next value is not counted past.
 void Scene::step_on() {
     ++clock;
@@ -73,6 +79,7 @@ void Scene::step(Gestures while_they_talk) {
                     moved_ = true;
                     break;
                 }
+                released_ = false;
                 now->act(*this);
                 talk(now->pages, frees, speaker);
                 text_box->unseen = now->unseen;
@@ -93,6 +100,7 @@ void Scene::step(Gestures while_they_talk) {
                 const auto asked = missed;
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
                 if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;  // nobody who could act
+                if (now->whom && std::exchange(released_, false)) over = true;
                 if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
                     complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
                     ++scenes_alone;

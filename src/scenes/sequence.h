@@ -117,7 +117,7 @@ class Scene {
     void step(Gestures while_they_talk = {});
     void stop();
 
-    void release() { step_on(); }                                 // by whoever the scene waits for, once
+    void release();                                               // by whoever the scene waits for, once
     void jump(int time);                                          // acts there in the next frame, or counts on
     void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
     bool waited(int frames);                                      // true once that many frames have passed in this hold
@@ -126,7 +126,7 @@ class Scene {
   private:
     const Row* row() const;
     void step_on();
-    bool moved_ = false, again_ = false;
+    bool moved_ = false, again_ = false, released_ = false;
 };
 bool clocks_stand();  // a text box or a fade-in is open
 

@@ -9,6 +9,7 @@ Script<> flamethrower(Attacker& t) {
     static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower", heats = "spr_dragon_heat";
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
     constexpr Range burns{8, 12.999};
+    constexpr std::array pace{0.59, 0.34, 0.235};  // of the pictures, whatever their own is
     constexpr int bites = 65, over = 18;
     Enemy& wyrm = t.self();
     const Guest heat{create("obj_dummy_murk", wyrm.x, wyrm.y, -9999)};  // climbs until it bites
@@ -17,7 +18,7 @@ Script<> flamethrower(Attacker& t) {
     const int breathes = rng.one_of(breaths[t.tier]);
     co_await clock.at(breathes);
     t.cue();
-    wyrm.pose(t.by(breath), 0, 1);
+    wyrm.pose(t.by(breath), 0, t.by(pace) / info(t.by(breath)).speed);
     const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
     sound("snd_notice");
     t.danger(wyrm, {.live = burns, .damage = 0});
