@@ -296,6 +296,28 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
+// One map has each type that any map has, at a depth of its own. Tells who lies elsewhere.
+std::string elsewhere() {
+    Playthrough run;
+    std::set<Kind> all;
+    for (const RoomName room : RoomName::all())
+        for (const Placed& one : map_of(room).placed) all.insert(one.kind);
+    std::string objects;
+    for (const Kind one : all)
+        objects += "<object type='" + one.text() + "' x='160' y='90'><point/><properties>" +
+                   "<property name='when' value='always'/><property name='depth' value='7777'/></properties></object>";
+    const RoomName there = "rm_66_vss_space";
+    fs::create_directories(run.storage() / "rooms");
+    std::ofstream(run.storage() / "rooms" / (there.text() + ".tmx"))
+        << "<map width='20' height='20'><objectgroup>" + objects + "</objectgroup></map>";
+    files::look_in(run.storage(), game_folder() / "content");
+    run.room(there.text(), 160, 90);
+    run.frames(1);
+    std::string moved;
+    for (const Handle one : everything())
+        if (one->words("depth") == "7777" && one->drawn_at() != 7777) moved += one->kind().text() + ' ';
+    return moved;
+}
 }
 
 // The last row would win, and nobody would know why a change of the first shows nothing.
@@ -420,6 +442,11 @@ TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
     EXPECT_EXIT((std::cerr << room_of_types(), std::exit(0)), ::testing::ExitedWithCode(0),
                 "obj_heavenly_nebula 1 reach 5, obj_heavenly_nebula 2 reach 7, obj_fb 3 hidden, obj_fb 4, "
                 "obj_rozir_ko 5, obj_rozir_ko 6 hidden, obj_anticore_red 8, obj_cs_motherson 9$");
+}
+
+TEST(Content, AMapsOwnDepthWinsForEverybody) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT((std::cerr << elsewhere(), std::exit(0)), ::testing::ExitedWithCode(0), "^$");
 }
 
 TEST(Content, AMapsOwnTimeWinsForEverybody) {

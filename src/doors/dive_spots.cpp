@@ -59,7 +59,7 @@ struct DiveSpot : Instance {
         return std::ranges::any_of(
             calling, [&](const auto& one) { return one.network == network && flag(one.flag) == one.value; });
     }
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + 11); }
+    void draw(Painter& paint) const override { paint.instance(*this, 11); }
     void draw_screen(Painter& paint) const override {
         if (prompt > 0) foot_prompt(paint, prompt, Button::a, 910060, ink::teal);
     }

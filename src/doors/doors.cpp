@@ -120,7 +120,7 @@ struct Rift : Gate {
     void contact(Instance& she) override {
         if (visible) Gate::contact(she);
     }
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y - 14); }
+    void draw(Painter& paint) const override { paint.instance(*this, -14); }
 };
 bool never(const Instance&) { return false; }
 constexpr GateRow doors[] = {

@@ -72,9 +72,7 @@ struct Floating : Instance {
     double step_size = 0.05;
     void start() override { rate = 0; }
     void step() override { ++frames; }
-    void draw(Painter& paint) const override {
-        paint.sprite(sprite, frame, x, y + bob(frames) * step_size, {xscale, yscale, angle, alpha, tint});
-    }
+    void draw(Painter& paint) const override { paint.instance(*this, bob(frames) * step_size); }
 };
 struct MooredShip : Floating {
     void step() override {

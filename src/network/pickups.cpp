@@ -16,9 +16,7 @@ struct Floats : Instance {
     int frames = 0;
     void start() override { depth = 100; }
     void step() override { ++frames; }
-    void draw(Painter& paint) const override {
-        paint.sprite(sprite, frame, x, y + bob(frames) * 0.05, {.alpha = alpha});
-    }
+    void draw(Painter& paint) const override { paint.instance(*this, bob(frames) * 0.05); }
 };
 
 struct Pickup {

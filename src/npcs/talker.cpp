@@ -55,7 +55,6 @@ void Townsperson::start() {
     const auto at = std::ranges::find_if(all_talkers(), [&](const Talker* one) { return is(one->kind); });
     if (at == all_talkers().end()) return;
     rules = *at;
-    if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
     for (const Move& to : rules->moved)
         if (to.when.holds()) {
             x = to.x;

@@ -55,6 +55,7 @@ struct Instance {
     // Settings that the map gives to this very instance.
     double setting(std::string_view name, double otherwise = 0) const;
     const std::string& words(std::string_view name) const;
+    double drawn_at() const;  // its depth; whoever is sorted by his foot stays where his map puts him
     bool when_holds() const;  // as when the room was entered; always for whom nobody placed
 
   private:

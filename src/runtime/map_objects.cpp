@@ -128,6 +128,7 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         one.x += one.width / 2;
         one.y += one.height / 2;
     }
+    one.own_depth = !words("depth").empty();
     one.depth = setting("depth", about.depth.value_or(layer.by_height ? -one.y : layer.depth));
     return one;
 }

@@ -45,7 +45,7 @@ class Painter {
     void push_aside(double pixels);  // all that was painted so far
     void begin_screen();
     void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
-    void instance(const Instance& it);  // as it is, with all its own values
+    void instance(const Instance& it, double lower = 0);  // as it is, with all its own values
     void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);

@@ -13,6 +13,7 @@ struct Placed {
     Kind kind;
     double x = 0, y = 0, width = 0, height = 0, depth = 0;
     int layer = 0;
+    bool own_depth = false;  // the map says it itself
     bool visible = true;
     std::string when, visible_when;  // conditions in the game's words; the map's or the type's
     Kind removed_with;               // goes with the last one of these

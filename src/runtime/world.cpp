@@ -305,8 +305,11 @@ struct World {
             it.xscale = it.setting("xscale", 1);
             it.yscale = it.setting("yscale", 1);
             it.angle = it.setting("rotation");
+            it.tint = files::colour(it.words("tint"), it.tint);
+            if (const Sprite own = Sprite::find(it.words("sprite"))) it.sprite = own;
             if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);  // it turns, too
             it.start();
+            if (placed.own_depth) it.depth = placed.depth;
         }
         for (const MapLayer& layer : map->layers)
             if (!layer.active) activate(layer.name, false);
@@ -354,7 +357,7 @@ struct World {
             for (const Instance* it : *list) {
                 if (!seen(*it)) continue;
                 there.push_back(it);
-                pieces.push_back({.depth = it->depth, .age = it->serial_ + layers.size(), .it = it});
+                pieces.push_back({.depth = it->drawn_at(), .age = it->serial_ + layers.size(), .it = it});
             }
         const Light light = hooks.light ? hooks.light() : Light{};
         for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = veil.strength});
@@ -528,6 +531,10 @@ const std::string& Instance::words(std::string_view name) const {
     return words_of(placed_ ? placed_->settings : info(kind_).settings, name);  // the map's have the type's in them
 }
 bool Instance::when_holds() const { return !placed_ || holds(placed_->when); }
+double Instance::drawn_at() const {
+    const bool by_foot = depth == -y;
+    return by_foot && placed_ && placed_->own_depth ? placed_->depth : depth;
+}
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
 
 // ---- touch

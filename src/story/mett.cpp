@@ -230,7 +230,7 @@ struct Bystander : Figure {
     void step() override { depth = -y; }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y);
-        paint.sprite(sprite, frame, x, y);
+        Instance::draw(paint);
     }
 };
 const Types types{row<Once>("obj_particle_on_npc"), row<Hovercraft>("obj_hovercraft"),

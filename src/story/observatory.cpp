@@ -302,7 +302,7 @@ struct Jet : Instance {
     void animation_end() override {
         if (sprite == "spr_melody_enter") pose("spr_melody_battle_idle");
     }
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + bob(frames) / 20.0); }
+    void draw(Painter& paint) const override { paint.instance(*this, bob(frames) / 20.0); }
 };
 struct Growing : Instance {
     double pace = 0.05, turns = 3;

@@ -100,7 +100,7 @@ const PlacedScenes here(scenes);
 struct Sleeper : Instance {
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x, y);
-        paint.sprite(sprite, frame, x, y);
+        Instance::draw(paint);
     }
 };
 const Types types{row<Sleeper>("obj_zorar_eyes_closed")};

@@ -159,7 +159,7 @@ struct InCourt : Instance {  // he and whom he has beaten
     void draw(Painter& paint) const override {
         if (is("obj_murk_slayer_cutscene") && sprite != "spr_murkslayer_dash_right")
             paint.sprite("spr_npc_shadow", 0, x - 1, y);
-        paint.sprite(sprite, frame, x, y);
+        Instance::draw(paint);
     }
 };
 const Types types{row<Sealed>("obj_bm_moleculoid_sealed"), row<InCourt>("obj_bm_moleculoid_dead"),

@@ -126,7 +126,6 @@ void Spot::start() {
     std::vector<int> choice;
     for (std::string one; std::getline(numbers, one, '/');) choice.push_back(std::atoi(one.c_str()));
     if (!choice.empty()) number = rng.one_of(choice);
-    if (const Sprite look = Sprite::find(words("sprite"))) sprite = look;
     for (const Find& one : finds)
         if (room() == one.room && flag(one.flag) == one.to && !exists(one.thing))
             create(one.thing, x + 48, y + 24, 500);  // beside whoever waits there now
