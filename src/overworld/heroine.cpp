@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -68,6 +69,7 @@ void Heroine::rest() {  // Viriv goes on hovering where the party has split up
 void Heroine::step() {
     constexpr double above_roofs = 200;
     depth = -y - (game.suit_on && game.mode != Mode::battle ? above_roofs : 0);
+    if (caught_by_ && !overlap(*this, *caught_by_)) caught_by_ = {};
     hold_at_spot();
     walk_on();
     if (loose) land();
@@ -78,6 +80,7 @@ void Heroine::step() {
             (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < story::up_and_about)));
         if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
         if (game.mode == Mode::free) {
+            if (blocked(*this, x, y, "obj_wall_base")) later.find_ground();  // whatever held her left her in a wall
             const bool moved = heading >= 0,
                        stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
             if (game.suit_on)
@@ -128,6 +131,7 @@ void Heroine::fly(Vec push) {
     if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;
 }
 
+bool Heroine::caught_by(Instance& place) { return std::exchange(caught_by_, place) != Handle(place); }
 void Heroine::gather_trail() {
     trail.fill({x, y, sprite});
     back_on_trail();

@@ -35,8 +35,12 @@ struct Heroine : Instance {
     void stop();          // stands still, on the first picture
     void tread();         // one more footprint
     void gather_trail();  // the whole trail is where she stands
+    // Whatever holds her at a touch does so once, until she has left it.
+    bool caught_by(Instance& place);
 
   private:
+    Handle caught_by_;
+
     void walk(Vec wish);
     void fly(Vec push);
     void rest();

@@ -51,7 +51,7 @@ void Beam::step() {
     scene.step();
 }
 void Beam::contact(Instance&) {
-    if (scene.running() || game.mode != Mode::free || !live()) return;
+    if (scene.running() || game.mode != Mode::free || !live() || !heroine->caught_by(*this)) return;
     sound("snd_laserbeam2");
     game.mode = Mode::frozen;
     heroine->stop();

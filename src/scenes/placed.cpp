@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/warp.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 
@@ -29,6 +30,7 @@ void SceneHere::start() {
         depth = -y;
     } else {
         sprite = {};  // nor a shadow
+        give_width(*this);
     }
 }
 void SceneHere::begin() {
@@ -56,6 +58,7 @@ void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free || !when_holds()) return;
     for (const PlacedScene* one : all_scenes())  // a place may have one at several times
         if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) {
+            if (!heroine->caught_by(*this)) return;
             rules = one;
             return begin();
         }

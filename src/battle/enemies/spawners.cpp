@@ -89,7 +89,7 @@ constexpr Row course[] = {
 constexpr Sequence common = course;
 
 void Spawner::contact(Instance&) {
-    if (scene.running() || refused || game.mode != Mode::free || requested_room()) return;
+    if (scene.running() || refused || game.mode != Mode::free || requested_room() || !heroine->caught_by(*this)) return;
     game.mode = Mode::frozen;
     heroine->stop();
     scene.play(script());
