@@ -449,6 +449,17 @@ struct Rounds : ::testing::Test {
         step(0);
         before = census();
     }
+    // One action, with a look at each of its frames.
+    static void act(
+        Who who, int skill, int combo = no_combo, const std::function<void()>& look = [] {}) {
+        const State acts = who == her ? State::act : State::act_2;
+        battle.fight.of[her].skill = hers::holo_shield;
+        battle.fight.of[who].skill = skill;
+        play_until([&] { return battle.state == acts; }, commands);
+        battle.round.combo = combo;
+        step(0);
+        play_until([&] { return look(), battle.state != acts; }, commands);
+    }
     static void next_round() {  // the enemies wait
         battle.state = State::round_end;
         battle.turn = {};
@@ -641,6 +652,22 @@ TEST_F(Rounds, OnlyHisShieldsLeaveTheBonusForHisNextHit) {
     }
 }
 
+TEST_F(Rounds, ARaisedArmStaysUp) {
+    begin(1);
+    for (const auto& [who, skill] :
+         {std::pair<Who, int>{her, hers::holo_shield}, {him, his::energy_shield}, {him, his::geyser}}) {
+        const Sprite raised = who == her ? Sprite("spr_zorar_item_shield") : Sprite("spr_dereze_item_shield");
+        const BattleActor& me = battle.party[who].body();
+        double highest = 0;
+        act(who, skill, no_combo, [&] {
+            if (me.sprite != raised) return;
+            EXPECT_GE(me.frame, highest) << who << ' ' << skill;
+            highest = me.frame;
+        });
+        EXPECT_EQ(highest, 8);
+        next_round();
+    }
+}
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(1);
     game.dereze_here = false;
