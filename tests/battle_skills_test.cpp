@@ -171,6 +171,11 @@ TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
     for (int i = 0; i < 3; ++i) she.add(blow, 60);
     she.take(blow);
     EXPECT_EQ(left()[0], 150) << "three weak ones are still weak";
+    battle.fight.plan.plot_armour = true;
+    enemies({0, 0, 270}, 78);
+    she.hit_all(99);
+    EXPECT_EQ(left()[2], 270);
+    EXPECT_EQ(shown(), 0) << "the last of three";
 }
 TEST_F(Numbers, SeveralSlashesAreTakenOnce) {
     enemies({500, 0, 0});
