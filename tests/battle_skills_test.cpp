@@ -369,6 +369,9 @@ TEST_F(Numbers, Cards) {
     card(her, 14, 1);
     EXPECT_EQ(me.hp, 1);
     EXPECT_EQ(battle.fight.of[her].bonus, 50);
+    battle.round.of[her].bonus = 0;
+    card(her, 14, 1);
+    EXPECT_EQ(battle.round.of[her].bonus, 50) << "a cake gets what she has left";
     card(him, 4, 3);
     EXPECT_EQ(battle.round.foe[2].power, -15);
     for (int i = 0; i < 5; ++i) {
