@@ -556,6 +556,7 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     for (int i = 0; i < 23; ++i) step(0);  // the third window
     step(bit(Button::a));
     EXPECT_EQ(game.heroine().sp, 10 + 85);
+    EXPECT_TRUE(battle.turn.prompt) << "one sees what one has hit";
     EXPECT_EQ(frames_until([] { return battle.state != State::act; }), 58);
     EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
 }
