@@ -676,6 +676,15 @@ TEST_F(Rounds, ARaisedArmStaysUp) {
         next_round();
     }
 }
+TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
+    begin(1);
+    const Instance& panel = *battle.party[him].tile;
+    act(him, his::berserker, no_combo, [&] {
+        if (battle.turn.prompt) { EXPECT_EQ(panel.x, battle.party[him].body().x); }
+    });
+    EXPECT_EQ(panel.x, panel.start_x);
+}
+
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(1);
     game.dereze_here = false;
