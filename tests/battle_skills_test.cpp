@@ -676,6 +676,22 @@ TEST_F(Rounds, ARaisedArmStaysUp) {
         next_round();
     }
 }
+TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
+    begin(1, 2);
+    battle.fight.plan.plot_armour = true;
+    battle.foes[0].hp = 100;
+    battle.foes[1].hp = 1;  // the first phantom fells him, the others go on to the armoured one
+    for (const auto& [skill, meter] : {std::pair(his::phantom_strike, 0), {his::judgement, 10}}) {
+        flag(flags::his_meter) = 0;
+        act(him, skill);
+        EXPECT_FALSE(battle.foes[1].up());
+        EXPECT_EQ(battle.foes[0].hp, 100);
+        EXPECT_TRUE(battle.foes[0].it->visible);
+        EXPECT_EQ(battle.fight.total.amount, 0);
+        EXPECT_EQ(flag(flags::his_meter), meter);
+        next_round();
+    }
+}
 TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
     begin(1);
     const Instance& panel = *battle.party[him].tile;
