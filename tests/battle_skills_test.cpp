@@ -777,6 +777,16 @@ TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
     EXPECT_EQ(shown, (std::set<double>{39, 78, 117, 156}));
     EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
 }
+TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllItsEchoes) {
+    begin(1);
+    learn(her, hers::echo_slash, 4);
+    for (const int combo : {1, 11}) {
+        battle.fight.echo = 0;
+        act(her, hers::echo_slash, combo);
+        EXPECT_EQ(power_of(her, hers::echo_slash), 60 + 6 * 10) << combo;
+        next_round();
+    }
+}
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {
     constexpr Situation all[] = {{"nothing is pressed", 1, 1, false, true, clumsy},
                                  {"any key", 2, 3, false, true, random_keys},
