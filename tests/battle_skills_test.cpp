@@ -777,6 +777,18 @@ TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
     EXPECT_EQ(shown, (std::set<double>{39, 78, 117, 156}));
     EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
 }
+TEST_F(Rounds, AShotShakesTheViewOnce) {
+    begin(1);
+    for (const int combo : {no_combo, 3, 8}) {
+        int before = 0, most = 0;
+        act(her, hers::photon_cannon, combo, [&] {
+            const int now = count("obj_battle_screenshake");
+            most = std::max(most, now - std::exchange(before, now));
+        });
+        EXPECT_EQ(most, 1) << combo;
+        next_round();
+    }
+}
 TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllItsEchoes) {
     begin(1);
     learn(her, hers::echo_slash, 4);
