@@ -305,6 +305,33 @@ TEST(Suit, VirivLeavesThePadWithoutALeap) {
     }
 }
 
+TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
+    Walk run("rm_vivizavaru_main", 1168, 788);  // above its middle
+    game.suit_owned = game.suit_on = true;
+    flag(475) = 1;
+    run.party(3);
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "0", 30));
+    run.hold("UP");
+    run.frames(8);
+    EXPECT_LT(viriv_follower->y, viriv_follower->previous_y);
+    EXPECT_EQ(viriv_follower->sprite, Sprite("spr_viriv_up"));
+}
+
+TEST(Suit, NothingElseBeginsWhileTheyGather) {
+    for (const char* other : {"B", "Y"}) {
+        Walk run("rm_vivizavaru_main", 1168, 800);
+        game.suit_owned = true;
+        flag(475) = 1;
+        run.party(3);
+        run.hold("A");
+        run.frames();
+        run.press(other);
+        EXPECT_TRUE(run.until("suit", "1", 30));
+        EXPECT_EQ(run.get("page") + run.get("words"), "closed") << other;
+    }
+}
+
 TEST(Suit, VirivCarriesDereze) {
     Walk run("rm_vivizavaru_main", 1168, 800);
     game.suit_owned = true;
