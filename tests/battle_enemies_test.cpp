@@ -190,6 +190,22 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
+TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
+    for (int tier = 0; tier < 3; ++tier) {
+        const auto turn = [&](double x) {
+            Battlefield field;
+            field.room("rm_10_phantom_realm_1", x, 400);
+            return endure(field, foes::guardia + tier, "relic sword", her, [] {
+                if (!std::exchange(battle.turn.wait, 1)) rng.script({0});  // he throws it
+                return 0u;
+            });
+        };
+        EXPECT_EQ(turn(1400).frames, turn(400).frames) << "tier " << tier;
+    }
+    rng.script({});
+    battle.asked = {};
+}
+
 // What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
