@@ -32,7 +32,7 @@ Script<> vine_slash(Attacker& t) {
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        constexpr int strikes = 18;  // frames; a panel blinks for 64
+        constexpr int strikes = 10;  // frames, so that the number is read; a panel blinks for 64
         const int trembles = std::max(20, notice(t) - strikes);
         co_await clock.at((wave + 1) * rhythm - trembles);
         for (const int i : both) {
@@ -42,7 +42,7 @@ Script<> vine_slash(Attacker& t) {
             t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 9.5}});
         }
         co_await clock.at((wave + 1) * rhythm);
-        for (const int i : both) vines[i]->rate = 1;
+        for (const int i : both) vines[i]->rate = rate_until(*vines[i], 9, strikes);
         sound("snd_cut");
         co_await clock.at((wave + 1) * rhythm + 20);
         t.release();
