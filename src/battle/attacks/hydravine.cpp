@@ -42,7 +42,7 @@ Script<> vine_slash(Attacker& t) {
             t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 9.5}});
         }
         co_await clock.at((wave + 1) * rhythm);
-        for (const int i : both) vines[i]->rate = rate_until(*vines[i], 9, strikes);
+        for (const int i : both) vines[i]->rate = 1;
         sound("snd_cut");
         co_await clock.at((wave + 1) * rhythm + 20);
         t.release();
