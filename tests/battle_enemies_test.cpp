@@ -190,6 +190,45 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
+TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
+    for (int tier = 0; tier < 3; ++tier) {
+        const auto turn = [&](double x) {
+            Battlefield field;
+            field.room("rm_10_phantom_realm_1", x, 400);
+            return endure(field, foes::guardia + tier, "relic sword", her, [] {
+                if (!std::exchange(battle.turn.wait, 1)) rng.script({0});  // he throws it
+                return 0u;
+            });
+        };
+        EXPECT_EQ(turn(1400).frames, turn(400).frames) << "tier " << tier;
+    }
+    rng.script({});
+    battle.asked = {};
+}
+
+// The number of the last blow goes with the next, also over whoever fell by it.
+TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
+    for (const auto& [id, name] : {std::pair{ex(foes::vavor), "bullet punch"},
+                                   {foes::murk_slayer, "phase punch"},
+                                   {foes::bandit, "thousand dagger"},
+                                   {foes::hydravine, "vine slash"}}) {
+        Battlefield field;
+        int shown = 0;
+        const std::vector<int> zeros(60, 0);
+        endure(field, id, name, him, [&] {
+            if (!std::exchange(battle.turn.wait, 1)) rng.script(zeros);
+            const Fighter& member = battle.party[him];
+            if (member.up()) member.stats().hp = 1;
+            shown += !member.up() && member.body().hurt;
+            return 0u;
+        });
+        EXPECT_GT(shown, 5) << name;
+        EXPECT_LT(shown, 60) << name;
+    }
+    rng.script({});
+    battle.asked = {};
+}
+
 // What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
@@ -312,9 +351,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::bandit, "thousand dagger", zeros, 160, 0, 0, 57},
         {ex(foes::bandit), "thousand dagger", zeros, 320, 0, 0, 53},
         {zx(foes::bandit), "thousand dagger", zeros, 640, 0, 0, 46},
-        {foes::hydravine, "vine slash", zeros, 120, 0, 0, 188},
-        {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 158},
-        {zx(foes::hydravine), "vine slash", zeros, 360, 0, 0, 118},
+        {foes::hydravine, "vine slash", zeros, 120, 0, 0, 180},
+        {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 150},
+        {zx(foes::hydravine), "vine slash", zeros, 360, 0, 0, 110},
         {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 96},  // the middle lane, every other time
         {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 92},
         {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 86},

@@ -147,6 +147,11 @@ TEST(Battle, OnlookersMakeRoom) {
     for (const std::size_t slot : {1, 2})
         EXPECT_LT(seen(battle.foes[slot].bearing, *battle.foes[slot].it).x, struck - 60);
     EXPECT_GT(seen(battle.party[him].bearing(), battle.party[him].body()).x, struck + 45);
+    battle.foes[0].hp = 0;
+    field.frames(30);
+    ASSERT_EQ(battle.turn.meets, 0);
+    for (const std::size_t slot : {1, 2})
+        EXPECT_NEAR(battle.foes[slot].bearing.aside().x, 0, 1) << "who may be the next to be struck";
 }
 
 TEST(Battle, TheSameKeysGiveTheSameFight) {
@@ -556,6 +561,7 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     for (int i = 0; i < 23; ++i) step(0);  // the third window
     step(bit(Button::a));
     EXPECT_EQ(game.heroine().sp, 10 + 85);
+    EXPECT_TRUE(battle.turn.prompt) << "one sees what one has hit";
     EXPECT_EQ(frames_until([] { return battle.state != State::act; }), 58);
     EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
 }

@@ -171,6 +171,11 @@ TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
     for (int i = 0; i < 3; ++i) she.add(blow, 60);
     she.take(blow);
     EXPECT_EQ(left()[0], 150) << "three weak ones are still weak";
+    battle.fight.plan.plot_armour = true;
+    enemies({0, 0, 270}, 78);
+    she.hit_all(99);
+    EXPECT_EQ(left()[2], 270);
+    EXPECT_EQ(shown(), 0) << "the last of three";
 }
 TEST_F(Numbers, SeveralSlashesAreTakenOnce) {
     enemies({500, 0, 0});
@@ -364,6 +369,9 @@ TEST_F(Numbers, Cards) {
     card(her, 14, 1);
     EXPECT_EQ(me.hp, 1);
     EXPECT_EQ(battle.fight.of[her].bonus, 50);
+    battle.round.of[her].bonus = 0;
+    card(her, 14, 1);
+    EXPECT_EQ(battle.round.of[her].bonus, 50) << "a cake gets what she has left";
     card(him, 4, 3);
     EXPECT_EQ(battle.round.foe[2].power, -15);
     for (int i = 0; i < 5; ++i) {
@@ -448,6 +456,17 @@ struct Rounds : ::testing::Test {
         strong();
         step(0);
         before = census();
+    }
+    // One action, with a look at each of its frames.
+    static void act(
+        Who who, int skill, int combo = no_combo, const std::function<void()>& look = [] {}) {
+        const State acts = who == her ? State::act : State::act_2;
+        battle.fight.of[her].skill = hers::holo_shield;
+        battle.fight.of[who].skill = skill;
+        play_until([&] { return battle.state == acts; }, commands);
+        battle.round.combo = combo;
+        step(0);
+        play_until([&] { return look(), battle.state != acts; }, commands);
     }
     static void next_round() {  // the enemies wait
         battle.state = State::round_end;
@@ -641,6 +660,47 @@ TEST_F(Rounds, OnlyHisShieldsLeaveTheBonusForHisNextHit) {
     }
 }
 
+TEST_F(Rounds, ARaisedArmStaysUp) {
+    begin(1);
+    for (const auto& [who, skill] :
+         {std::pair<Who, int>{her, hers::holo_shield}, {him, his::energy_shield}, {him, his::geyser}}) {
+        const Sprite raised = who == her ? Sprite("spr_zorar_item_shield") : Sprite("spr_dereze_item_shield");
+        const BattleActor& me = battle.party[who].body();
+        double highest = 0;
+        act(who, skill, no_combo, [&] {
+            if (me.sprite != raised) return;
+            EXPECT_GE(me.frame, highest) << who << ' ' << skill;
+            highest = me.frame;
+        });
+        EXPECT_EQ(highest, 8);
+        next_round();
+    }
+}
+TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
+    begin(1, 2);
+    battle.fight.plan.plot_armour = true;
+    battle.foes[0].hp = 100;
+    battle.foes[1].hp = 1;  // the first phantom fells him, the others go on to the armoured one
+    for (const auto& [skill, meter] : {std::pair(his::phantom_strike, 0), {his::judgement, 10}}) {
+        flag(flags::his_meter) = 0;
+        act(him, skill);
+        EXPECT_FALSE(battle.foes[1].up());
+        EXPECT_EQ(battle.foes[0].hp, 100);
+        EXPECT_TRUE(battle.foes[0].it->visible);
+        EXPECT_EQ(battle.fight.total.amount, 0);
+        EXPECT_EQ(flag(flags::his_meter), meter);
+        next_round();
+    }
+}
+TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
+    begin(1);
+    const Instance& panel = *battle.party[him].tile;
+    act(him, his::berserker, no_combo, [&] {
+        if (battle.turn.prompt) { EXPECT_EQ(panel.x, battle.party[him].body().x); }
+    });
+    EXPECT_EQ(panel.x, panel.start_x);
+}
+
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(1);
     game.dereze_here = false;
@@ -716,6 +776,28 @@ TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
     shown.erase(0);
     EXPECT_EQ(shown, (std::set<double>{39, 78, 117, 156}));
     EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
+}
+TEST_F(Rounds, AShotShakesTheViewOnce) {
+    begin(1);
+    for (const int combo : {no_combo, 3, 8}) {
+        int before = 0, most = 0;
+        act(her, hers::photon_cannon, combo, [&] {
+            const int now = count("obj_battle_screenshake");
+            most = std::max(most, now - std::exchange(before, now));
+        });
+        EXPECT_EQ(most, 1) << combo;
+        next_round();
+    }
+}
+TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllItsEchoes) {
+    begin(1);
+    learn(her, hers::echo_slash, 4);
+    for (const int combo : {1, 11}) {
+        battle.fight.echo = 0;
+        act(her, hers::echo_slash, combo);
+        EXPECT_EQ(power_of(her, hers::echo_slash), 60 + 6 * 10) << combo;
+        next_round();
+    }
 }
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {
     constexpr Situation all[] = {{"nothing is pressed", 1, 1, false, true, clumsy},

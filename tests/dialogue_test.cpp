@@ -163,6 +163,23 @@ TEST(People, GoOnWithTheirJourneyOnceAVisit) {
     }
 }
 
+TEST(People, InBedAnswerOnEachSideOfItAndAreNotTroddenOn) {
+    const struct {
+        double x, y;
+        const char* way;
+    } sides[] = {{1400, 290, "UP"}, {1400, 190, "DOWN"}, {1440, 226, "LEFT"}};
+    for (const auto& [x, y, way] : sides) {
+        Meeting pike("obj_ks_npc_vennick_2", "rm_21_vss_floor_3_rooms", 1400, 236,
+                     {.story = 60, .flags = {{flags::vennicks_talks, 1}}}, {});
+        heroine->x = x, heroine->y = y;
+        pike.press(way, 40);
+        EXPECT_FALSE(overlap(*heroine, *pike.him)) << way;
+        pike.press("A");
+        pike.frames(10);
+        EXPECT_EQ(text_box ? text_box->pages[0].text : 0, 9146) << way;
+    }
+}
+
 TEST(People, HaveNamesOverTheirWords) {
     prepare_game(game_folder());
     for (const Person& one : people())

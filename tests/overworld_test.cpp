@@ -305,6 +305,33 @@ TEST(Suit, VirivLeavesThePadWithoutALeap) {
     }
 }
 
+TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
+    Walk run("rm_vivizavaru_main", 1168, 788);  // above its middle
+    game.suit_owned = game.suit_on = true;
+    flag(475) = 1;
+    run.party(3);
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "0", 30));
+    run.hold("UP");
+    run.frames(8);
+    EXPECT_LT(viriv_follower->y, viriv_follower->previous_y);
+    EXPECT_EQ(viriv_follower->sprite, Sprite("spr_viriv_up"));
+}
+
+TEST(Suit, NothingElseBeginsWhileTheyGather) {
+    for (const char* other : {"B", "Y"}) {
+        Walk run("rm_vivizavaru_main", 1168, 800);
+        game.suit_owned = true;
+        flag(475) = 1;
+        run.party(3);
+        run.hold("A");
+        run.frames();
+        run.press(other);
+        EXPECT_TRUE(run.until("suit", "1", 30));
+        EXPECT_EQ(run.get("page") + run.get("words"), "closed") << other;
+    }
+}
+
 TEST(Suit, VirivCarriesDereze) {
     Walk run("rm_vivizavaru_main", 1168, 800);
     game.suit_owned = true;
@@ -465,27 +492,23 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_FALSE(viriv_follower->visible);
 }
 
-TEST(Doors, TakeTheStoryOn) {
-    Walk run("rm_4_barrier_facility", 640, 350);
+TEST(Doors, TakeTheStoryOnAndOnlyTheRiftTakesVirivAway) {
+    Walk run("rm_6_storage_area", 848, 790);
+    run.party(2);
     game.story = 18;
+    game.objective = 12;
+    teleport({.x = 848, .y = 688});
+    EXPECT_TRUE(run.until("mode", "0", 60));
+    EXPECT_TRUE(viriv_follower->visible) << "another dark way";
+    EXPECT_EQ(game.objective, 12);
+
     run.again("rm_4_barrier_facility", 640, 350);
     run.hold("UP");
     EXPECT_TRUE(run.until("room", "rm_10_phantom_realm_1", 60));
     EXPECT_EQ(game.story, 20) << "she wakes there";
+    EXPECT_FALSE(viriv_follower->visible);
+    EXPECT_EQ(game.objective, 13);
     EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
-}
-
-TEST(Doors, ADarkWayTakesVirivAwayWhileTheRiftWaits) {
-    for (const int story : {17, 18}) {
-        Walk run("rm_6_storage_area", 848, 790);
-        run.party(2);
-        game.story = story;
-        game.objective = 12;
-        teleport({.x = 848, .y = 688});
-        EXPECT_TRUE(run.until("mode", "0", 60));
-        EXPECT_EQ(viriv_follower->visible, story == 17);
-        EXPECT_EQ(game.objective, story == 17 ? 12 : 13);
-    }
 }
 
 TEST(Rooms, NothingShinesInTheDarkTownButSigns) {

@@ -280,6 +280,11 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
         EXPECT_EQ(flag(flags::crater_switches), pressed);
         EXPECT_EQ(exists("obj_item_forcefield_1"), pressed < 6);
     }
+    run.room("rm_33_magnesia", 264, 960);
+    EXPECT_TRUE(exists("obj_item_forcefield_1"));
+    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // and the saved game has lost their number
+    run.frames(2);
+    EXPECT_FALSE(exists("obj_item_forcefield_1"));
 }
 
 // ---- the laser

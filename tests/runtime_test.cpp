@@ -176,6 +176,11 @@ TEST(Types, AParentsNameReachesItsChildren) {
     destroy_all("obj_wall_base");
     EXPECT_FALSE(wall);
 }
+TEST(Types, HaveADepthAlsoWhereNoMapPlacesThem) {
+    Stage stage;
+    EXPECT_EQ(create("obj_facemonitor_ravodo", 0, 0)->depth, -5555);
+    EXPECT_EQ(create("obj_facemonitor_ravodo", 0, 0, 7)->depth, 7) << "but whoever makes one has the last word";
+}
 
 TEST(Rooms, ChangeAfterTheFrameThatAsks) {
     Stage stage;

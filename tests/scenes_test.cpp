@@ -357,6 +357,19 @@ TEST(Moves, LeadRoundWhatStandsThere) {
     EXPECT_NEAR(heroine->x, 450, 3);
     EXPECT_NEAR(heroine->y, 424, 3);
 }
+TEST(Moves, TurnWhomNobodyHasPaintedFromBehind) {
+    Stage stage;
+    Instance& dizi = *create("obj_npc_dizi", 100, 100);
+    static constexpr struct {
+        Facing way;
+        Sprite look;
+    } looks[] = {{Facing::right, "spr_dizi_right"}, {Facing::left, "spr_dizi_left"}, {Facing::down, "spr_dizi_down"}};
+    for (const auto& [way, look] : looks) {
+        turn(dizi, way);
+        EXPECT_EQ(dizi.sprite, look);
+        EXPECT_EQ(dizi.frame, 0) << "she does not walk";
+    }
+}
 
 // ---- the clock
 

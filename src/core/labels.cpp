@@ -90,8 +90,8 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         look.alpha = alpha;
         paint.text(words, x, middle + down + layout().yy, look);
     };
-    const auto title = [&](int id) {
-        paint.text(text(id), 160, middle - 48,
+    const auto title = [&](int id, double up = 48) {
+        paint.text(text(id), 160, middle - up,
                    {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
     };
     if (picture == friendship) {
@@ -101,7 +101,7 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         title(10297);
         line(text(9721), 212, 4);
     } else if (picture == phase_rage) {
-        line(text(10406), 160, -37);
+        title(10406, 37);
         line(text(9752) + " x4", 186, -10, green);
         line(text(9753) + " 2" + text(10302), 186, -2, red);
         line(text(9754), 186, 6);

@@ -127,10 +127,11 @@ constexpr Row reads[] = {
     once(14, [] { sound("snd_emphasis_effect"); drop_curtain(); }),
     hold(15, curtain_down, [](Scene& s) {
         Warp there = warp_of(*s.owner);
-        there.suit_off = there.replaces = true;
+        there.suit_off = there.replaces = there.curtain_ends = true;
         there.banner = Warp::again;
         s.end({.frozen = true});
-        if (!warp(there)) game.mode = Mode::free;
+        if (warp(there)) return;
+        game.mode = Mode::free;
         lift_curtain();
     }),
 };

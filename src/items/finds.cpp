@@ -114,11 +114,17 @@ constexpr int first_switch = 751, last_switch = 756;
 void count_switches() {
     flag(crater_switches) = 0;
     for (int number = first_switch; number <= last_switch; ++number) flag(crater_switches) += flag(number) == 1;
-    log(files::text(flag(crater_switches)));
 }
+struct Forcefield : Instance {  // goes with the last of them
+    void step() override {
+        count_switches();
+        if (flag(crater_switches) == 6) destroy(*this);
+    }
+};
 constexpr Thing crater_switch(Kind kind, int number) {
     return {.kind = kind, .flag = number, .until = {skill(hers::soul_gun)}, .lies = flat,
-            .gives = {.sound = "snd_switch"}, .also = count_switches,
+            .gives = {.sound = "snd_switch"},
+            .also = [] { count_switches(); log(files::text(flag(crater_switches))); },
             .talks = {{{.flags = {{crater_switches, 6}}}, "4800"}, {{}, "4799"}}};
 }
 
@@ -181,4 +187,5 @@ constexpr Thing others[] = {
 // clang-format on
 const Lots here(money), more(items), taught(skills), asked_for(wanted);
 const Things rest(others);
+const Types types{row<Forcefield>("obj_item_forcefield_1")};
 }

@@ -47,7 +47,7 @@ constexpr Talker people[] = {
          "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
          "100001 | 100002"},
         {{}, "9201 spr_dot"}}},
-    {.kind = "obj_network_dive_robot", .script = {course}, .talks = {
+    {.kind = "obj_network_dive_robot", .idle = animated, .script = {course}, .floats = 1, .talks = {
         {{.flags = {{flags::robots_offer, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "

@@ -112,7 +112,7 @@ constexpr Talker people[] = {
      .idle = animated, .script = {vennick<3>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
     {.kind = "obj_ks_npc_vennick_4",
-     .idle = animated, .solid = false, .turns = false, .shadow = false, .talks = "9169-9176"},
+     .idle = animated, .turns = false, .shadow = false, .talks = "9169-9176"},
 };
 constexpr Talker in_a_suit[] = {
     {.kind = "obj_ks_npc_joriel", .script = {joriel, &talk_course}}};

@@ -45,7 +45,10 @@ void toggle_suit(int walk_layer) {
         game.walk_layer = walk_layer;
     }
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
-    for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
+    const Footprint pad = heroine->trail.back();
+    const double way = direction({heroine->x - pad.x, heroine->y - pad.y});
+    for (Footprint& print : heroine->trail)  // a few steps lead from there to her
+        print.sprite = print.x == pad.x && print.y == pad.y ? heroine->sprite : facing(way);
 }
 
 void land() {
@@ -98,8 +101,6 @@ struct SuitPad : Instance {
         prompt = overlap(*this, *heroine) ? step_to(prompt, foot_bar_high, 0.05) : 0;
         if (stood_on() || row->always_looks) frame = !open();
         if (gathering == idle) return;
-        heroine->velocity = {};
-        game.mode = Mode::frozen;
         if (gathering == shrinking && !scaled(0)) return;
         if (gathering == shrinking) {
             // All of it, but for the few steps to where she stands: they follow her off the pad without a leap.
@@ -143,10 +144,10 @@ struct SuitPad : Instance {
         }
         if (game.suit_owned) input.use_up(Button::a);  // else somebody beside her may answer
         sound("snd_alt_cursor");
-        if (game.dereze_here)
-            gathering = shrinking;
-        else
-            toggle();
+        if (!game.dereze_here) return toggle();
+        heroine->stop();
+        game.mode = Mode::frozen;  // at once: another button may follow in the next frame
+        gathering = shrinking;
     }
 
     void draw_screen(Painter& paint) const override {

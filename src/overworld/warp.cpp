@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/audio.h"
-#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/depths.h"
 #include "core/later.h"
@@ -158,10 +157,6 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
-        if (game.story == story::rift_open) {  // into the phantom realm she goes alone
-            viriv_follower->visible = false;
-            game.objective = 13;
-        }
         if (coming) {
             coming = false;
             held = held_frames;

@@ -5,7 +5,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Glass walls that sink into the floor, one that never does, and the forcefield of the crater.
+// Glass walls that sink into the floor, and one that never does.
 namespace {
 struct GlassWall {
     Kind control, pane;
@@ -56,13 +56,7 @@ struct FixedGlass : Instance {
     void start() override { rate = 0; }
     void step() override { depth = -y; }
 };
-
-struct Forcefield : Instance {  // goes with the last of the six switches of the crater
-    void step() override {
-        if (flag(flags::crater_switches) == 6) destroy(*this);
-    }
-};
-const Types types{row<FixedGlass>("obj_glass_barrier"), row<Forcefield>("obj_item_forcefield_1")};
+const Types types{row<FixedGlass>("obj_glass_barrier")};
 const Types controls(walls, &GlassWall::control, row<Control>({}));
 const Types panes(walls, &GlassWall::pane, row<Pane>({}));
 }

@@ -469,7 +469,7 @@ Instance* first(Kind kind) {
 }
 
 Handle create(Kind kind, double x, double y, double depth) {
-    Instance& it = world.make_one(kind, x, y, depth, no_layer);
+    Instance& it = world.make_one(kind, x, y, depth != 0 ? depth : info(kind).depth.value_or(0), no_layer);
     const Handle handle(it);
     it.start();
     return handle;

@@ -74,7 +74,7 @@ bool has_code(Kind kind);  // somebody wrote behaviour for this very type
 
 // ---- instances
 
-Handle create(Kind kind, double x, double y, double depth = 0);
+Handle create(Kind kind, double x, double y, double depth = 0);  // 0: that of its type
 Handle create_on(std::string_view layer, Kind kind, double x, double y);
 template <class T>
 T& create_as(Kind kind, double x, double y, double depth = 0) {

@@ -55,8 +55,9 @@ void turn(Instance& who, Facing way) {
     if (way == Facing::as_before || turned_aiming(who, way)) return;
     if (who.sprite == "spr_zorar_gunpose_up" && way != Facing::up) who.sprite = "spr_zorar_up";  // she lowers it
     static constexpr int frames[] = {0, 2, 3, 0, 1};
-    if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down))
-        who.sprite = turned(who.sprite, way);
+    const auto seen = [&](Facing from) { return turned(who.sprite, from); };
+    if (seen(Facing::up) != seen(Facing::down) || seen(Facing::left) != seen(Facing::right))
+        who.sprite = seen(way);
     else if (info(who.sprite).frames == 4)
         who.frame = frames[static_cast<int>(way)];
 }

@@ -92,7 +92,8 @@ constexpr Row avenue[] = {
     once(30, murks_rise),
     hold(35, appeared),
     say(60, "922001 zorar_gun"),
-    once(65, [](Scene& s) { sound("snd_comet"); create("obj_dot11", 0, 0); he_was_faster(s); }),
+    once(65, [] { sound("snd_comet"); create("obj_dot11", 0, 0); }),
+    passing(68, he_was_faster),  // in the dark
     say(130, "922002-922003 murkslayer_mug"),
     hold(135, he_flies_off, [](Scene& s) { for (int who = slayer; who <= cores + 2; ++who) destroy(s[who]); }),
     say(150, "922004 viriv_shook, 922005 zorar_pout"),

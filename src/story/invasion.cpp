@@ -23,6 +23,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // Chapter five begins: a red core calls in the ruins, and murks are in the station. The General comes for Zorar.
 namespace {
@@ -111,8 +112,7 @@ constexpr Row the_alarm[] = {
     once(705, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); sound("snd_banner"); }),
     say(710, "6240 spr_dot"),
     fade(715, 1, 0.05, [] {
-        show(us);
-        hide(in_the_corridor);
+        take_over_from(in_the_corridor);
         hide({"obj_npc_veltrix_17", "obj_npc_veltrix_18"});  // they have fled
     }),
     fade(800, 0, 0.05, [](Scene& s) { s.end({.story = story::invasion, .objective = 44}); }),

@@ -205,12 +205,14 @@ constexpr Sequence meeting{first_meeting}, launch{lift_off};
 
 struct Mett : Townsperson {
     int waved = 0;
+    bool heard = false;
     void step() override {
         Townsperson::step();
-        if (game.story == 7 || game.story == 8) frame = waving + ++waved / 12 % 2;  // until she is with him
+        const bool again = game.story == story::moleculoid_beaten && !heard;
+        if (game.story == 7 || game.story == 8 || again) frame = waving + ++waved / 12 % 2;  // until she is with him
     }
     void answer() override {
-        asked = true;
+        asked = heard = true;
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1) {

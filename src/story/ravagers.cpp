@@ -65,6 +65,7 @@ void they_turn(Scene& s) {
 void one_step_further(Scene& s) {  // the runner's scene fades in
     const Floor& it = here(s);
     flag(corporation) = it.won;
+    flag(flags::turns_left) = std::max(flag(flags::turns_left), 1.0);  // who won with the last one has it still
     flag(flags::steered) = 0;
     hide(three);
     heroine->posing = false;

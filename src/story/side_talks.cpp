@@ -97,10 +97,20 @@ bool shaken(Scene& s) {  // for 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
+bool comes_behind() {  // round Zorar, who may have come from above
+    constexpr double aside = 20, speed = 1.5;
+    Instance& viriv = *viriv_follower;
+    const Vec spot{heroine->x, heroine->y + 18}, before{viriv.x, viriv.y};
+    const double past = viriv.y >= spot.y ? 0 : viriv.x < spot.x ? -aside : aside;
+    viriv.x = step_to(viriv.x, spot.x + past, speed);
+    if (std::fabs(viriv.x - spot.x) >= std::fabs(past)) viriv.y = step_to(viriv.y, spot.y, speed);
+    const Vec step = Vec{viriv.x, viriv.y} - before;
+    viriv.sprite = as_viriv(facing(step == Vec{} ? 90 : direction(step)));
+    return step == Vec{};
+}
 bool close_up(Scene& s) {
-    viriv_follower->x = step_to(viriv_follower->x, heroine->x, 1);
-    viriv_follower->y = step_to(viriv_follower->y, heroine->y + 18, 1);
-    return pan(s, -1 / 32.0, 212);
+    const bool behind = !viriv_follower || comes_behind();
+    return pan(s, -1 / 32.0, 212) && behind;
 }
 bool both_walk_up() {
     if (walk_up(*heroine, 246)) return true;

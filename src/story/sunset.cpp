@@ -226,6 +226,7 @@ bool chronos_lands() {
     if (dash->vspeed < 0 && dash->y > -120) return false;
     if (!across(chronos->x, 0.5)) return false;
     dash->vspeed = 0;
+    zorar->sprite = "spr_zorar_right";  // she lowers her saber
     if (!walk_right(*zorar, chronos->x)) {
         --runner->y;
         return false;

@@ -5,6 +5,7 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "doors/gate.h"
+#include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -65,6 +66,7 @@ constexpr Row the_bed[] = {
 
 enum { lightning, light, background, vision };
 void into_the_cell() {
+    banner->show_if_elsewhere();
     show({"obj_npc_saros_cutscene_up", "obj_npc_rozir_cutscene_up"});
     music("mus_military_base");
     light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.6);
@@ -112,8 +114,7 @@ constexpr Row asleep[] = {
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {
-        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere,
-              .hidden = true});
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .hidden = true});
     }),
     once(185, into_the_cell),
     fade(190, 0, 0.01),

@@ -35,7 +35,9 @@ bool rises(Scene&) {
 bool up_to_him(Scene& s) {  // side by side, all four above the words
     constexpr double view = 538;
     s.owner->y = step_to(s.owner->y, view, 1);
-    viriv_follower->x = step_to(viriv_follower->x, heroine->x + 24, 1);
+    const double side = viriv_follower->x < heroine->x ? -24 : 24;  // where she is already
+    turn(*viriv_follower, Facing::up);
+    viriv_follower->x = step_to(viriv_follower->x, heroine->x + side, 1);
     viriv_follower->y = step_to(viriv_follower->y, heroine->y, 2);
     return walk_up(*heroine, 570) && s.owner->y == view;
 }

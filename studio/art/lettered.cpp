@@ -83,11 +83,13 @@ Lines lesson(int frame) {
     const auto line = [](std::u32string text, int x, int y, Colour c = steel5) {
         return Line{std::move(text), x, y, c, Side::centre};
     };
-    const auto title = [](int text) { return Line{words(text), 125, 18, steel5, Side::centre, Face::heading}; };
+    const auto title = [](int text, int y = 18) {
+        return Line{words(text), 125, y, steel5, Side::centre, Face::heading};
+    };
     if (frame == 0) return {title(10111), line(words(9703), 125, 65)};
     if (frame == 1) return {title(10297), line(words(9721), 177, 69)};
     if (frame == 3)
-        return {line(words(10406), 125, 28), line(words(9752) + U" x4", 151, 55, green4),
+        return {title(10406, 29), line(words(9752) + U" x4", 151, 55, green4),
                 line(words(9753) + U" 2" + words(10302), 151, 63, red3), line(words(9754), 151, 71),
                 line(words(9755), 151, 79, red3)};
     return {};

@@ -273,6 +273,41 @@ Picture draw_pickup(const Sprite& s) {
     return d.picture;
 }
 
+// A safe or a rare bounty, as it opens: "activate", then "open".
+Picture draw_opening(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int step = s.says("activate") ? s.frame : 4 + s.frame;
+    const bool open = step > 1;
+    if (s.says("locked")) {
+        safe(d, s);
+        if (open) {  // the door swings to the left
+            const int door = step == 2 ? 7 : 3;
+            d.bar(-8, -11, 16, 10, night1);
+            for (const int x : {-1, 3}) {
+                d.bar(x, -8, 3, 7, steel5);
+                d.bar(x, -8, 3, 3, violet4);
+            }
+            d.bar(-9, -11, door, 10, steel3);
+            d.bar(door - 10, -11, 1, 10, steel2);
+            if (step == 2) d.bar(-7, -8, 3, 5, night2);
+        }
+        return grounded(d, 10, 3);
+    }
+    if (!open) {
+        bounty(d, s);
+        if (step == 1) d.bar(-6, -9, 12, 1, gold5);
+        return grounded(d, 10, 3);
+    }
+    const int lid = step == 2 ? 15 : 17;
+    d.part(violet2, box(-7, -lid, 7, -8));
+    d.bar(-5, 2 - lid, 10, lid - 10, violet1);
+    d.part(gold4, ellipse(0, -9, 6, 3));
+    for (const int x : {-4, -1, 2}) d.bar(x, -11 + (x + step) % 2, 2, 1, gold5);
+    d.part(violet3, box(-7, -9, 7, -1));
+    for (const int x : {-5, 3}) d.bar(x, -9, 2, 8, gold4);
+    return grounded(d, 10, 3);
+}
+
 // A cluster: three of a kind grown out of a rock.
 Picture draw_cluster(const Sprite& s) {
     const Colour c = s.says("HP") ? red4 : s.says("Shield") ? blue4 : s.says("EnerG") ? gold4 : violet4;
@@ -302,6 +337,7 @@ std::vector<Family::Row> rows() {
     for (const char* digit : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"})
         all.push_back({std::string("spr_") + digit + "*", draw_pickup});
     all.push_back({"spr_cluster_*", draw_cluster});
+    all.push_back({"spr_items_mysterybox_*", draw_opening});
     return all;
 }
 const Family pickups("pickups", rows());

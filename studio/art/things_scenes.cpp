@@ -461,17 +461,6 @@ Picture float_ring(const Sprite& s) {  // the raft of the wavy waters, with her 
     d.picture.paste(to_the_waist, s.x - 13, s.y - 34);
     return d.picture;
 }
-Picture mystery_box(const Sprite& s) {
-    Drawing d = s.drawing();
-    const bool opens = s.says("open"), locked = s.says("locked");
-    const double lid = opens ? s.frame * 2.0 : 0, shake = !opens && s.frame % 2 ? 1 : 0;
-    d.part(locked ? steel2 : violet3, box(-9 + shake, -11, 9 + shake, 0));
-    if (opens && s.frame)
-        for (int i = -6; i <= 6; i += 4) d.bar(i, -13 - s.frame * 2, 2, s.frame * 2 + 1, gold5);
-    d.part(locked ? steel3 : violet4, box(-10 + shake, -16 - lid, 10 + shake, -11 - lid));
-    d.rows(-2 + shake, -9, " gg\ng  g\n  g\n\n  g", {{'g', gold4}});
-    return grounded(d, 6, 3);
-}
 Picture arrow_mark(const Sprite& s) {
     Drawing d = s.drawing();
     const double turn[] = {0, 90, 180, 270};
@@ -650,7 +639,6 @@ const Family scenes("things of scenes", {
                                             {"spr_volleyball_net", net},
                                             {"spr_sand_castle_1", castle},
                                             {"spr_floatie", float_ring},
-                                            {"spr_items_mysterybox_*", mystery_box},
                                             {"spr_map_arrow", arrow_mark},
                                             {"spr_lighting*", light_pool},
                                             {"spr_circuit_lines", circuits},

@@ -64,11 +64,12 @@ struct Wall : Bullet {
     }
 };
 Script<> chemical_flurry(Attacker& t) {
+    battle.turn.pose = 2;  // he has struck, and looks on
     lift_seals();
     co_await frames(20);
     for (int i = 1; i <= t.by(std::array{14, 14, 18}); ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);
-        dodge_box->grow("obj_bullet_saros2", {edge, height}, t.by(std::array{1.2, 1.8, 1.8}));
+        dodge_box->grow("obj_bullet_saros2", {edge, height}, t.by(std::array{1.8, 1.8, 2.7}));
         if (i % 3 == 1) create("obj_bullet_saros_wall", 0, 0, dodge_box->depth - 1);
         co_await frames(t.by(std::array{40, 34, 30}));
     }

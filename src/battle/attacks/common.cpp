@@ -61,8 +61,7 @@ Script<> out_of_time(Attacker& t) {
     Clock clock{battle.turn.attack->flows};
     co_await clock.at(60);
     if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
-    const Handle screen = create("obj_red_screen", t.target().x, t.target().y, -9998);
-    screen->rate = 0;
+    create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // until the end
     sound("snd_photonfield");
     co_await frames(60);
     sound("snd_death");
@@ -84,7 +83,6 @@ Script<> out_of_time(Attacker& t) {
             one.stats().hp = 0;
             one.body().hurt = false;
         }
-    destroy(screen);
     co_await until([] { return game.over; });
 }
 

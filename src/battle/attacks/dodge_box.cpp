@@ -152,7 +152,7 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
         return false;
     });
     if (dodge_box->hits == 0 || t.strike()) co_await frames(27);
-    t.release();
+    t.new_wave();
     destroy(box.box);
     co_await frames(59);
 }

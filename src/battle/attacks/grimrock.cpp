@@ -80,13 +80,12 @@ Script<> meteor_shower(Attacker& t) {
     co_await shower(t, clock, lanes, burst);
     t.warn(nowhere);
     co_await clock.at(45);
-    t.release();
+    t.new_wave();
     if (t.power() == 0) t.power() = t.by(battle.turn.attack->power);
     co_await clock.at(80);
     constexpr double eyes = 34;
     if (charges) effect("spr_glint", t.self().x, t.self().y - eyes);
     co_await clock.at(90);
-    battle.turn.blocked = false;
     if (charges) {
         co_await frames(5);
         co_await charge(t);
@@ -94,7 +93,7 @@ Script<> meteor_shower(Attacker& t) {
         t.warn(everywhere);
         sound("snd_appear");
         co_await clock.at(135);
-        t.release();
+        t.new_wave();
         co_await shower(t, clock, everywhere, burst);
         co_await gone(burst);
     }

@@ -22,7 +22,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     blade->pose(t.by(blades), 0, 1);
     co_await played(figure);
     figure->pose(t.by(stands), 0, 1);
-    co_await until(blade, [](Instance& it) { return it.x <= 0; });
+    co_await until(blade, [](Instance& it) { return it.x + info(it.sprite).width < view.x; });
     destroy(blade);
 }
 // He dashes up and cuts, wherever the member stands.

@@ -32,7 +32,7 @@ Script<> vine_slash(Attacker& t) {
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        constexpr int strikes = 18;  // frames; a panel blinks for 64
+        constexpr int strikes = 10;  // frames, so that the number is read; a panel blinks for 64
         const int trembles = std::max(20, notice(t) - strikes);
         co_await clock.at((wave + 1) * rhythm - trembles);
         for (const int i : both) {

@@ -54,8 +54,7 @@ Script<> murk_buster(Attacker& t) {
     });
     slayer.x = home;
     body.x = her_home;
-    t.release();
-    if (t.victim().up()) body.pose(t.victim().role().guard, 0, 0.25);
+    t.new_wave();
     co_await frames(59);
 }
 
@@ -83,6 +82,7 @@ Script<> phase_punch(Attacker& t) {
         co_await reaches(fists[0], 31);
         t.calm();
         t.new_wave();
+        t.release();  // whoever fell, too
         if (wave < 2) co_await next;
     }
 }

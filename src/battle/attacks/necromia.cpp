@@ -154,7 +154,6 @@ Script<> mind_crush(Attacker& t) {
         co_await until([&] { return fades(0, 0.025); });
     }
     co_await frames(45);
-    battle.turn.guard = Guard::off;
 }
 const Types types{row<Shape>("obj_necro_blast_2"), row<FullBlast>("obj_necro_blast"), row<Ring>("obj_clash_necromia"),
                   row<Seized>("obj_dummy")};

@@ -32,7 +32,7 @@ Script<> flamethrower(Attacker& t) {
         return wyrm.frame >= over;
     });
     battle.turn.hazards.clear();
-    t.release();
+    t.new_wave();
     wyrm.pose(t.by(sideways), 0, 1);
     co_await frames(45);
 }

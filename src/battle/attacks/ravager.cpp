@@ -152,7 +152,7 @@ Script<> photon_blade(Attacker& t) {
     }
     aim = {t.self().x, t.self().y};
     co_await at_once([&] {
-        t.release();
+        if (t.victim().up()) t.release();
         return flies();
     });
 }

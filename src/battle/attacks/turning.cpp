@@ -40,11 +40,11 @@ void Comer::step() {
     const Attacker by = attacker_now();
     BattleActor& body = by.target();
     if (!overlap(*this, body)) return;
-    const bool behind = xscale * body.xscale > 0;
+    const bool behind = xscale * body.xscale > 0, breaks = behind || (hard && !by.victim().up());
     if (behind) by.strike();
-    if (!behind) ::sound(turned, pitch);
+    if (!breaks) ::sound(turned, pitch);
     if (!by.victim().up()) body.hurt = false;
-    effect(behind ? Sprite("explosion_15") : Sprite("flash1"), x, y, {.depth = depth + 1});
+    effect(breaks ? Sprite("explosion_15") : Sprite("flash1"), x, y, {.depth = depth + 1});
     destroy(*this);
 }
 

@@ -10,6 +10,7 @@
 struct Comer : Instance {
     SoundName turned = "snd_clink";
     double pitch = 1;
+    bool hard = false;  // it breaks on whoever lies there
     void step() override;
 };
 // From so far to the side (1 right, -1 left) and so much below him, towards him.

@@ -60,6 +60,7 @@ void rock(Attacker& t, int number, int side) {
     Comer& it = come(t, "obj_levistone", {180, heights[row]}, side, {speed, sinks[row] * drift});
     it.sprite = t.by(looks);
     it.angle = tilts[row] * side;
+    it.hard = true;
 }
 Script<> shield_eater(Attacker& t) {
     return drain(t, "spr_shield_eater", [](Attacker& by) {

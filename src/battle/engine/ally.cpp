@@ -77,7 +77,8 @@ void Ally::show_all(Blow& blow, double much) {
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     blow.splash += much;
-    show_total(shrugs_off(*this, 0, blow.sum) ? 0 : blow.sum, struck, flashes);
+    const int asked = struck == 0b100 ? 2 : 0;  // the one in the middle, or the last on the right
+    show_total(shrugs_off(*this, asked, blow.sum) ? 0 : blow.sum, struck, flashes);
 }
 void Ally::take_all(Blow& blow) {
     gain();

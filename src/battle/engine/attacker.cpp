@@ -90,13 +90,12 @@ void Attacker::new_wave() const {
     ++battle.turn.waves;
     battle.turn.struck = long_ago;
     battle.turn.blocked = false;
-    release();
+    if (victim().up()) release();
 }
 void Attacker::release() const {
-    if (!victim().up()) return;
     target().hurt = false;
     battle.turn.hurt_frames = 0;
-    if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
+    if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
 static void feel(Fighter& member) {  // and whoever strikes with his own hands

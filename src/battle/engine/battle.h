@@ -245,7 +245,6 @@ struct Fight {
     Total total;
     int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row
-    int echo_limit = 3;                        // as last reckoned
     int excalibur = 0;                         // how often; most other skills forget it
     int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come
     int heal_frames = 0;

@@ -17,11 +17,13 @@ Script<> charge_turn(Ally& ally) {
     BattleActor& body = me.body();
     voice(me.role().charge_voice);
     const int bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
-    const int sp = co_await ask(NumberSlider(deal, bracket));
+    NumberSlider bar(deal, bracket);
+    const OpenPrompt open(bar);  // until the pose is over: one sees what one has hit
+    co_await until([&] { return bar.step(); });
     sound("snd_heal");
     body.pose(me.role().charge, 0, body.rate);
     effect("charge", body.x, body.y, {.alpha = 0.8});
-    me.stats().sp = std::min(me.stats().sp_max, me.stats().sp + sp);
+    me.stats().sp = std::min(me.stats().sp_max, me.stats().sp + bar.result);
     Clock clock;
     const double held = info(me.role().charge).frames - 2;
     co_await until([&] {

@@ -42,8 +42,9 @@ static void clear_the_stage() {
     constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;
     const double middle = view.x + view.width / 2;
     double free_until = middle + target - beside_it;
-    const bool free = aftermath().remains.empty();  // else beaten rivals lie there
-    for (const int slot : {2, 0, 1}) {              // from the right
+    const bool free = aftermath().remains.empty() &&  // else beaten rivals lie there
+                      battle.foes[battle.turn.meets].up();
+    for (const int slot : {2, 0, 1}) {  // from the right
         Foe& foe = battle.foes[slot];
         if (!free || slot == battle.turn.meets || !foe.up()) continue;
         foe.bearing.room.x = std::min(0.0, free_until - foe.home.x);

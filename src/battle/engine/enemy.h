@@ -61,7 +61,7 @@ struct Attacker {
     Met met(Handle hazard) const;  // has it struck, was it blocked?
     void block() const;            // the shield holds: shake, clink, meter
     void new_wave() const;         // the next hit and the next block count again
-    void release() const;          // the next hit does
+    void release() const;          // the next hit does; the number goes, over the fallen, too
 };
 
 // Tiles on the grid: each panel but the middle left one has so many chances in three.

@@ -82,6 +82,6 @@ void choose_form() {
     step = transforming;
     flag(form_turns) = variant == 0 ? 3 : 2;
     BattleActor& body = battle.party[him].body();
-    create("obj_phase_dummy", body.x, body.y, -1000)->xscale = body.xscale;
+    create("obj_phase_dummy", body.x, body.y, over_everybody)->xscale = body.xscale;
     body.alpha = 0;
 }

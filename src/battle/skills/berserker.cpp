@@ -16,8 +16,10 @@ static void flare(const BattleActor& me) {
 }
 static Script<> berserker(Ally& a) {
     BattleActor& me = a.actor();
-    const double home = me.x, middle = view.x + view.width / 2;
-    co_await at_once([&] { return (me.x = glide(me.x, middle, 0.2)) <= middle + 1; });
+    Instance& panel = *battle.party[him].tile;
+    panel.x = view.x + view.width / 2;
+    co_await at_once([&] { return (me.x = glide(me.x, panel.x, 0.2)) <= panel.x + 1; });
+    me.x = panel.x;
     voice(125);
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
@@ -31,6 +33,7 @@ static Script<> berserker(Ally& a) {
         a.show_all(blow, a.power + (flag(form_turns) > 0 ? 50 : 0));
     });
     co_await frames(60);
+    panel.x = panel.start_x;
     blow.splash = 0;
     a.take_all(blow);
     battle.fight.of[him].bonus = 0;  // also when nothing has burned
@@ -38,9 +41,9 @@ static Script<> berserker(Ally& a) {
     me.xscale = -1;
     Clock clock;
     co_await until([&] {
-        me.x = glide(me.x, home, 0.2);
+        me.x = glide(me.x, panel.x, 0.2);
         return ++clock.now == 45;
     });
-    me.x = home;
+    me.x = panel.x;
 }
 static const Skills rows{{.who = him, .number = his::berserker, .aim = Aim::none, .play = berserker, .flashes = false}};

@@ -6,14 +6,13 @@ static Script<> geyser(Ally& a) {
     BattleActor& me = a.actor();
     a.gain();
     me.pose("spr_dereze_item_shield", 0, me.rate);
-    Clock clock;
-    co_await clock.at(30);
+    co_await rest_at(me, 8, 30);
     sound("snd_photonfield");
-    co_await clock.at(60);
+    co_await rest_at(me, 8, 30);
     sound("snd_heavy_splash");
     for (const Foe& foe : battle.foes)
         if (foe.up()) create("obj_particle_geyser", foe.it->x, foe.it->y, -4444);
-    co_await clock.at(90);
+    co_await rest_at(me, 8, 30);
     shake();
     Blow blow;
     a.show_shared(blow, a.power);

@@ -13,23 +13,27 @@ static Script<> judgement(Ally& a) {
     sound("snd_comet");
     co_await reaches(me, 20);
     Instance& target = a.target();
-    const bool low = a.foe().hp <= most[a.level - 1],
-               falls = low && (a.foe().id < queen || a.foe().id > queen + 2) && !a.spared();
+    const bool low = a.foe().hp <= most[a.level - 1], falls = low && (a.foe().id < queen || a.foe().id > queen + 2);
     effect(low ? Sprite("spr_judgement_overlay") : Sprite("spr_judgement_overlay_fail"), target.x, target.y,
            {.depth = target.depth - 1});
     effect(low ? Sprite("spr_judgement_underlay") : Sprite("spr_judgement_underlay_fail"), target.x, target.y,
            {.depth = target.depth + 1});
     const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;
     const Handle it = target;
-    Clock clock;
-    co_await until([&] {
-        if (fades && clock.now >= 90) it->alpha = step_to(it->alpha, 0.1, 0.03);
-        return ++clock.now == 120;
-    });
+    it->visible = !falls;
+    {
+        const Prop copy("obj_cutscene_actor", it->x, it->y, it->depth);  // enemies are always opaque
+        if (const Enemy* enemy = it.as<Enemy>()) copy->pose(enemy->shown(), it->frame, it->rate);
+        copy->visible = falls;
+        Clock clock;
+        co_await until([&] {
+            if (fades && clock.now >= 90) copy->alpha = step_to(copy->alpha, 0.1, 0.03);
+            return ++clock.now == 120;
+        });
+    }
     me.pose("spr_dereze_side", 0, 0.25);
     me.xscale = -1;
-    it->alpha = 1;
-    it->visible = !falls;
+    if (a.spared()) it->visible = true;
     if (falls) {
         sound("snd_heavy_splash");
         shake();

@@ -86,7 +86,6 @@ Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint) {
         it.x += 6;
         return it.x > ally.target().x;
     });
-    shake();
     burst("explosion_15", ally.target());
 }
 

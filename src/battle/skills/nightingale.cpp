@@ -15,6 +15,7 @@ static Script<> nightingale(Ally& a) {
     Blow blow;
     a.show(blow, a.power * ((all ? 1 : 0.5) + higher));
     co_await rest_at(me, 23, 35);
+    me.pose("spr_dereze_stance", 0, 0.25);
     a.take(blow);
 }
 static const Skills rows{{.who = him,

@@ -30,7 +30,8 @@ Script<> phantom_strike(Ally& a) {
         sound("snd_synth_laser_2");
         const double amount = a.spared() ? 0 : whole(a.power + (i == 0 ? battle.fight.of[him].bonus : 0));
         sound("snd_darkshot");
-        show_total(sum += amount, 1u << a.slot);
+        sum = a.spared() ? 0 : sum + amount;
+        show_total(sum, 1u << a.slot);
         a.foe().hp -= amount;
         if (i == 0) a.share(amount);
         co_await frames(14);

@@ -17,6 +17,7 @@ static Script<> photon_cannon(Ally& a) {
     battle.turn.words.factor = factor;
     sound("snd_synth3");
     co_await shoot(a, "spr_charging", factor == 3 ? 0x00ffff : 0xffffff);
+    shake();
     a.hit(a.power * factor);
 }
 static const Skills rows{{.who = her,

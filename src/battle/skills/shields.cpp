@@ -16,7 +16,7 @@ static Script<> raise_shields(Ally& a) {
     sound("snd_shield");
     Member& stats = member.stats();
     stats.shields = std::min(stats.shields + 1 + a.level, stats.shields_max);
-    co_await frames(59);
+    co_await rest_at(me, 8, 59);
 }
 static const Skills rows{
     {.who = her, .number = hers::holo_shield, .aim = Aim::none, .voice = 1, .play = raise_shields},

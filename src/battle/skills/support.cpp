@@ -111,10 +111,12 @@ constexpr Deed deeds[] = {
     {cards::sacrifice,
      [](const Pick& p) {
          const double cost = 15 + 10 * p.level, bonus = 25 + 25 * p.level;
-         if (p.me.hp < cost) return;
-         p.me.hp = std::max(1.0, p.me.hp - cost);
          const bool second_card = battle.fight.menu.held >= 0;
-         p.fight.bonus = p.round.bonus = second_card ? 2 * bonus : bonus;
+         if (p.me.hp >= cost) {
+             p.me.hp = std::max(1.0, p.me.hp - cost);
+             p.fight.bonus = second_card ? 2 * bonus : bonus;
+         }
+         p.round.bonus = p.fight.bonus;  // what she has left of another round, too
          log(files::text(p.round.bonus));
      }},
     {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
