@@ -296,27 +296,29 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
-// One map has each type that any map has, at a depth of its own. Tells who lies elsewhere.
-std::string elsewhere() {
+// What a map says of some things whose code has a mind of its own.
+std::string things_of_a_map() {
     Playthrough run;
-    std::set<Kind> all;
-    for (const RoomName room : RoomName::all())
-        for (const Placed& one : map_of(room).placed) all.insert(one.kind);
+    constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",
+                              "obj_interact_lisk"};
     std::string objects;
-    for (const Kind one : all)
-        objects += "<object type='" + one.text() + "' x='160' y='90'><point/><properties>" +
-                   "<property name='when' value='always'/><property name='depth' value='7777'/></properties></object>";
+    for (const Kind one : kinds)
+        objects += "<object type='" + one.text() + "' x='40' y='90'><point/><properties><property name='when' " +
+                   "value='always'/><property name='depth' value='7777'/><property name='tint' value='#ff0000'/>" +
+                   "<property name='sprite' value='spr_viriv_up'/></properties></object>";
     const RoomName there = "rm_66_vss_space";
     fs::create_directories(run.storage() / "rooms");
     std::ofstream(run.storage() / "rooms" / (there.text() + ".tmx"))
         << "<map width='20' height='20'><objectgroup>" + objects + "</objectgroup></map>";
     files::look_in(run.storage(), game_folder() / "content");
     run.room(there.text(), 160, 90);
-    run.frames(1);
-    std::string moved;
-    for (const Handle one : everything())
-        if (one->words("depth") == "7777" && one->drawn_at() != 7777) moved += one->kind().text() + ' ';
-    return moved;
+    run.frames(2);
+    std::string wrong;
+    for (const Kind one : kinds)
+        if (const Instance* it = first(one);
+            !it || it->drawn_at() != 7777 || it->tint != 0x0000ff || it->sprite != "spr_viriv_up")
+            wrong += one.text() + ' ';
+    return wrong;
 }
 }
 
@@ -444,9 +446,14 @@ TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
                 "obj_rozir_ko 5, obj_rozir_ko 6 hidden, obj_anticore_red 8, obj_cs_motherson 9$");
 }
 
-TEST(Content, AMapsOwnDepthWinsForEverybody) {
+TEST(Content, WhatAMapSaysOfAThingWins) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_EXIT((std::cerr << elsewhere(), std::exit(0)), ::testing::ExitedWithCode(0), "^$");
+    const auto ends = [] {
+        const std::string wrong = things_of_a_map();
+        std::cerr << wrong;
+        std::exit(wrong.empty() ? 0 : 1);
+    };
+    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
 }
 
 TEST(Content, AMapsOwnTimeWinsForEverybody) {

@@ -132,6 +132,20 @@ TEST(Followers, AreSeenInACrowd) {
     for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
         EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << one->kind().text();
 }
+TEST(Heroine, GetsOutOfAWallAndOfWhateverHeldHer) {
+    Walk run;
+    Instance& wall = box("obj_wall", heroine->x, heroine->y, 40, 40);
+    run.frames();
+    EXPECT_FALSE(overlap(*heroine, wall));
+    Instance& trap = box("obj_actor", heroine->x, heroine->y, 8, 8);
+    EXPECT_TRUE(heroine->caught_by(trap));
+    run.frames();
+    EXPECT_FALSE(heroine->caught_by(trap)) << "she has not left it yet";
+    trap.x += 100;
+    run.frames();
+    EXPECT_TRUE(heroine->caught_by(trap));
+}
+
 TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
     constexpr The<> soldier = "obj_npc_copernicus_4";
     Walk run("rm_24_copernicus", 1375, 542);
