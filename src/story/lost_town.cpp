@@ -439,7 +439,7 @@ constexpr Row the_mask_speaks[] = {
 constexpr Row a_door_opens[] = {
     once(120, [] { hide(us); sound("snd_banner"); chamber->alpha = 0; }),
     say(130, "11029 spr_dot"),
-    fade(250, 0, 0.01, [] { music_mode = MusicMode::room; sound("snd_comet"); }),
+    hold(250, [] { music_mode = MusicMode::room; return faded(0, 0.01); }, [] { sound("snd_comet"); }),
     hold(260, [] { return !chamber || (chamber->alpha = step_to(chamber->alpha, 1, 0.025)) == 1; }),
     fade(410, 1, 0.01, [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, 9); }),
 };
