@@ -142,6 +142,16 @@ TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
     ASSERT_NE(run.get("words"), "");
     EXPECT_GE(std::fabs(heroine->x - soldier->x), 13);
 }
+TEST(Heroine, ComesToRestInATalkInANarrowPlace) {
+    Walk run("rm_5_vivizavaru_indoor", 374, 1012);
+    run.press("UP");
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    const double rests = heroine->x;
+    run.frames();
+    EXPECT_EQ(heroine->x, rests);
+}
 
 TEST(Followers, ChangeClothesWithHer) {
     Walk run("rm_15_vss_floor_1", 744, 308);
