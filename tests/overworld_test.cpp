@@ -194,6 +194,21 @@ TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
         run.release(way);
     }
 }
+TEST(Followers, DoNotWaverOnceTheyComeAfterHer) {
+    Walk run("rm_13_vss_east_dock", 460, 238);
+    run.party(3);
+    run.press("RIGHT", 40);
+    run.press("Y");
+    run.frames(40);
+    run.talk();
+    run.hold("UP");
+    run.frames(2);
+    for (int i = 0; i < 30; ++i) {
+        run.frames();
+        ASSERT_GT(dereze_follower->x, dereze_follower->previous_x) << "he stops in frame " << i;
+        ASSERT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right")) << "in frame " << i;
+    }
+}
 TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
     Walk run;
     run.party(3);
