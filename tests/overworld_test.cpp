@@ -209,6 +209,19 @@ TEST(Followers, DoNotWaverOnceTheyComeAfterHer) {
         ASSERT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right")) << "in frame " << i;
     }
 }
+TEST(Followers, RideABeltAfterHerAlsoRightAfterATalk) {
+    Walk run("rm_35_veltrix_hq_1", 631, 525);
+    run.party(3);
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    run.talk();
+    run.hold("DOWN");
+    ASSERT_TRUE(run.until("mode", "4", 60));
+    run.release("DOWN");
+    run.frames(80);
+    EXPECT_EQ(game.mode, Mode::locked);
+    EXPECT_NEAR(heroine->y - dereze_follower->y, 36 * 2, 8);
+}
 TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
     Walk run;
     run.party(3);

@@ -65,7 +65,11 @@ Sprite as_dereze(Sprite heroine_like) {
     if (look.set != Seen::walking && look.set != Seen::beach) return {};
     return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
 }
-static Vec her_step() { return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}; }
+static Vec her_step() {
+    const auto& trail = heroine->trail;
+    if (game.mode == Mode::locked) return {trail[0].x - trail[1].x, trail[0].y - trail[1].y};  // a belt carries her
+    return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y};
+}
 
 bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
 
@@ -119,6 +123,7 @@ void Follower::wear(Sprite hers) {
     if (const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers)) sprite = own;
 }
 void Follower::walk_as_she_does() {
+    if (off_trail && game.mode == Mode::locked) return amble();  // she stands on a belt, and he is not there yet
     if (dereze()) {
         frame = heroine->frame;
         rate = heroine->rate;
