@@ -483,6 +483,23 @@ TEST(Team, ThePlayerStepsFromOneToTheNext) {
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
 }
 
+TEST(Team, TheViewIsOnHerWheneverSheIsFree) {
+    Walk run("rm_91_energ_corp_2", 452, 290);
+    const Kind her = "obj_char_player", free_camera = "team_camera";
+    run.hold("RIGHT");
+    ASSERT_TRUE(run.until("mode", "4", 60));
+    run.press("X", 1);
+    run.frames(60);
+    EXPECT_EQ(game.mode, Mode::locked);
+    EXPECT_EQ(camera->target, free_camera) << "she looks round while a belt carries her";
+    ASSERT_TRUE(run.until("mode", "0", 200));
+    EXPECT_EQ(camera->target, her);
+    flag(flags::looking_round) = 1;  // an old saved game
+    run.frames(32);
+    run.press("X", 1);
+    EXPECT_EQ(camera->target, free_camera) << "the first press counts";
+}
+
 TEST(Dives, LeadBackToTheSameSpot) {
     Walk run("rm_24_copernicus", 700, 600);
     run.party(2);
