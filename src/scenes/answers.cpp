@@ -41,7 +41,7 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
+    const bool stepped = std::exchange(steps_back, false);  // and the box may be closed by now
     if ((!talking() && !stepped) || heroine->posing) return;
     const double behind =
         std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);  // in flight she is before him, too
@@ -55,8 +55,8 @@ void Answerer::stay_in_sight(double before) {
         if (const Vec beside{x + past * wide, her.y};
             wall(her + step) && !wall(beside) && clear_between(her, beside, wall))
             step = {past, 0};
-    steps_back_ = talking() && hides && !wall(her + step);
-    if (steps_back_) {
+    steps_back = talking() && hides && !wall(her + step);
+    if (steps_back) {
         heroine->x += step.x;
         heroine->y += step.y;
         heroine->rate = 1;
