@@ -100,3 +100,47 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
         EXPECT_NE(broken.find(law), broken.npos) << broken;
     }
 }
+
+TEST(Laws, KnowWhatIsNoFault) {
+    const struct {
+        const char *what, *room;
+        double x, y;
+        std::function<void(Driver&)> happens;
+    } cases[] = {
+        {"a belt carries them as they stand", "rm_35_veltrix_hq_1", 631, 560, [](Driver& game) { game.frames(140); }},
+        {"she makes room for somebody tall", "rm_15_vss_floor_1", 288, 303,
+         [](Driver& game) {
+             heroine->sprite = "spr_zorar_down";
+             game.press("A");
+             game.frames(40);
+             EXPECT_LT(heroine->y, 290);
+         }},
+        {"a crate of hers is not Viriv", "rm_vivizavaru_main", 600, 880,
+         [](Driver& game) {
+             viriv_follower->visible = false;
+             create("prop_crate_viriv", heroine->x - 300, heroine->y);
+             talk("1410 viriv_shook");
+             game.frames(10);
+         }},
+        {"in flight one sees Dereze where Viriv is", "rm_vivizavaru_main", 600, 880,
+         [](Driver& game) {
+             ::game.suit_on = true;
+             game.frames(2);
+             heroine->posing = true;
+             dereze_follower->x -= 300;
+             talk("1410 dereze_mug");
+             game.frames(10);
+         }},
+    };
+    const Onlooker somebody;
+    for (const auto& [what, room, x, y, happens] : cases) {
+        SCOPED_TRACE(what);
+        Playthrough game;
+        game.room("rm_6_storage_area", 100, 100);
+        ::game.story = 60;
+        game.set("party", "3");
+        heroine->sprite = "spr_zorar_up";
+        game.room(room, x, y);
+        EXPECT_NO_THROW(happens(game));
+    }
+}

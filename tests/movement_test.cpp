@@ -164,6 +164,20 @@ struct QuietStreet : Playthrough {  // no scene begins, and the view has come to
 };
 }
 
+TEST(Camera, SlidesToSomebodyElseWithoutALeapAtTheEnd) {
+    QuietStreet driver;
+    game.camera_speed = 1;
+    driver.frames(2);
+    const Handle post = create(walker, camera->x + 100, camera->y);
+    camera->follow(post);
+    for (double step = 100; camera->x != post->x;) {
+        const double before = camera->x;
+        driver.frames(1);
+        ASSERT_LE(camera->x - before, step);
+        step = camera->x - before;
+    }
+}
+
 TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
     struct Case {
         Pages pages;

@@ -156,6 +156,16 @@ TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
     ASSERT_NE(run.get("words"), "");
     EXPECT_GE(std::fabs(heroine->x - soldier->x), 13);
 }
+TEST(Heroine, ComesToRestInATalkInANarrowPlace) {
+    Walk run("rm_5_vivizavaru_indoor", 374, 1012);
+    run.press("UP");
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    const double rests = heroine->x;
+    run.frames();
+    EXPECT_EQ(heroine->x, rests);
+}
 
 TEST(Followers, ChangeClothesWithHer) {
     Walk run("rm_15_vss_floor_1", 744, 308);
@@ -197,6 +207,34 @@ TEST(Followers, ComeAfterATalkAtAWalkAndSheWalksThroughNobody) {
         EXPECT_FALSE(viriv_follower->off_trail || dereze_follower->off_trail) << way;
         run.release(way);
     }
+}
+TEST(Followers, DoNotWaverOnceTheyComeAfterHer) {
+    Walk run("rm_13_vss_east_dock", 460, 238);
+    run.party(3);
+    run.press("RIGHT", 40);
+    run.press("Y");
+    run.frames(40);
+    run.talk();
+    run.hold("UP");
+    run.frames(2);
+    for (int i = 0; i < 30; ++i) {
+        run.frames();
+        ASSERT_GT(dereze_follower->x, dereze_follower->previous_x) << "he stops in frame " << i;
+        ASSERT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right")) << "in frame " << i;
+    }
+}
+TEST(Followers, RideABeltAfterHerAlsoRightAfterATalk) {
+    Walk run("rm_35_veltrix_hq_1", 631, 525);
+    run.party(3);
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    run.talk();
+    run.hold("DOWN");
+    ASSERT_TRUE(run.until("mode", "4", 60));
+    run.release("DOWN");
+    run.frames(80);
+    EXPECT_EQ(game.mode, Mode::locked);
+    EXPECT_NEAR(heroine->y - dereze_follower->y, 36 * 2, 8);
 }
 TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
     Walk run;
@@ -484,6 +522,23 @@ TEST(Team, ThePlayerStepsFromOneToTheNext) {
     EXPECT_TRUE(viriv_follower->visible) << "whoever leaves such a room walks together again";
     EXPECT_EQ(shown_member(), 0);
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
+}
+
+TEST(Team, TheViewIsOnHerWheneverSheIsFree) {
+    Walk run("rm_91_energ_corp_2", 452, 290);
+    const Kind her = "obj_char_player", free_camera = "team_camera";
+    run.hold("RIGHT");
+    ASSERT_TRUE(run.until("mode", "4", 60));
+    run.press("X", 1);
+    run.frames(60);
+    EXPECT_EQ(game.mode, Mode::locked);
+    EXPECT_EQ(camera->target, free_camera) << "she looks round while a belt carries her";
+    ASSERT_TRUE(run.until("mode", "0", 200));
+    EXPECT_EQ(camera->target, her);
+    flag(flags::looking_round) = 1;  // an old saved game
+    run.frames(32);
+    run.press("X", 1);
+    EXPECT_EQ(camera->target, free_camera) << "the first press counts";
 }
 
 TEST(Dives, LeadBackToTheSameSpot) {

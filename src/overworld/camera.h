@@ -27,8 +27,8 @@ struct Camera : Instance {
     std::uint64_t last_cut = 0;  // frame
 
   private:
-    Handle followed_;  // in the frame before
-    bool slides_ = false;
+    Handle followed_;   // in the frame before
+    double slide_ = 1;  // how fast it may be
 
     Instance* whom() const { return one ? one.get() : first(target); }
 };

@@ -65,7 +65,11 @@ Sprite as_dereze(Sprite heroine_like) {
     if (look.set != Seen::walking && look.set != Seen::beach) return {};
     return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
 }
-static Vec her_step() { return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y}; }
+static Vec her_step() {
+    const auto& trail = heroine->trail;
+    if (game.mode == Mode::locked) return {trail[0].x - trail[1].x, trail[0].y - trail[1].y};  // a belt carries her
+    return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y};
+}
 
 bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
 
@@ -94,6 +98,7 @@ void Follower::step() {
         const bool stands = x == previous_x && y == previous_y;
         if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
         off_trail = true;
+        waits_ = 1;
         return;
     }
     const bool talk = talking() && game.mode != Mode::battle;
@@ -118,6 +123,7 @@ void Follower::wear(Sprite hers) {
     if (const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers)) sprite = own;
 }
 void Follower::walk_as_she_does() {
+    if (off_trail && game.mode == Mode::locked) return amble();  // she stands on a belt, and he is not there yet
     if (dereze()) {
         frame = heroine->frame;
         rate = heroine->rate;
@@ -213,6 +219,7 @@ void Follower::come_into_view() {
         looks_ = heroine->sprite;
     }
     off_trail = true;  // also if the talk began while they still gathered in a new room
+    waits_ = 1;
     const bool walks = Vec{x, y} != aside_;
     if (walks && !go(aside_, 1.5)) return amble();
     if (walks) wear(looks_);
@@ -224,7 +231,9 @@ void Follower::come_after() {
     const double hers = length(her_step());
     const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
-    const bool ahead = length(her - here) > steps_behind * std::max(hers, game.suit_on ? drifts : 0);
+    const double far = steps_behind * std::max(hers, game.suit_on ? drifts : 0);
+    constexpr double unwavering = 0.6;  // once he comes, he lets her be so near
+    const bool ahead = length(her - here) > (waits_ > 0 ? 1 : unwavering) * far;
     if (hers == 0) {
         constexpr double longest_trail = 64;  // a scene may have left him further behind
         const bool lost = game.mode == Mode::free && !game.suit_on && length(her - here) > longest_trail;
@@ -233,6 +242,7 @@ void Follower::come_after() {
         return amble();
     }
     if (!ahead && length(to - here) > hurries) return make_way();
+    waits_ = 0;
     walk_as_she_does();
     off_trail = !go(to, hurries);
 }
@@ -249,7 +259,9 @@ void Follower::make_way() {
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
     const Vec next = here + with_length(out, speed);
     const bool stands = game.suit_on || stays || wall(next);
-    wear(facing(direction(stands ? her - here : out)));
+    constexpr int sure = 4;  // frames, before he turns to her
+    waits_ = stands ? waits_ + 1 : 1;
+    if (!stands || waits_ > sure) wear(facing(direction(stands ? her - here : out)));
     if (stands) return stand();
     walk_as_she_does();
     x = next.x;

@@ -17,6 +17,7 @@ struct Follower : Instance {
     Vec aside_;      // during a talk: where nobody hides anybody,
     Vec seen_from_;  // as long as the heroine stands here
     Sprite looks_;   // as she does then
+    int waits_ = 0;  // until she has passed, for so many frames; 0: he comes after her
 
     bool dereze() const;
     void wear(Sprite hers);

@@ -53,6 +53,9 @@ struct TeamCamera : Instance {
                 steer(now, (now + 1) % 3);
         }
     }
+    void end_step() override {
+        if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);  // a belt has let her go
+    }
     void look_round(bool on) {
         flag(looking_round) = on;
         log("global.event_complete_579");

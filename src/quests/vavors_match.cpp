@@ -28,6 +28,7 @@ struct WaitingVavor : Instance {
     void step() override {
         constexpr Tiers<Sprite> looks = "spr_vavor_idle";
         if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks.now();
+        if (sprite == "spr_vavor_defeated" || sprite == "spr_vavor_defeated_zx") frame = rate = 0;
         stand_solid(*this, body);
         body->xscale = 2.75;
         body->yscale = 4;  // nobody stands behind her

@@ -25,6 +25,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "puzzles/conveyors.h"
 #include "run/path.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -209,7 +210,10 @@ Looks looks;
 
 std::string where(const Instance& it) { return it.kind().text() + " at " + at(it.x, it.y); }
 bool just_cut() { return frames_run() - camera->last_cut <= 2; }
-bool shows(const Instance& it) { return it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank"; }
+bool shows(const Instance& it) {
+    const bool carried = game.suit_on && it.is("obj_dereze_follow");  // drawn with Viriv
+    return it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank" && !carried;
+}
 
 void black_stays_black() {
     constexpr double flash = 0.15;
@@ -241,7 +245,9 @@ void who_speaks_is_in_the_picture() {
     const auto speaks = [&](const Instance& it) {
         if (const Person& one = person(it.kind()); one.type) return one.portrait == page.portrait;
         const std::string& picture = it.sprite.text();
-        return !figure.empty() && picture.find(figure) != picture.npos && picture.find("facemonitor") == picture.npos;
+        if (it.sprite == "spr_nt_downleft") return figure == "viriv" || figure == "dereze";  // she carries him
+        return !figure.empty() && picture.find(figure) != picture.npos && !picture.starts_with("prop_") &&
+               picture.find("facemonitor") == picture.npos;
     };
     const Vec corner = camera->rest();
     std::string out;
@@ -261,6 +267,12 @@ double looks_to(Sprite picture) {  // in degrees; -1: it does not say
     if (name.ends_with(in_swimwear)) name.remove_suffix(in_swimwear.size());
     const auto side = std::ranges::find(sides, name.substr(name.rfind('_') + 1));
     return side == std::end(sides) ? -1 : 45.0 * static_cast<double>(side - sides);
+}
+// She looks at whom she has asked while she makes room for him, and a belt carries everybody as they stand.
+bool may_move_backwards(const Instance& it) {
+    const auto* asked = heroine->asked.as<Answerer>();
+    return (it.is("obj_char_player") && asked && asked->steps_back) ||
+           std::ranges::any_of(everything(), [&](const Handle one) { return one.as<Conveyor>() && overlap(*one, it); });
 }
 void note_people() {
     std::vector<Walker> now;
@@ -293,7 +305,7 @@ void people_move_as_people(bool seen) {
         const double look = looks_to(it.sprite);
         const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;  // her eyes on the core
         const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
-                               std::fabs(std::remainder(direction(step) - look, 360)) > 120;
+                               std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);
         one.backwards = backwards ? one.backwards + 1 : 0;
         hold_to(one.backwards != (follows ? 8 : 18), "who moves looks where he goes",
                 [&] { return where(it) + " in " + it.sprite.text(); });

@@ -11,9 +11,9 @@ struct ActorRow {
     Kind kind;
     bool scaled = true, shadow = true;  // drawn with its own scale, angle, colour
     double rate = 0;
-    bool floats = false;   // over a shadow that moves with her
-    int above = 0;         // so far over his feet lies his shadow, and he leaves it behind when he rises
-    double tallest = 999;  // what rises higher in its pictures is light, not head
+    bool floats = false;  // over a shadow that moves with her
+    int above = 0;        // so far over his feet lies his shadow, and he leaves it behind when he rises
+    double tallest = 75;  // what rises higher in its pictures is light, not head; nor is there room for it over a talk
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {

@@ -7,6 +7,7 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -40,21 +41,22 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    const bool stepped = std::exchange(steps_back_, false);  // and the box may be closed by now
+    const bool stepped = std::exchange(steps_back, false);  // and the box may be closed by now
     if ((!talking() && !stepped) || heroine->posing) return;
     const double behind =
         std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);  // in flight she is before him, too
     const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
-    const auto free = [](Vec step) {
-        return !blocked(*heroine, heroine->x + step.x, heroine->y + step.y, "obj_wall_base");
-    };
+    const Vec her{heroine->x, heroine->y};
+    const auto wall = [](Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); };
     Vec step{0, down < 0 ? -1.0 : 1.0};
-    for (const double past : {aside, -aside})  // with a wall behind her
-        if (!free(step)) step = {past, 0};
-    steps_back_ = talking() && hides && free(step);
-    if (steps_back_) {
+    for (const double past : {aside, -aside})  // with a wall behind her, if there is room beside him
+        if (const Vec beside{x + past * wide, her.y};
+            wall(her + step) && !wall(beside) && clear_between(her, beside, wall))
+            step = {past, 0};
+    steps_back = talking() && hides && !wall(her + step);
+    if (steps_back) {
         heroine->x += step.x;
         heroine->y += step.y;
         heroine->rate = 1;

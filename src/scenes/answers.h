@@ -37,9 +37,7 @@ struct Answerer : Instance {
     void say(Pages pages, Sprite speaker = {}) { say(pages.read(speaker)); }
     void leave();                            // for good, with what stops her
     void stay_in_sight(double before = 24);  // in every frame of a talk: she steps back so far from before it
+    bool steps_back = false;                 // in this frame
     int rests = 0;
-
-  private:
-    bool steps_back_ = false;
 };
 Answerer* whom_she_asks();  // if she pressed A now: the nearest who has something to say

@@ -103,10 +103,7 @@ bool they_have_risen() {
 }
 // clang-format off
 constexpr Row shapes_rise[] = {
-    hold(10, [] { return lined_up(311, 804); }, [] {
-        heroine->pose("spr_zorar_gunpose_up", 0, 0);
-        camera->follow(view_mark.kind);
-    }),
+    hold(10, [] { return lined_up(311, 804); }, [] { heroine->pose("spr_zorar_gunpose_up", 0, 0); }),
     once(15, [] { ponder(*heroine); }),
     say(20, "10627-10628 zorar_sad, 10629 viriv_yell"),
     once(25, [] {
@@ -164,7 +161,6 @@ constexpr Row shapes_rise[] = {
 constexpr Row without_him[] = {
     hold(10, [] { return lined_up(792, 617); }, [](Scene& s) {
         heroine->pose("spr_zorar_gunpose_up", 0, 0);
-        camera->follow("obj_corruptoid_4");
         s.jump(110);
     }),
     nothing(115),
@@ -439,7 +435,7 @@ constexpr Row the_mask_speaks[] = {
 constexpr Row a_door_opens[] = {
     once(120, [] { hide(us); sound("snd_banner"); chamber->alpha = 0; }),
     say(130, "11029 spr_dot"),
-    fade(250, 0, 0.01, [] { music_mode = MusicMode::room; sound("snd_comet"); }),
+    hold(250, [] { music_mode = MusicMode::room; return faded(0, 0.01); }, [] { sound("snd_comet"); }),
     hold(260, [] { return !chamber || (chamber->alpha = step_to(chamber->alpha, 1, 0.025)) == 1; }),
     fade(410, 1, 0.01, [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, 9); }),
 };
@@ -447,12 +443,14 @@ constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_magnesia_1",
      .plan = {.enemies = {foes::corruptoid, foes::corruptoid, foes::corruptoid}, .after = &endings::corruptoids},
      .script = {shapes_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
-     .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}}},
+     .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}},
+     .first = [](Scene&) { camera->follow(view_mark.kind); }},
     {.kind = "obj_murk_spot_magnesia_2",
      .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
      .after = &endings::corruptoids},
      .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
-     .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}}}};
+     .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}},
+     .first = [](Scene&) { camera->follow("obj_corruptoid_4"); }}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
                                        .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};
 // clang-format on

@@ -338,6 +338,7 @@ void it_is_there() {
     show({"obj_fb"});
     stands_again();
     look_from(high_mark->y);
+    viruzo->y = 280;  // so far down that he and the friends have left the view when they stop
     show(friends);
 }
 void friends_walk(Facing way, double speed) {

@@ -66,9 +66,10 @@ Script<> out_of_time(Attacker& t) {
     co_await frames(60);
     sound("snd_death");
     constexpr double heights[] = {0, -52, -16, 20, -16, -52};
+    constexpr The<> mark = "camera_target_5";
+    const double middle = mark ? mark->y : view.y + view.height / 2;
     for (int i = 0; i < 6; ++i)
-        effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i],
-               {.depth = over_everybody});
+        effect("spr_triple_explosion", t.target().x + 36 * i, middle + heights[i], {.depth = over_everybody});
     voice(rng.whole(21, 27));
     sound("snd_darkshot");
     for (const Fighter& one : battle.party) {
