@@ -285,6 +285,36 @@ TEST(Scenes, TakeOverWhereSheArrives) {
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(ours); }
 TEST(Scenes, NeedNoDecorations) { sweep(plain); }
 TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(empty); }
+TEST(Scenes, StandWhereTheMapHasTheirThings) {
+    // clang-format off
+    const struct {
+        RoomName room;
+        Condition when;
+        Vec place;
+        std::vector<Kind> things;  // the first one is touched
+    } cases[] = {
+        {"rm_vivizavaru_main", {.flags = {{flags::vavors_match, 1}}}, {507, 350},
+         {"obj_vavor_encounter_1", "obj_npc_vavor_sidequest_battle"}},
+        {"rm_21_vss_floor_3_rooms", {.story = story::station_saved}, {184, 300},
+         {"obj_cutsc_story_125", "obj_nebula_suit"}},
+        {"rm_31_kepler_ranch", {.flags = {{301, 1}, {302, 1}, {303, 1}, {304, 1}}}, {724, 584},
+         {"obj_kepler_cutsc_1"}}};
+    // clang-format on
+    for (const auto& one : cases) {
+        Scenery here;
+        here.stand_at(one.room, one.place, one.when);
+        const Instance& touched = *first(one.things[0]);
+        const Vec by = one.place - Vec{touched.x, touched.y};
+        for (const Kind thing : one.things) {
+            first(thing)->x += by.x;
+            first(thing)->y += by.y;
+        }
+        here.press("A");
+        EXPECT_NE(game.mode, Mode::free) << one.things[0].text();
+        EXPECT_TRUE(here.play(hasty));
+        EXPECT_LT(length(Vec{heroine->x, heroine->y} - one.place), 100) << one.things[0].text();
+    }
+}
 TEST(Scenes, WaitUntilNobodyIsDisguised) {
     prepare_game(game_folder());
     const Trigger& dragons = *std::ranges::find(triggers(), 39, &Trigger::scene);
