@@ -503,6 +503,25 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
     EXPECT_EQ(game.mode, Mode::free);
 }
 
+TEST(Pier, KeepsHerInTheViewWhereverTheSmokeIs) {
+    for (const bool smoke : {true, false}) {
+        Playthrough game_;
+        game_.set("story", "3");
+        game_.set("party", "2");
+        game_.room("rm_vivizavaru_main", 1056, 640);
+        each("prop_smoke_far", [&](Instance& it) { smoke ? void(it.x = 200) : destroy(it); });
+        game_.go(1056, 590);
+        double furthest = 0;
+        for (int i = 0; game.objective != 5 && i < 2000; ++i) {
+            game_.frames(1);
+            furthest = std::max(furthest, std::fabs(camera->x - heroine->x));
+            if (talking()) game_.talk("1");
+        }
+        EXPECT_EQ(game.story, 5);
+        EXPECT_LT(furthest, 70);
+    }
+}
+
 TEST(Hovercraft, RisesOutOfAViewThatStays) {
     Playthrough game_;
     game_.set("story", "16");
