@@ -25,14 +25,14 @@ enum { bowl, guests };
 void guests_sit_down(Scene& s) {
     constexpr struct {
         Sprite look;
-        double x, y;
+        double x, y;  // from her
         Facing way;
-    } all[] = {{"spr_npc_silica_15", 844, 318, Facing::right},
-               {"spr_npc_silica_9", 1028, 322, Facing::left},
-               {"spr_npc_silica_6", 1022, 356, Facing::up}};
+    } all[] = {{"spr_npc_silica_15", -92, -6, Facing::right},
+               {"spr_npc_silica_9", 92, -2, Facing::left},
+               {"spr_npc_silica_6", 86, 32, Facing::up}};
     int who = guests;
     for (const auto& one : all) {
-        const Handle guest = s[who++] = create("obj_cutscene_actor", one.x, one.y, -one.y);
+        const Handle guest = s[who++] = create("obj_cutscene_actor", her->x + one.x, her->y + one.y, -her->y - one.y);
         guest->pose(one.look, 0, 0);
         turn(*guest, one.way);
     }
