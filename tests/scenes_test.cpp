@@ -157,7 +157,7 @@ constexpr Outcome outcomes[] = {
     {62, 62, 31}, {63, 76, 33}, {7, 83, 35}, {8, 84}, {10, 89}, {11, 90}, {12, 91, 36}, {13, 101, 39},
     {14, 103, -1, {}, true}, {15, 104, 40}, {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true},
     {19, 111, 41, {139, 1}, true}, {20, 112, 42},
-    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114}, {67, 98, 38},
+    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
     {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
@@ -177,7 +177,8 @@ constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6},
     {"obj_cutsc_ch1_6_7", 8}, {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13},
     {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31}, {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38},
-    {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch2_9", 44},
+    {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_7", 98},
+    {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch2_9", 44},
     {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
     {"obj_cutsc_ch1_19", 20}, {"obj_murk_dash_upright", 25}, {"obj_murk_dash_downright", 26},
     {"obj_cutsc_story26", 28}, {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111},
@@ -247,7 +248,9 @@ void sweep(Rooms how) {
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
-            const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
+            const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
+                return end.scene == one->kind && end.story >= one->story;  // a place may have one at several times
+            });
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
             EXPECT_TRUE(one->begins == Begins::when_called || !when.holds() || game.story != story)
