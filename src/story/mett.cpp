@@ -59,7 +59,7 @@ void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 void all_look_up(Scene& s) {
-    if (game.suit_on) toggle_suit(game.walk_layer);
+    if (game.suit_on) toggle_suit(static_cast<int>(s.owner->setting("collision_zone", 1)));
     turn(*dizo, Facing::up);
     look(Facing::up, Facing::up);
     s.owner->visible = false;
