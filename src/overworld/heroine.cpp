@@ -98,12 +98,16 @@ void Heroine::step() {
 }
 
 void Heroine::stay_inside(Vec before) {
-    const Vec size = room_size(), inside{std::clamp(x, 0.0, size.x), std::clamp(y, 0.0, size.y)};
+    const auto within = [](Vec at) {
+        const Vec size = room_size();
+        return Vec{std::clamp(at.x, 0.0, size.x), std::clamp(at.y, 0.0, size.y)};
+    };
+    Vec inside = within({x, y});
     if (inside == Vec{x, y}) return;
     // Beyond the edge there are no walls to slide along.
-    const bool free = !blocked(*this, inside.x, inside.y, "obj_wall_base");
-    x = free ? inside.x : before.x;
-    y = free ? inside.y : before.y;
+    if (blocked(*this, inside.x, inside.y, "obj_wall_base")) inside = within(before);
+    x = inside.x;
+    y = inside.y;
 }
 
 void Heroine::walk(Vec wish) {

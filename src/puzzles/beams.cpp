@@ -1,6 +1,7 @@
 #include "puzzles/beams.h"
 
 #include "core/audio.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "puzzles/switches.h"
@@ -17,6 +18,7 @@ constexpr Row caught[] = {
     fade(1, 1, 0.01, [] {
         heroine->x = heroine->previous_x = beginning.x;
         heroine->y = heroine->previous_y = beginning.y;
+        later.find_ground();  // unseen: another map may have a wall there
         heroine->stop();
         heroine->gather_trail();
         game.camera_speed = 1;
