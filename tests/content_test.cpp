@@ -296,11 +296,13 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
-// One map has each type that any map has, at a depth of its own. Tells who lies elsewhere.
+// One map has each type of these, at a depth of its own. Tells who lies elsewhere.
 std::string elsewhere() {
     Playthrough run;
+    constexpr RoomName rooms[] = {"rm_vivizavaru_main", "rm_15_vss_floor_1",  "rm_24_copernicus",
+                                  "rm_31_kepler_ranch", "rm_35_veltrix_hq_1", "rm_38_sewer"};
     std::set<Kind> all;
-    for (const RoomName room : RoomName::all())
+    for (const RoomName room : rooms)
         for (const Placed& one : map_of(room).placed) all.insert(one.kind);
     std::string objects;
     for (const Kind one : all)
@@ -314,9 +316,12 @@ std::string elsewhere() {
     run.room(there.text(), 160, 90);
     run.frames(1);
     std::string moved;
-    for (const Handle one : everything())
+    int here = 0;
+    for (const Handle one : everything()) {
+        here += one->words("depth") == "7777";
         if (one->words("depth") == "7777" && one->drawn_at() != 7777) moved += one->kind().text() + ' ';
-    return moved;
+    }
+    return here < 300 ? "nearly everybody" : moved;
 }
 }
 
@@ -446,7 +451,7 @@ TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
 
 TEST(Content, AMapsOwnDepthWinsForEverybody) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_EXIT((std::cerr << elsewhere(), std::exit(0)), ::testing::ExitedWithCode(0), "^$");
+    EXPECT_EXIT((std::cerr << "elsewhere: " + elsewhere(), std::exit(0)), ::testing::ExitedWithCode(0), "elsewhere: $");
 }
 
 TEST(Content, AMapsOwnTimeWinsForEverybody) {

@@ -64,7 +64,7 @@ void Conveyor::contact(Instance& her) {
     heroine->tread();
 }
 void Conveyor::draw(Painter& paint) const {  // the arrows turn with the way
-    paint.sprite(sprite, frame, x, y, {.angle = reversed() ? angle + 180 : angle});
+    paint.sprite(sprite, frame, x, y, {xscale, yscale, reversed() ? angle + 180 : angle, alpha, tint});
 }
 
 Vec carried_off(const Conveyor& from) {

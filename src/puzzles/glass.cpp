@@ -49,7 +49,6 @@ struct Pane : Instance {
         pose(sprite, forbidden_ways_open() && wall.open() ? sunk : 0, 0);
     }
     void step() override {
-        depth = 100;
         if (frame > sunk) pose(sprite, sunk, 0);
     }
 };
