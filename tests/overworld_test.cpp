@@ -135,7 +135,7 @@ TEST(Followers, AreSeenInACrowd) {
 TEST(Heroine, GetsOutOfAWallAndOfWhateverHeldHer) {
     Walk run;
     Instance& wall = box("obj_wall", heroine->x, heroine->y, 40, 40);
-    run.frames();
+    run.press("LEFT", 8);
     EXPECT_FALSE(overlap(*heroine, wall));
     Instance& trap = box("obj_actor", heroine->x, heroine->y, 8, 8);
     EXPECT_TRUE(heroine->caught_by(trap));

@@ -72,7 +72,6 @@ void ClueSpot::answer() { play(a_clue); }
 struct Bait : Answerer {
     void start() override { step(); }
     void step() override {
-        depth = 500;
         if (!scene.running()) visible = listens();
         Answerer::step();
     }
