@@ -1,5 +1,4 @@
 #include "core/audio.h"
-#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
