@@ -5,6 +5,7 @@
 #include <string>
 
 #include "overworld/camera.h"
+#include "overworld/heroine.h"
 #include "run/driver.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
@@ -26,6 +27,7 @@ int main(int count, char** words) {
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
     destroy_all("obj_cutscene_control");  // no scene begins
+    heroine->visible = false;
     driver.frames(250);                   // the name of the place has gone
     driver.set("mode", "4");
     camera->held = true;
