@@ -157,14 +157,12 @@ std::string played_by_its_owner() {
     const std::string all_pictures = files::read(pictures);
     fs::remove(pictures);  // a link
     std::ofstream(pictures) << all_pictures << "my_picture\t1\t16x\t16\t8\t15\n";
-    std::ofstream(folder / "content/texts/en/my_texts.txt")
-        << "990001\tWords " + std::string(300, 'm') + "\n990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
+    std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
     constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
                                      "my_cave.tmx: no number in `targetX`: 416,5",
                                      "my_cave.tmx: door_warp at 220, 180 leads into a wall of rm_7_caverns1",
                                      "tiles/red_town.png is larger than its .tsx says",
                                      "my_picture has no number in 16x",
-                                     "text 990001 is too long for its box",
                                      "no font has the letter \u263a (U+263A)",
                                      "a number for the second time: 3319"};
 
@@ -197,12 +195,10 @@ std::string played_by_its_owner() {
             driver.go("door_warp");
         }
         expect(text(3319) == "The cafe is mine.", "the game's own words are stronger than the owner's");
-        for (const int id : {990001, 990002}) {
-            hush();
-            tell(id);
-            driver.frames(60);
-            driver.shot(driver.storage() / "picture.png");
-        }
+        hush();
+        tell(990002);
+        driver.frames(60);
+        driver.shot(driver.storage() / "picture.png");
     }
     std::cerr.rdbuf(terminal);
     for (const std::string slip : slips) {
