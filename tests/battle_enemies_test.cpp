@@ -791,6 +791,24 @@ TEST(Spots, NeverPushHerIntoAWall) {
     EXPECT_EQ(heroine->y - battle.foes[0].home.y, 48) << "the enemies come further up instead";
 }
 
+TEST(Spots, NearTheEdgeOfARoomLetEverybodyBeSeen) {
+    const Vec size = room_size();
+    for (const Vec at : {Vec{8, 200}, {size.x - 8, 200}, {400, 12}, {400, size.y - 4}}) {
+        Walk walk;
+        walk.set("party", "3");
+        destroy_all("obj_wall");
+        heroine->x = at.x;
+        heroine->y = at.y;
+        create("obj_murk_spot", at.x, at.y);
+        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+        walk.frames(60);
+        for (const Handle one : {battle.party[her].actor, battle.party[him].actor, battle.foes[0].it}) {
+            EXPECT_LT(std::fabs(one->x - view.x - 160), 100) << at.x << ' ' << at.y;
+            EXPECT_LT(std::fabs(one->y - view.y - 110), 50) << at.x << ' ' << at.y;
+        }
+    }
+}
+
 TEST(Spots, InTheRiftsWaitForTheStory) {
     Walk walk;
     const auto enter = [&](int story) -> Instance& {
