@@ -190,6 +190,24 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
+TEST(Attacks, BeginWhenBothHaveReachedTheirPanels) {
+    for (const double x : {400.0, 1540.0}) {  // in a room 1600 wide
+        Battlefield field;
+        field.room("rm_10_phantom_realm_1", x, 400);
+        double leap = 0, away = -1;
+        endure(field, foes::psychozoa, "bit wave", her, [&] {
+            const BattleActor& body = battle.party[her].body();
+            const Foe& foe = battle.foes[0];
+            leap = std::max(leap, std::fabs(body.x - body.previous_x));
+            if (battle.turn.dodging && away < 0) away = std::fabs(foe.it->x - foe.tile->x);
+            return 0u;
+        });
+        EXPECT_LT(leap, 40) << x;
+        EXPECT_NEAR(away, 0.5, 0.5) << x;
+    }
+    battle.asked = {};
+}
+
 TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
     for (int tier = 0; tier < 3; ++tier) {
         const auto turn = [&](double x) {
