@@ -56,6 +56,18 @@ TEST(Answers, ComeFromTheNearestWithinReach) {
             it.frames(20);
         }
 }
+TEST(Answers, NobodySpeaksWhoIsHidden) {
+    for (const Kind who : {Kind("obj_npc_vivizavaru_1"), Kind("obj_npc_sidequest_187"),
+                           Kind("obj_npc_shady_merchant_tycho")})  // a neighbour, a giver, a seller
+        for (const bool visible : {true, false}) {
+            Stage stage;
+            create("obj_char_player", 100, 112);
+            heroine->sprite = "spr_zorar_up";
+            create(who, 100, 100)->visible = visible;
+            stage.frames(1);
+            EXPECT_EQ(whom_she_asks() != nullptr, visible) << who.text();
+        }
+}
 TEST(Answers, WhatSheCanTakeHidesBehindNothing) {
     Street it;
     it.other.takeable = true;

@@ -789,14 +789,13 @@ TEST_F(Rounds, AShotShakesTheViewOnce) {
         next_round();
     }
 }
-TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllItsEchoes) {
-    begin(1);
-    learn(her, hers::echo_slash, 4);
-    for (const int combo : {1, 11}) {
-        battle.fight.echo = 0;
+TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllTheEchoesKnown) {
+    constexpr int barrage = 1, wave = 11;
+    for (const auto& [combo, echoes] : {std::pair(wave, 3), {barrage, 6}, {wave, 6}}) {  // a fight each
+        begin(1);
+        learn(her, hers::echo_slash, 4);
         act(her, hers::echo_slash, combo);
-        EXPECT_EQ(power_of(her, hers::echo_slash), 60 + 6 * 10) << combo;
-        next_round();
+        EXPECT_EQ(power_of(her, hers::echo_slash), 60 + 10 * echoes) << combo;
     }
 }
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {

@@ -135,7 +135,7 @@ TEST(Followers, AreSeenInACrowd) {
 TEST(Heroine, GetsOutOfAWallAndOfWhateverHeldHer) {
     Walk run;
     Instance& wall = box("obj_wall", heroine->x, heroine->y, 40, 40);
-    run.frames();
+    run.press("LEFT", 8);
     EXPECT_FALSE(overlap(*heroine, wall));
     Instance& trap = box("obj_actor", heroine->x, heroine->y, 8, 8);
     EXPECT_TRUE(heroine->caught_by(trap));
@@ -157,14 +157,26 @@ TEST(Heroine, StepsPastWhomSheHidesIfAWallIsBehindHer) {
     EXPECT_GE(std::fabs(heroine->x - soldier->x), 13);
 }
 TEST(Heroine, ComesToRestInATalkInANarrowPlace) {
-    Walk run("rm_5_vivizavaru_indoor", 374, 1012);
-    run.press("UP");
-    run.press("A");
-    run.frames(60);
-    ASSERT_NE(run.get("words"), "");
-    const double rests = heroine->x;
-    run.frames();
-    EXPECT_EQ(heroine->x, rests);
+    const struct {
+        const char* room;
+        double x, y;
+        std::vector<std::pair<const char*, int>> way;
+    } places[] = {
+        {"rm_5_vivizavaru_indoor", 374, 1012, {{"UP", 2}}},
+        {"rm_18_vss_nexus_lab", 592, 412, {{"DOWN", 5}, {"RIGHT", 13}, {"DOWN", 14}, {"LEFT", 11}, {"UP", 4}}}};
+    for (const auto& place : places) {
+        Walk run;
+        game.story = 30;
+        run.again(place.room, place.x, place.y);
+        run.frames(3);
+        for (const auto& [key, frames] : place.way) run.press(key, frames);
+        run.press("A");
+        run.frames(70);
+        ASSERT_NE(run.get("words"), "") << place.room;
+        const double rests = heroine->x;
+        run.frames();
+        EXPECT_EQ(heroine->x, rests) << place.room;
+    }
 }
 
 TEST(Followers, ChangeClothesWithHer) {

@@ -109,6 +109,15 @@ TEST(Conveyors, LetEverybodyGoOnOpenFloor) {
         EXPECT_GE(tried, 10) << one.room;
     }
 }
+TEST(Conveyors, CarryHerToTheirEndHoweverLongTheyAre) {
+    Playthrough run;
+    run.room("rm_vivizavaru_main", 507, 436);
+    box("obj_movetile", 507, 600, 32, 400);
+    run.frames(3);
+    ASSERT_EQ(game.mode, Mode::locked);
+    EXPECT_TRUE(free_within(run, 250));
+    EXPECT_GE(heroine->y, 800);
+}
 TEST(Conveyors, BringWhoeverFollowsHer) {
     for (const bool walks_on : {false, true}) {
         Playthrough run;

@@ -157,7 +157,7 @@ constexpr Outcome outcomes[] = {
     {62, 62, 31}, {63, 76, 33}, {7, 83, 35}, {8, 84}, {10, 89}, {11, 90}, {12, 91, 36}, {13, 101, 39},
     {14, 103, -1, {}, true}, {15, 104, 40}, {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true},
     {19, 111, 41, {139, 1}, true}, {20, 112, 42},
-    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114}, {67, 98, 38},
+    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
     {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
@@ -177,7 +177,8 @@ constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6},
     {"obj_cutsc_ch1_6_7", 8}, {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13},
     {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31}, {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38},
-    {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch2_9", 44},
+    {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_7", 98},
+    {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch2_9", 44},
     {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
     {"obj_cutsc_ch1_19", 20}, {"obj_murk_dash_upright", 25}, {"obj_murk_dash_downright", 26},
     {"obj_cutsc_story26", 28}, {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111},
@@ -247,7 +248,9 @@ void sweep(Rooms how) {
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
-            const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
+            const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
+                return end.scene == one->kind && end.story >= one->story;  // a place may have one at several times
+            });
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
             EXPECT_TRUE(one->begins == Begins::when_called || !when.holds() || game.story != story)
@@ -285,6 +288,36 @@ TEST(Scenes, TakeOverWhereSheArrives) {
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(ours); }
 TEST(Scenes, NeedNoDecorations) { sweep(plain); }
 TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(empty); }
+TEST(Scenes, StandWhereTheMapHasTheirThings) {
+    // clang-format off
+    const struct {
+        RoomName room;
+        Condition when;
+        Vec place;
+        std::vector<Kind> things;  // the first one is touched
+    } cases[] = {
+        {"rm_vivizavaru_main", {.flags = {{flags::vavors_match, 1}}}, {507, 350},
+         {"obj_vavor_encounter_1", "obj_npc_vavor_sidequest_battle"}},
+        {"rm_21_vss_floor_3_rooms", {.story = story::station_saved}, {184, 300},
+         {"obj_cutsc_story_125", "obj_nebula_suit"}},
+        {"rm_31_kepler_ranch", {.flags = {{301, 1}, {302, 1}, {303, 1}, {304, 1}}}, {724, 584},
+         {"obj_kepler_cutsc_1"}}};
+    // clang-format on
+    for (const auto& one : cases) {
+        Scenery here;
+        here.stand_at(one.room, one.place, one.when);
+        const Instance& touched = *first(one.things[0]);
+        const Vec by = one.place - Vec{touched.x, touched.y};
+        for (const Kind thing : one.things) {
+            first(thing)->x += by.x;
+            first(thing)->y += by.y;
+        }
+        here.press("A");
+        EXPECT_NE(game.mode, Mode::free) << one.things[0].text();
+        EXPECT_TRUE(here.play(hasty));
+        EXPECT_LT(length(Vec{heroine->x, heroine->y} - one.place), 100) << one.things[0].text();
+    }
+}
 TEST(Scenes, WaitUntilNobodyIsDisguised) {
     prepare_game(game_folder());
     const Trigger& dragons = *std::ranges::find(triggers(), 39, &Trigger::scene);
@@ -471,6 +504,25 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
     EXPECT_EQ(left_behind(), "");
     game_.frames(100);
     EXPECT_EQ(game.mode, Mode::free);
+}
+
+TEST(Pier, KeepsHerInTheViewWhereverTheSmokeIs) {
+    for (const bool smoke : {true, false}) {
+        Playthrough game_;
+        game_.set("story", "3");
+        game_.set("party", "2");
+        game_.room("rm_vivizavaru_main", 1056, 640);
+        each("prop_smoke_far", [&](Instance& it) { smoke ? void(it.x = 200) : destroy(it); });
+        game_.go(1056, 590);
+        double furthest = 0;
+        for (int i = 0; game.objective != 5 && i < 2000; ++i) {
+            game_.frames(1);
+            furthest = std::max(furthest, std::fabs(camera->x - heroine->x));
+            if (talking()) game_.talk("1");
+        }
+        EXPECT_EQ(game.story, 5);
+        EXPECT_LT(furthest, 70);
+    }
 }
 
 TEST(Hovercraft, RisesOutOfAViewThatStays) {

@@ -115,24 +115,24 @@ struct StickPicture : Instance {
         paint.sprite("spr_thumb", 0, x + 20 * across, y + 20 * down, {0.5, 0.5});
     }
 };
-constexpr Sprite first_face = "spr_right";  // by name: clang 14 cannot look it up as a member's default
 struct KeyPicture : Instance {
     int key = device::arrow_right;
     Pad button = Pad::right;
-    Sprite face = first_face;
     double press = 0;
     static constexpr double deepest = 3;
 
-    void start() override { xscale = yscale = 0.25; }
+    void start() override {
+        xscale = yscale = 0.25;
+        key = static_cast<int>(setting("key", key));
+    }
     void step() override {
         const bool down = device::held(key) || device::held(button);
         press = step_to(press, down ? deepest * yscale : 0, yscale);
     }
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
-        paint.instance(*this);
-        paint.sprite(face, 0, x, y + press, {xscale, yscale, angle, alpha, tint});
-        paint.sprite(face, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
+        paint.instance(*this, press);
+        paint.sprite(sprite, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
     }
 };
 const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"),

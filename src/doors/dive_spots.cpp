@@ -34,8 +34,6 @@ struct DiveSpot : Instance {
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
-        zone_width += 20;  // all of the ring that one sees
-        zone_height += 18;
         back_here = overlap(*this, *heroine);
         depth = depths::on_floor;
         if (is("divewarp_storage") && !calls()) destroy(*this);

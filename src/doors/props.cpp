@@ -180,7 +180,8 @@ struct LandingZone : Instance {
 struct FloorNumber : Instance {
     void start() override {
         constexpr RoomName first[] = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}, second = "rm_16_vss_floor_2";
-        pose(sprite, room() == second ? 2 : std::ranges::find(first, room()) != std::end(first) ? 1 : 3, 0);
+        const double floor = room() == second ? 2 : std::ranges::find(first, room()) != std::end(first) ? 1 : 3;
+        pose(sprite, setting("frame", floor), 0);
     }
 };
 struct LampPost : Instance {

@@ -129,6 +129,7 @@ constexpr Row reads[] = {
         Warp there = warp_of(*s.owner);
         there.suit_off = there.replaces = there.curtain_ends = true;
         there.banner = Warp::again;
+        there.facing = Facing::down;
         s.end({.frozen = true});
         if (warp(there)) return;
         game.mode = Mode::free;

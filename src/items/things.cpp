@@ -59,7 +59,8 @@ struct Lying : Answerer {
         }
     }
     bool listens() const override {
-        return visible && it->taken() != 1 && on_her_level() && (it->talks.empty() || it->talks.now());
+        const bool sight = it->lies == Thing::flat && it->stays();  // a map may show that with tiles of its own
+        return (visible || sight) && it->taken() != 1 && on_her_level() && (it->talks.empty() || it->talks.now());
     }
     void take() {
         chime(it->gives);

@@ -38,6 +38,7 @@ struct Portal : Instance {  // for walkers; some only for those who come over th
 
 struct Ramp : Instance {
     void start() override {
+        give_width(*this);
         if (game.suit_on && on_bridges()) walk_on_bridges(false);
     }
     void contact(Instance&) override {

@@ -80,7 +80,7 @@ void Heroine::step() {
             (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < story::up_and_about)));
         if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
         if (game.mode == Mode::free) {
-            if (blocked(*this, x, y, "obj_wall_base")) later.find_ground();  // whatever held her left her in a wall
+            get_out_of_walls();
             const bool moved = heading >= 0,
                        stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
             if (game.suit_on)
@@ -97,13 +97,23 @@ void Heroine::step() {
     record();
 }
 
+// Whatever held her, or stood up where she is, may leave her in one.
+void Heroine::get_out_of_walls() {
+    constexpr int sure = 4;  // frames; some walls go right after she has come
+    in_wall_ = wished_way() != Vec{} && blocked(*this, x, y, "obj_wall_base") ? in_wall_ + 1 : 0;
+    if (in_wall_ > sure) later.find_ground();
+}
 void Heroine::stay_inside(Vec before) {
-    const Vec size = room_size(), inside{std::clamp(x, 0.0, size.x), std::clamp(y, 0.0, size.y)};
+    const auto within = [](Vec at) {
+        const Vec size = room_size();
+        return Vec{std::clamp(at.x, 0.0, size.x), std::clamp(at.y, 0.0, size.y)};
+    };
+    Vec inside = within({x, y});
     if (inside == Vec{x, y}) return;
     // Beyond the edge there are no walls to slide along.
-    const bool free = !blocked(*this, inside.x, inside.y, "obj_wall_base");
-    x = free ? inside.x : before.x;
-    y = free ? inside.y : before.y;
+    if (blocked(*this, inside.x, inside.y, "obj_wall_base")) inside = within(before);
+    x = inside.x;
+    y = inside.y;
 }
 
 void Heroine::walk(Vec wish) {

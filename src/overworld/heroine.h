@@ -40,10 +40,12 @@ struct Heroine : Instance {
 
   private:
     Handle caught_by_;
+    int in_wall_ = 0;  // for so many frames she has wanted to leave it
 
     void walk(Vec wish);
     void fly(Vec push);
     void rest();
+    void get_out_of_walls();
     void stay_inside(Vec before);
     void record();
 };

@@ -1,6 +1,7 @@
 #include "puzzles/beams.h"
 
 #include "core/audio.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "puzzles/switches.h"
@@ -17,6 +18,7 @@ constexpr Row caught[] = {
     fade(1, 1, 0.01, [] {
         heroine->x = heroine->previous_x = beginning.x;
         heroine->y = heroine->previous_y = beginning.y;
+        later.find_ground();  // unseen: another map may have a wall there
         heroine->stop();
         heroine->gather_trail();
         game.camera_speed = 1;
@@ -47,7 +49,7 @@ const Types types{row<Pulsing>("obj_laser_block_animation"), row<Steady>("obj_la
 }
 
 void Beam::step() {
-    depth = same(angle, 90) ? -y : -222;
+    if (same(angle, 90)) depth = -y;
     scene.step();
 }
 void Beam::contact(Instance&) {
@@ -64,7 +66,6 @@ void Beam::draw(Painter& paint) const {  // its picture again and again, from wa
     const double step = zone_width > 0 ? zone_width / times : width;
     for (int i = 0; i < times; ++i) {
         const Vec aside = along((i - (times - 1) / 2.0) * step, angle);
-        paint.sprite(sprite, frame, x + aside.x, y + aside.y,
-                     {.xscale = xscale * step / width, .yscale = yscale, .angle = angle, .alpha = alpha});
+        paint.sprite(sprite, frame, x + aside.x, y + aside.y, {xscale * step / width, yscale, angle, alpha, tint});
     }
 }

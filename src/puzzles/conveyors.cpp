@@ -11,7 +11,7 @@
 
 namespace {
 constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // at 0, 90, 180 and 270 degrees
-constexpr int patience = 60;  // nobody needs so long to cross one: two push against each other
+constexpr int patience = 60;  // nobody needs so much longer than a belt is: two push against each other
 
 struct Reversible : Conveyor {
     bool reversed() const override { return flag(arrow_switch) > 0; }
@@ -51,8 +51,10 @@ void Conveyor::contact(Instance& her) {
     if (game.mode != Mode::free && game.mode != Mode::locked) return;
     const Vec step = way();
     if (step == Vec{}) return;
-    if (++carried > patience) {
-        if (carried == patience + 1) game.mode = Mode::free;
+    const Box belt = box_of(*this);
+    const int longest = patience + static_cast<int>((belt.right - belt.left + belt.bottom - belt.top) / speed);
+    if (++carried > longest) {
+        if (carried == longest + 1) game.mode = Mode::free;
         return;
     }
     game.mode = Mode::locked;
@@ -62,7 +64,7 @@ void Conveyor::contact(Instance& her) {
     heroine->tread();
 }
 void Conveyor::draw(Painter& paint) const {  // the arrows turn with the way
-    paint.sprite(sprite, frame, x, y, {.angle = reversed() ? angle + 180 : angle});
+    paint.sprite(sprite, frame, x, y, {xscale, yscale, reversed() ? angle + 180 : angle, alpha, tint});
 }
 
 Vec carried_off(const Conveyor& from) {

@@ -1,5 +1,4 @@
 #include "core/audio.h"
-#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -31,6 +30,7 @@ struct Control : Answerer {
         body = create_on("Objects", "obj_wall", x, y);
         body->zone_width = zone_width;
         body->zone_height = zone_height;
+        if (zone_width == 0) body->sprite = info(wall->pane).sprite;  // a bare point bars as much as the glass
     }
     bool listens() const override { return forbidden_ways_open() && !wall->open(); }
     void answer() override {
@@ -48,7 +48,6 @@ struct Pane : Instance {
         pose(sprite, forbidden_ways_open() && wall.open() ? sunk : 0, 0);
     }
     void step() override {
-        depth = 100;
         if (frame > sunk) pose(sprite, sunk, 0);
     }
 };

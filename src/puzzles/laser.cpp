@@ -234,8 +234,8 @@ struct Door : Instance {  // its place still takes a shot when it is open
         visible = flag(door_open) == 0;
         if (!visible) return;
         wall = create_on("Objects", "obj_wall", x, y);
-        wall->zone_width = 16;
-        wall->zone_height = 48;
+        wall->zone_width = zone_width > 0 ? zone_width : 16;
+        wall->zone_height = zone_height > 0 ? zone_height : 48;
     }
     void step() override {
         if (!visible && wall) destroy(*wall);

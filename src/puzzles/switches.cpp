@@ -45,12 +45,11 @@ constexpr SwitchRow switches[] = {{"obj_veltrixhq_arrow_switch", arrow_switch, {
 void Switch::start() {
     it = std::ranges::find(switches, kind(), &SwitchRow::kind);
     depth = -y;
-    rate = 0;
 }
 void Switch::step() {
     stand_solid(*this, body);
     Answerer::step();
-    frame = flag(it->flag) > 0;
+    if (info(sprite).speed == 0) frame = flag(it->flag) > 0;
 }
 bool Switch::listens() const { return flag(it->flag) < 2; }
 void Switch::answer() { play(it->press); }

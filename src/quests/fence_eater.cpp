@@ -72,7 +72,6 @@ void ClueSpot::answer() { play(a_clue); }
 struct Bait : Answerer {
     void start() override { step(); }
     void step() override {
-        depth = 500;
         if (!scene.running()) visible = listens();
         Answerer::step();
     }
@@ -80,7 +79,7 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-constexpr double fence = 770, in_range = 48;
+constexpr double aside = 36, hidden = 130, in_range = 48;  // from the mint
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
     s.owner->pose("spr_item_mints", 1, 0);
@@ -116,7 +115,7 @@ constexpr Row trap[] = {
     once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(refused); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
-    hold(30, [] { return walk_down(*heroine, fence); }, [] {
+    hold(30, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
         heroine->loose = false;
         heroine->posing = true;
         hide({"obj_viriv_follow"});
@@ -147,7 +146,7 @@ constexpr Row trap[] = {
         s.end();
     }),
     say(refused + 5, "4005 zorar_heh, 4008 zorar_heh"),
-    hold(refused + 10, [] { return walk_left(*heroine, 364); }, [](Scene& s) { s.end(); }),
+    hold(refused + 10, [](Scene& s) { return walk_left(*heroine, s.owner->x - aside); }, [](Scene& s) { s.end(); }),
 };
 // clang-format on
 constexpr Sequence a_trap{trap};

@@ -27,7 +27,7 @@ struct QuestGiver : Townsperson {
         it = *std::ranges::find_if(all_givers(), [&](const Giver* one) { return one->who.kind == kind(); });
         Townsperson::start();
     }
-    bool listens() const override { return true; }
+    bool listens() const override { return visible; }
     const Sequence& course() const override {
         return it->who.script ? it->who.script : it->stage ? mission_course : giver_course;
     }

@@ -23,6 +23,7 @@ struct WaitingVavor : Instance {
     Handle body;
     void start() override {
         depth = -1115;
+        if (difficulty_tier() == 2) sprite = "spr_vavor_idle_zx";
         step();
     }
     void step() override {
@@ -45,7 +46,7 @@ constexpr Reward lesson{
 const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row one_against_one[] = {
-    hold(10, [] { return lined_up(1312, 1163); }, [](Scene& s) {
+    hold(10, [] { return lined_up(vavor->x, vavor->y + 48); }, [](Scene& s) {
         camera->follow(vavor.kind);
         s.jump(115);
     }),

@@ -92,6 +92,7 @@ constexpr Entry entries[] = {
     {"rm_24_copernicus",
      [] {
          if (game.story == story::copernicus_dark) game.objective = 19;
+         if (game.story < story::copernicus_safe) destroy_all("obj_npc_veltrix_16_jetsuit_merchant");
          if (story::blackout.has(game.story)) {
              create("obj_copernicus_dusk", 0, 0);
              power_fails();

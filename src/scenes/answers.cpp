@@ -53,8 +53,10 @@ void Answerer::stay_in_sight(double before) {
     Vec step{0, down < 0 ? -1.0 : 1.0};
     for (const double past : {aside, -aside})  // with a wall behind her, if there is room beside him
         if (const Vec beside{x + past * wide, her.y};
-            wall(her + step) && !wall(beside) && clear_between(her, beside, wall))
+            wall(her + step) && !wall(beside) && clear_between(her, beside, wall)) {
             step = {past, 0};
+            break;
+        }
     steps_back = talking() && hides && !wall(her + step);
     if (steps_back) {
         heroine->x += step.x;

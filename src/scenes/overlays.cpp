@@ -131,7 +131,7 @@ void Cover::start() {
     pace_in = row.in;
     pace_out = row.out;
     most = row.to;
-    slow = row.persistent;
+    slow = row.persistent || setting("slow_fade") == 1;
 }
 void Cover::step() {
     const CoverRow& row = row_of(kind());

@@ -53,7 +53,7 @@ struct OneThing : Townsperson {
         it = std::ranges::find_if(sellers, [&](const Seller& one) { return one.who.kind == kind(); });
         Townsperson::start();
     }
-    bool listens() const override { return true; }
+    bool listens() const override { return visible; }
     const Sequence& course() const override;
     void draw_screen(Painter& paint) const override {
         if (!scene.running() || scene.clock == 0 || has(it->goods)) return;

@@ -20,9 +20,8 @@ namespace {
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
     once(90, [] {
-        const double behind_viriv = game.suit_on ? heroine->depth + 1 : 0;  // in flight her ears are as high
         sound("snd_notice");
-        create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34, behind_viriv);
+        create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34);
     }),
     say_unseen(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
                     "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "

@@ -72,8 +72,9 @@ void both_come_down(Scene& s) {  // also while they talk
         ravodo->rate = 1;
     } else if (ravodo->x < 285) {
         turn(*ravodo, Facing::right);
-        if (++ravodo->x >= 285) stand(*ravodo, Facing::up);
-    }
+        ++ravodo->x;
+    } else
+        stand(*ravodo, Facing::up);
 }
 
 // clang-format off

@@ -273,8 +273,8 @@ constexpr Row in_the_station[] = {
 
 constexpr Reward her_suit{.gifts = {gift::suit(4)}};
 const OtherRewards paid{her_suit};
-bool beside_the_parcel() {
-    constexpr double x = 946, y = 680;
+bool beside_the_parcel(Scene& s) {
+    const double x = s.owner->x + 26, y = s.owner->y + 4;
     return walk_right(*heroine, x) && walk_to(*heroine, x, y, Facing::left) && comes_beside();
 }
 // clang-format off

@@ -102,9 +102,9 @@ void he_gets_up() {
         who.y = y;
         stand(who, way);
     };
-    place(*heroine, prisoner->x - 22, 1136, Facing::right);
-    place(*viriv_follower, prisoner->x - 48, 1130, Facing::right);
-    place(*dereze_follower, prisoner->x + 12, 1136, Facing::left);
+    place(*heroine, prisoner->x - 22, prisoner->y + 24, Facing::right);
+    place(*viriv_follower, prisoner->x - 48, prisoner->y + 18, Facing::right);
+    place(*dereze_follower, prisoner->x + 12, prisoner->y + 24, Facing::left);
 }
 // clang-format off
 constexpr Row the_cell[] = {
@@ -262,7 +262,6 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cut
                 third = "obj_npc_viriv_cutscene_4", rozir = "obj_npc_rozir_cutscene_4";
 constexpr std::initializer_list<Kind> on_the_road = {zorar.kind, dereze.kind, third.kind, rozir.kind};
 enum { sparks = 0, last_spark = 4 };
-constexpr double road = 456;
 
 void stop_them(Scene&) {
     heroine->posing = true;
@@ -270,9 +269,9 @@ void stop_them(Scene&) {
 }
 void she_comes(Scene& s) {
     s.owner->x = rozir->x;
-    s.owner->y = 480;
+    s.owner->y = rozir->y + 24;
     camera->follow(s.owner);
-    rozir->y = road - 140;
+    rozir->y -= 140;
     stand(*rozir, Facing::down);
     show({rozir.kind});
     sound("snd_flyby");
@@ -295,7 +294,7 @@ void fight_rozir(Scene&) {
 }
 void she_rises(Scene& s) {
     battle_overlays(false);
-    s.owner->y = 500;
+    s.owner->y = rozir->y + 44;
     camera->follow(s.owner);
     fall_silent();
     rozir->pose("spr_rozir_idle", 0, 1);
@@ -315,7 +314,7 @@ void he_shows_it(Scene&) {
 constexpr Row the_road[] = {
     once(5, stop_them),
     once(40, she_comes),
-    hold(45, [] { return (rozir->y += 5) >= road; }, [] { rozir->y = road; shake(); sound("snd_appear_another"); }),
+    hold(45, [] { return (rozir->y += 5) >= rozir->start_y; }, [] { shake(); sound("snd_appear_another"); }),
     hold(70, in_front_of_her, [] { stand_in(on_the_road); stand(*zorar, Facing::up); stand(*dereze, Facing::up); }),
     say(90, "923050 rozir_mug, 923051 dereze_mug, 923052 rozir_mad, 923053 zorar_curious, 923054 rozir_sad"),
     passing(95, battle_nears),

@@ -49,7 +49,7 @@ struct Hovercraft : Instance {
         if (height > 0)  // its shadow glides over the deck, still when the ship is out of sight
             paint.sprite(sprite, frame, x + height / 4, start_y + height / 2,
                          {.yscale = 0.7, .alpha = 0.4 * std::min((y - sky) / 50, 1.0), .tint = 0, .flat = true});
-        paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05);
+        paint.instance(*this, (bob < 20 ? bob : 40 - bob) * 0.05);
     }
 };
 constexpr The<Hovercraft> craft = "obj_hovercraft";
@@ -59,7 +59,7 @@ void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 void all_look_up(Scene& s) {
-    if (game.suit_on) toggle_suit(game.walk_layer);
+    if (game.suit_on) toggle_suit(static_cast<int>(s.owner->setting("collision_zone", 1)));
     turn(*dizo, Facing::up);
     look(Facing::up, Facing::up);
     s.owner->visible = false;

@@ -167,11 +167,6 @@ struct Black : Instance {  // over everybody, for one voice
 constexpr The<Black> black = "obj_black";
 const Types types{row<Black>(black.kind)};
 
-void before_the_screen(Scene& s) {  // the commander stands where it hides nobody
-    before_the_desk(s);
-    viruzo->x = 248;
-    viruzo->y = 176;
-}
 void monitor(double y, Sprite shows) { create("obj_facemonitor_saros", heroine->x, y, -7002)->pose(shows); }
 void everybody_starts() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim_straight(*one);
@@ -240,7 +235,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_screen, .gestures = on_the_map, .clock = -60},
+     .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .gestures = on_the_map, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

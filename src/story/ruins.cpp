@@ -48,7 +48,7 @@ bool he_comes_in() {
 // clang-format off
 constexpr Row a_visitor[] = {
     once(5, [] { stand_in({}); camera->follow(view_mark.kind); banner->show_if_elsewhere(); }),
-    hold(10, she_walks_up_to_him),
+    hold(10, she_walks_up_to_him, [] { turn(*rozir, Facing::left); }),
     say(15, "5354 rozir_mug, 5355-5356 saros_think"),
     once(20, [] { viruzo->depth = -4444; turn(*saros, Facing::right); }),
     say(25, "5357 saros_mug, 5358 rozir_sad, 5359 rozir_mug, 5360 saros_mug, 5361 rozir_mug, 5362 saros_mug, "

@@ -296,7 +296,6 @@ constexpr The<> ravodo = "obj_npc_ravodo_cutscene_up", vavor = "obj_npc_vavor_cu
 constexpr Tiers<Sprite> chaos_stands = "spr_chaos_idle", chaos_attacks = "spr_chaos_attack",
                         chaos_goes_on = {"spr_chaos_attack_loop", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
 
-void look_from(double y) { view_from(208, y); }
 bool small(std::initializer_list<Kind> whom) {
     bool all = true;
     each(whom, [&](Instance& it) { all &= (it.xscale = step_to(it.xscale, 0, 0.1)) == 0; });
@@ -337,7 +336,7 @@ void it_is_there() {
     hide({"obj_fb_anim"});
     show({"obj_fb"});
     stands_again();
-    look_from(high_mark->y);
+    view_from(high_mark->x, high_mark->y);
     viruzo->y = 280;  // so far down that he and the friends have left the view when they stop
     show(friends);
 }
@@ -459,7 +458,7 @@ void jets_behind_them() {
     revaze->y = zivu->y = 469;
     for (Instance* it : {vavor.get(), revaze.get(), zivu.get()})
         if (it) turn(*it, Facing::up);
-    look_from(camera->y);
+    view_from(low_mark->x, camera->y);
 }
 bool three_more() {
     if (!view_at(zorar->y, 1)) return false;

@@ -9,6 +9,7 @@
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"
+#include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
@@ -25,14 +26,14 @@ enum { bowl, guests };
 void guests_sit_down(Scene& s) {
     constexpr struct {
         Sprite look;
-        double x, y;
+        double x, y;  // from her
         Facing way;
-    } all[] = {{"spr_npc_silica_15", 844, 318, Facing::right},
-               {"spr_npc_silica_9", 1028, 322, Facing::left},
-               {"spr_npc_silica_6", 1022, 356, Facing::up}};
+    } all[] = {{"spr_npc_silica_15", -92, -6, Facing::right},
+               {"spr_npc_silica_9", 92, -2, Facing::left},
+               {"spr_npc_silica_6", 86, 32, Facing::up}};
     int who = guests;
     for (const auto& one : all) {
-        const Handle guest = s[who++] = create("obj_cutscene_actor", one.x, one.y, -one.y);
+        const Handle guest = s[who++] = create("obj_cutscene_actor", her->x + one.x, her->y + one.y, -her->y - one.y);
         guest->pose(one.look, 0, 0);
         turn(*guest, one.way);
     }
@@ -105,9 +106,9 @@ constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the
 // ---- he comes to the shore each year, alone
 
 enum { viriv_there, he_there };
-bool to_the_spot() {
+bool to_the_spot(Scene& s) {
     close_behind();
-    mark_view();
+    view_from_her(s);
     return to_the_shore(1.5);
 }
 void he_stays() {
@@ -139,12 +140,11 @@ bool she_walks_ahead(Scene& s) {
         s[viriv_there]->y = viriv_follower->y;
         return false;
     }
-    return runner->x <= s[he_there]->x || (runner->x -= 0.5, false);
+    return s.owner->x <= s[he_there]->x || (s.owner->x -= 0.5, false);
 }
 bool he_comes_along(Scene& s) { return strolls_down(*s[he_there], "spr_dereze_downright") && faded(1, 0.01); }
 // clang-format off
 constexpr Row the_shore[] = {
-    passing(3, [] { game.story = 97; }),
     hold(5, to_the_spot),
     once(10, he_stays),
     say(15, "5097 zorar_mug, 5098 zorar_curious, 5103-5104 dereze_mug, 5105 zorar_mug"),
@@ -162,6 +162,8 @@ constexpr Row the_shore[] = {
     }),
     fade(240, 0, 0.01, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
 };
+constexpr PlacedScene shore[] = {
+    {.kind = "obj_cutsc_ch2_7", .script = the_shore, .when = {.story = 96}, .begins = Begins::on_touch, .story = 97}};
 // clang-format on
 
 // ---- Vavor, Revaze and Zivu have orders
@@ -250,5 +252,6 @@ constexpr Row a_speech[] = {
     once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
 };
 // clang-format on
-const Scenes here{{12, an_evening, at_supper}, {64, orders}, {65, a_speech}, {67, the_shore}};
+const Scenes here{{12, an_evening, at_supper}, {64, orders}, {65, a_speech}};
+const PlacedScenes by_the_sea(shore);
 }

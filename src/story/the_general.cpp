@@ -188,7 +188,7 @@ constexpr Row a_visit[] = {
     once(150, [] { ponder(*heroine); ponder(*viruzo); }),
     say(155, "2378 viruzo_worried2, 2379-2380 saros_mug, 2381 zorar_sad, 2382-2383 saros_mug, 2384 zorar_mug, "
              "2385-2389 saros_mug"),
-    hold(160, saros_takes_his_place),
+    hold(160, saros_takes_his_place, [] { turn(*saros, Facing::left); }),
     say(165, "2390 saros_think, 2391-2393 saros_serious, 2394-2397 saros_think"),
     hold(170, [] { officers(Facing::right); return walk_right(*saros, middle); }),
     say(175, "2398-2399 saros_serious, 2400 zorar_sad, 2401-2403 saros_serious, 2404-2406 saros_think, "

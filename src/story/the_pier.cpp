@@ -85,10 +85,11 @@ bool murk_follows(Scene& s) {
 void it_comes_down() {
     sound("snd_explosion");
     shake();
-    if (smoke_in_the_west) effect("spr_far_flash", smoke_in_the_west->x, smoke_in_the_west->y, {.depth = -9990});
     show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
-    constexpr double beside_it = 136;
-    view_from(std::min(heroine->x, smoke_in_the_west->x + beside_it), heroine->y);
+    if (!smoke_in_the_west) return;
+    effect("spr_far_flash", smoke_in_the_west->x, smoke_in_the_west->y, {.depth = -9990});
+    constexpr double beside_it = 136, furthest = 64;  // whoever speaks stays in the picture
+    view_from(std::clamp(smoke_in_the_west->x + beside_it, heroine->x - furthest, heroine->x), heroine->y);
     game.camera_speed = 0.05;
 }
 // clang-format off

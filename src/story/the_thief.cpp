@@ -154,7 +154,6 @@ struct Sealed : Instance {
 };
 struct InCourt : Instance {  // he and whom he has beaten
     void step() override {
-        depth = is("obj_murk_slayer_cutscene") ? 50 : 100;
         if (game.story == 10) visible = true;
         if (game.story > 11) visible = false;
     }

@@ -99,7 +99,7 @@ constexpr Row vision_rows[] = {
     hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
     passing(345, [] { exclaim_high(*viriv_follower); }),
     say(350, "162 viriv_yell"),
-    once(400, [] { create("obj_dot6", 0, 0); }),
+    once(400, [] { create("obj_dot6", 0, 0); battle_overlays(true); }),
     once(700, vision),
     hold(800, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
     say(860, "163-180 spr_dot"),

@@ -80,10 +80,11 @@ void close_behind() {
     }
 }
 bool to_the_shore(double speed) {
-    constexpr double shore = 659, spot = 354, left = 202, right = 208;  // rocks stand on both sides
+    constexpr double shore = 659, spot = 354;
+    constexpr The<> neck = "obj_cutsc_ch2_7";  // rocks stand on both sides
     if (heroine->y <= shore) return walk_right(*heroine, spot, speed);
     walk_up(*heroine, shore, speed);
-    heroine->x = step_to(heroine->x, std::clamp(heroine->x, left, right), speed / 2);
+    heroine->x = step_to(heroine->x, std::clamp(heroine->x, neck->start_x - 6, neck->start_x), speed / 2);
     return false;
 }
 void look_up_from(double x, double y) {

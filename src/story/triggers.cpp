@@ -47,7 +47,6 @@ constexpr Trigger rules[] = {
     {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still},
     {11, {.story = 89, .rooms = {"rm_33_magnesia"}, .x = from(335)}, wait_still},
     {12, {.story = 90, .rooms = {"rm_44_silica"}, .x = from(440)}},
-    {67, {.story = 96, .rooms = {"rm_22_oceanus"}, .x = {168, 248}, .y = {768, 796}}, wait_still},
     {.scene = 64, .when = {.story = 98, .rooms = {"rm_48_oceanus_2"}, .x = {304, 384}, .y = {312, 328}},
      .always = wait_still, .fights = true},
     {13, {.story = story::ruins_found, .rooms = {"rm_63_saros_room", "rm_54_tavi_ruins_1"}},

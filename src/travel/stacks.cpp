@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <cmath>
 #include <map>
+#include <tuple>
 
 #include "runtime/maths.h"
 #include "runtime/pictures.h"
@@ -21,6 +23,12 @@ struct Stack {
     }
 };
 
+// From the origin to the farthest corner of a slice, however it turns.
+double reach_of(const SpriteInfo& about, const Look& look) {
+    return fine * std::hypot(std::max(about.x, about.width - about.x) * look.xscale,
+                             std::max(about.y, about.height - about.y) * look.yscale);
+}
+
 void turn(pixman_image_t* slice, const SpriteInfo& about, const Look& look, double angle, double from_x,
           double from_y) {
     const double radians = angle * pi / 180, c = maths::cos(radians), s = maths::sin(radians);
@@ -37,7 +45,7 @@ void turn(pixman_image_t* slice, const SpriteInfo& about, const Look& look, doub
 
 void build(Stack& stack, Sprite sprite, const Look& look, double angle) {
     const SpriteInfo& about = info(sprite);
-    const int reach = static_cast<int>(std::hypot(about.width, about.height) / 2 * std::fabs(look.xscale) * fine) + 2;
+    const int reach = static_cast<int>(reach_of(about, look)) + 2;
     if (stack.image) pixman_image_unref(stack.image);
     stack.angle = angle;
     stack.tint = look.tint;
@@ -59,14 +67,14 @@ void build(Stack& stack, Sprite sprite, const Look& look, double angle) {
 }
 
 void draw_stack(Painter& paint, const Instance& it, Look look) {
-    static std::map<std::pair<Sprite, Kind>, Stack> stacks;
+    static std::map<std::tuple<Sprite, Kind, double, double>, Stack> stacks;
     const Vec from{it.x - view.x - view.width / 2, it.y - view.y - view.height / 2};
     const Vec seen = along(length(from), direction(from) + view.angle);  // the view turns round its middle
     const double x = (view.width / 2 + (from == Vec{} ? 0 : seen.x)) * fine,
                  y = (view.height / 2 + (from == Vec{} ? 0 : seen.y)) * fine;
-    const double reach = info(it.sprite).width * 0.75 * fine, high = info(it.sprite).frames * fine;
+    const double reach = reach_of(info(it.sprite), look), high = info(it.sprite).frames * fine;
     if (x < -reach || y < -reach || x > view.width * fine + reach || y > view.height * fine + reach + high) return;
-    Stack& stack = stacks[{it.sprite, it.kind()}];
+    Stack& stack = stacks[{it.sprite, it.kind(), look.xscale, look.yscale}];
     const double angle = snap(look.angle + view.angle, 0.25);
     if (stack.angle != angle || stack.tint != look.tint || !stack.image) build(stack, it.sprite, look, angle);
     pixman_transform_t transform;

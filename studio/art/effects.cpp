@@ -456,21 +456,6 @@ Picture draw_dome(const Sprite& s) {  // a shield round somebody
     outline(p);
     return p;
 }
-Picture draw_radial(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::blue);
-    Picture p(s.width, s.height);
-    const double turn = s.phase() / 6;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0,
-                         far = std::sqrt(dx * dx + dy * dy) / (s.width / 2.0);
-            if (far > 1) continue;
-            const double a = maths::atan2(dy, dx) / (2 * pi) + 1 + turn;
-            if (int(a * 24) % 2)
-                p.dot(x, y, far < 0.35 ? of(ramp, 5) : far < 0.7 ? glass(of(ramp, 4)) : veil(of(ramp, 3)));
-        }
-    return p;
-}
 
 // ---- The floor of a battle ----
 void plate(Picture& p, Ramp rim, Colour fill, int light, int dark) {
@@ -733,7 +718,6 @@ const Family effects("effects", {
                                     {"spr_Barrier*", draw_dome},
                                     {"spr_barrier_upgrade*", draw_dome},
                                     {"spr_shield_recoil*", draw_dome},
-                                    {"spr_right", draw_radial},
                                     {"spr_battle_tile_player", draw_player_tile},
                                     {"spr_battle_footing", draw_footing},
                                     {"spr_battle_tile_enemy", draw_enemy_tile},

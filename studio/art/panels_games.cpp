@@ -789,6 +789,7 @@ const Family small_games("small games", {
                                             {"tavi_combo_sparkle", draw_full_meter},
                                             {"phase_mode_sparkle", draw_full_meter},
                                             {"spr_bp_*", draw_direction},
+                                            {"spr_right", draw_direction},
                                             {"spr_input_arrows*", draw_input_arrow},
                                             {"spr_battle_hud_gunsaber_timer", draw_dial},
                                             {"spr_moonlight_dive_timer", draw_dial},

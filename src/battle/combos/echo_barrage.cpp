@@ -24,7 +24,7 @@ const Types types{row<Slash>("obj_echo_barrage_slash")};
 
 Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    battle.fight.echo = 2 + a.level_of(hers::echo_slash);
+    battle.fight.echo = battle.echo_limit = 2 + a.level_of(hers::echo_slash);
     me.visible = false;
     sound("snd_synth_laser_2");
     const Handle slash = create("obj_echo_barrage_slash", me.x + 24, me.y - 24, a.target().depth - over_him);

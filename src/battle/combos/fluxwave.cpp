@@ -18,7 +18,7 @@ const Types types{row<Wave>("obj_flux_wave_slash")};
 
 Script<> fluxwave(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    battle.fight.echo = 2 + a.level_of(hers::echo_slash);
+    battle.fight.echo = battle.echo_limit;
     sound("snd_lasersword_1");
     const auto strike = [&] {
         sound("snd_lasersword_1");

@@ -49,7 +49,7 @@ Sprite Enemy::shown() const {
 }
 void Enemy::draw_as(Painter& paint, Sprite look) const {
     const double lean = battle.foes[slot].bearing.lean();
-    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = lean, .tint = tint});
+    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = lean, .alpha = alpha, .tint = tint});
 }
 void Enemy::draw(Painter& paint) const {
     const Species& kin = species(id());

@@ -14,7 +14,7 @@ static void saros(const Enemy& he, Painter& paint) {
     const Sprite look = !side || battle.state == State::act_2 ? Sprite("spr_saros_idle")
                         : struck                              ? Sprite("spr_saros_side_idle_player_phase")
                                                               : Sprite("spr_saros_side_idle");
-    paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale});
+    paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale, .alpha = he.alpha});
 }
 
 // Until the story is over he wears the same in all tiers. Two of his pictures are held, not played.
@@ -32,7 +32,8 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
     const int pose = battle.turn.pose;
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
-        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y, {.yscale = he.yscale, .tint = he.tint});
+        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y,
+                            {.yscale = he.yscale, .alpha = he.alpha, .tint = he.tint});
     }
     const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);
@@ -43,7 +44,7 @@ static void rozir(const Enemy& she, Painter& paint) {
     constexpr Tiers<Sprite> star = "spr_holostar";
     for (const double side : {-20, 20})
         paint.sprite(star[she.tier()], she.frame, she.x + side, she.y - 28,
-                     {.xscale = she.xscale, .yscale = she.yscale, .tint = she.tint});
+                     {.xscale = she.xscale, .yscale = she.yscale, .alpha = she.alpha, .tint = she.tint});
     she.draw_as(paint, she.sprite);
 }
 namespace {

@@ -277,9 +277,10 @@ struct Battle {
     Who target = her;  // whom an enemy attacks
     // How the party leaves the field: it folds up and the figures of the room unfold, or it walks, if nobody has won.
     enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
-    int walked = 0;  // frames
-    int hand = 0;    // her last one of rock, paper, scissors
-    struct {         // run files and tests say what comes, until they say otherwise
+    int walked = 0;      // frames
+    int hand = 0;        // her last one of rock, paper, scissors
+    int echo_limit = 3;  // as last reckoned, in whatever fight
+    struct {             // run files and tests say what comes, until they say otherwise
         const Attack* attack = nullptr;
         int target = -1;
     } asked;

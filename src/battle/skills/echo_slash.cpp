@@ -5,7 +5,8 @@
 // Each slash in a row is stronger than the last, up to a limit.
 static Script<> echo_slash(Ally& a) {
     int& echo = battle.fight.echo;
-    echo = std::min(echo, 2 + a.level);
+    battle.echo_limit = 2 + a.level;
+    echo = std::min(echo, battle.echo_limit);
     BattleActor& me = a.actor();
     sound("snd_lasersword_1");
     me.pose("Zorar_EchoSlash_Blue", 0, me.rate);

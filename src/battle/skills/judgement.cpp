@@ -20,20 +20,15 @@ static Script<> judgement(Ally& a) {
            {.depth = target.depth + 1});
     const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;
     const Handle it = target;
-    it->visible = !falls;
-    {
-        const Prop copy("obj_cutscene_actor", it->x, it->y, it->depth);  // enemies are always opaque
-        if (const Enemy* enemy = it.as<Enemy>()) copy->pose(enemy->shown(), it->frame, it->rate);
-        copy->visible = falls;
-        Clock clock;
-        co_await until([&] {
-            if (fades && clock.now >= 90) copy->alpha = step_to(copy->alpha, 0.1, 0.03);
-            return ++clock.now == 120;
-        });
-    }
+    Clock clock;
+    co_await until([&] {
+        if (fades && clock.now >= 90) it->alpha = step_to(it->alpha, 0.1, 0.03);
+        return ++clock.now == 120;
+    });
     me.pose("spr_dereze_side", 0, 0.25);
     me.xscale = -1;
-    if (a.spared()) it->visible = true;
+    it->alpha = 1;
+    it->visible = !falls || a.spared();
     if (falls) {
         sound("snd_heavy_splash");
         shake();
