@@ -298,7 +298,7 @@ TEST(Scenes, StandWhereTheMapHasTheirThings) {
     } cases[] = {
         {"rm_vivizavaru_main", {.flags = {{flags::vavors_match, 1}}}, {507, 350},
          {"obj_vavor_encounter_1", "obj_npc_vavor_sidequest_battle"}},
-        {"rm_21_vss_floor_3_rooms", {.story = story::station_saved}, {184, 300},
+        {"rm_21_vss_floor_3_rooms", {.story = story::station_saved}, {250, 140},
          {"obj_cutsc_story_125", "obj_nebula_suit"}},
         {"rm_31_kepler_ranch", {.flags = {{301, 1}, {302, 1}, {303, 1}, {304, 1}}}, {724, 584},
          {"obj_kepler_cutsc_1"}}};

@@ -414,7 +414,8 @@ constexpr Row the_general_falls[] = {
     once(935, [] { silence(); sound("snd_chaos"); shake(); }),
     say(940, "6870 spr_dot"),
     hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
-    say(950, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun"),
+    say(950, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun",
+        [] { viruzo->y += 12; }),  // unseen; the view will look a little lower
     once(955, [](Scene& s) {
         silence();
         camera->follow(saros.kind);

@@ -97,25 +97,32 @@ bool shaken(Scene& s) {  // for 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
-bool comes_behind() {  // round Zorar, who may have come from above
+bool comes_behind(Instance& one, double beside) {  // round Zorar, who may have come from above
     constexpr double aside = 20, speed = 1.5;
-    Instance& viriv = *viriv_follower;
-    const Vec spot{heroine->x, heroine->y + 18}, before{viriv.x, viriv.y};
-    const double past = viriv.y >= spot.y ? 0 : viriv.x < spot.x ? -aside : aside;
-    viriv.x = step_to(viriv.x, spot.x + past, speed);
-    if (std::fabs(viriv.x - spot.x) >= std::fabs(past)) viriv.y = step_to(viriv.y, spot.y, speed);
-    const Vec step = Vec{viriv.x, viriv.y} - before;
-    viriv.sprite = as_viriv(facing(step == Vec{} ? 90 : direction(step)));
+    const Vec spot{heroine->x + beside, heroine->y + 18}, before{one.x, one.y};
+    const double past = one.y >= spot.y ? 0 : one.x < heroine->x ? -aside : aside;
+    one.x = step_to(one.x, past ? heroine->x + past : spot.x, speed);
+    if (std::fabs(one.x - heroine->x) >= std::fabs(past)) one.y = step_to(one.y, spot.y, speed);
+    const Vec step = Vec{one.x, one.y} - before;
+    const Sprite hers = facing(step == Vec{} ? 90 : direction(step));
+    const bool walks = one.is("obj_dereze_follow");
+    one.sprite = walks ? as_dereze(hers) : as_viriv(hers);
+    if (walks) one.rate = step != Vec{};
     return step == Vec{};
 }
 bool close_up(Scene& s) {
-    const bool behind = !viriv_follower || comes_behind();
+    bool behind = !viriv_follower || comes_behind(*viriv_follower, 0);
+    if (game.dereze_here) behind &= comes_behind(*dereze_follower, 20);
     return pan(s, -1 / 32.0, 212) && behind;
 }
-bool both_walk_up() {
-    if (walk_up(*heroine, 246)) return true;
-    --viriv_follower->y;
-    return false;
+bool all_walk_up() {
+    const bool there = walk_up(*heroine, 246);
+    if (!there) --viriv_follower->y;
+    if (game.dereze_here) {
+        dereze_follower->y -= !there;
+        dereze_follower->rate = !there;
+    }
+    return there;
 }
 bool something_passes(Scene& s) {
     if (s.wait == 0) {
@@ -165,7 +172,7 @@ void fight(Scene& s) {
 // clang-format off
 constexpr Row rematch[] = {
     hold(5, close_up),
-    hold(10, both_walk_up),
+    hold(10, all_walk_up),
     passing(55, battle_nears),
     hold(60, warning_seen),
     passing(161, [] { exclaim_high(*heroine); exclaim_high(*viriv_follower); }),

@@ -110,7 +110,7 @@ Picture draw_lesson(const Sprite& sprite) {
     s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
     lesson.draw(s);
     if (lesson.draw == friendship || lesson.draw == combos) plate(s.p, 60, 13, 130, 17);
-    if (lesson.draw == phase_rage) plate(s.p, 60, 24, 130, 17);
+    if (lesson.draw == phase_rage) plate(s.p, 60, 22, 130, 19);
     return s.p;
 }
 Picture draw_attacks(const Sprite&) {  // shown at half its size
