@@ -190,6 +190,24 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
+TEST(Attacks, BeginWhenBothHaveReachedTheirPanels) {
+    for (const double x : {400.0, 1540.0}) {  // in a room 1600 wide
+        Battlefield field;
+        field.room("rm_10_phantom_realm_1", x, 400);
+        double leap = 0, away = -1;
+        endure(field, foes::psychozoa, "bit wave", her, [&] {
+            const BattleActor& body = battle.party[her].body();
+            const Foe& foe = battle.foes[0];
+            leap = std::max(leap, std::fabs(body.x - body.previous_x));
+            if (battle.turn.dodging && away < 0) away = std::fabs(foe.it->x - foe.tile->x);
+            return 0u;
+        });
+        EXPECT_LT(leap, 40) << x;
+        EXPECT_NEAR(away, 0.5, 0.5) << x;
+    }
+    battle.asked = {};
+}
+
 TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
     for (int tier = 0; tier < 3; ++tier) {
         const auto turn = [&](double x) {
@@ -789,6 +807,24 @@ TEST(Spots, NeverPushHerIntoAWall) {
     walk.frames(2);
     EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"));
     EXPECT_EQ(heroine->y - battle.foes[0].home.y, 48) << "the enemies come further up instead";
+}
+
+TEST(Spots, NearTheEdgeOfARoomLetEverybodyBeSeen) {
+    const Vec size = room_size();
+    for (const Vec at : {Vec{8, 200}, {size.x - 8, 200}, {400, 12}, {400, size.y - 4}}) {
+        Walk walk;
+        walk.set("party", "3");
+        destroy_all("obj_wall");
+        heroine->x = at.x;
+        heroine->y = at.y;
+        create("obj_murk_spot", at.x, at.y);
+        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+        walk.frames(60);
+        for (const Handle one : {battle.party[her].actor, battle.party[him].actor, battle.foes[0].it}) {
+            EXPECT_LT(std::fabs(one->x - view.x - 160), 100) << at.x << ' ' << at.y;
+            EXPECT_LT(std::fabs(one->y - view.y - 110), 50) << at.x << ' ' << at.y;
+        }
+    }
 }
 
 TEST(Spots, InTheRiftsWaitForTheStory) {

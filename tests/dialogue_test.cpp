@@ -94,6 +94,25 @@ TEST(TextBox, AsksAgainFromWhatIsNew) {
     }
 }
 
+TEST(TextBox, GoesOnWithWhatThereWasNoRoomFor) {
+    Stage it;
+    std::string words;
+    for (int i = 100; i < 130; ++i) words += "number " + std::to_string(i) + (i % 3 ? " " : "@P ");
+    Page page;
+    page.words = words;
+    talk(std::vector{page});
+    std::vector<std::string> read;
+    while (talking()) {
+        it.press("A");
+        if (!talking() || !text_box->complete()) continue;
+        const auto lines = text_box->seen();
+        EXPECT_LE(lines.size(), TextBox::most_lines);
+        read.insert(read.end(), lines.begin(), lines.end());
+    }
+    EXPECT_GT(read.size(), 2 * TextBox::most_lines);
+    EXPECT_EQ(read, TextBox::lines(words));
+}
+
 TEST(TextBox, OpensNothingWhileItIsOpen) {
     Talk it("'first'");
     talk("'second', 'third'");

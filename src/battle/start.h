@@ -43,6 +43,7 @@ struct BattlePlan {
     int boss = 0;                  // layout: 0 an ordinary fight
     bool in_place = false;         // the party steps out from where the heroine stands, not from the centre
     std::array<Kind, 2> from{};    // or from these figures: Zorar's, Dereze's
+    Vec run = {};                  // so much further
     bool plot_armour = false;      // no direct hit hurts the first enemy
     bool until_combo = false;      // nobody wins it: her first combo ends it
     bool own_music = false;        // plays already

@@ -1,6 +1,7 @@
 #include "core/hints.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/flags.h"
@@ -50,7 +51,9 @@ void Hint::draw(Painter& paint) const {
     if (settings.language == english && page < info(written).frames) return paint.sprite(written, page, 160, y);
     const int id = hint_text(page);
     if (id == 0) return;
-    paragraph(paint, text(id), 24, y, settings.language == japanese ? 315 : 225, Side::centre, 10);
+    const double width = settings.language == japanese ? 250 : 225, high = 26;
+    const double steps = paragraph_height(text(id), width) / line_height() - 1;  // from line to line
+    paragraph(paint, text(id), 24, y, width, Side::centre, std::min(10.0, std::floor(high / steps)));
     constexpr double gaps[] = {0, 161, 156, 67};  // in the words of each language
     if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
 }

@@ -85,9 +85,12 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
     constexpr int friendship = 0, combos = 1, phase_rage = 3;
     constexpr std::uint32_t green = 0x32d08f, red = 0x4523ce;
     if (!blank(paint, {"spr_tutorials", "spr_tutorials_blank"}, picture, 160, middle, {.alpha = alpha})) return;
-    const auto line = [&](const std::string& words, double x, double down, std::uint32_t colour = ink::white) {
+    const auto line = [&](const std::string& words, double x, double down, std::uint32_t colour = ink::white,
+                          double width = 0) {
         TextLook look = small(colour, Side::centre);
         look.alpha = alpha;
+        look.width = width;
+        look.separation = 12;
         paint.text(words, x, middle + down + layout().yy, look);
     };
     const auto title = [&](int id, double up = 48) {
@@ -99,7 +102,7 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         line(text(9703), 160, 0);
     } else if (picture == combos) {
         title(10297);
-        line(text(9721), 212, 4);
+        line(text(9721), 212, 4, ink::white, settings.language == japanese ? 160 : 240);
     } else if (picture == phase_rage) {
         title(10406, 37);
         line(text(9752) + " x4", 186, -10, green);

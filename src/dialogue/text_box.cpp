@@ -8,7 +8,6 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
-#include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 
@@ -82,10 +81,21 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
-static void check_room(int text, const std::vector<std::string>& lines, std::size_t most, double width) {
-    const auto wide = [&](const std::string& line) { return font(Letters::running).width(line) > width + 1; };
-    if (lines.size() > most || std::ranges::any_of(lines, wide))
-        complain_once("text " + std::to_string(text) + " is too long for its box: " + lines[0]);
+// Where the next line begins: the blank at which this one breaks is gone.
+static std::size_t end_of(const std::string& line, std::size_t at, std::u32string_view letters) {
+    at += letters_of(line).size();
+    return at + (at < letters.size() && (letters[at] == U' ' || letters[at] == U'\n'));
+}
+void TextBox::fill() {
+    typed_ = 0;
+    pause_ = 0;
+    room_ = letters_.size();
+    if (lines_.size() > most_lines) {
+        const std::u32string clean = letters_of(without_codes(utf8(letters_)));
+        room_ = 0;
+        for (std::size_t i = 0; i < most_lines; ++i) room_ = end_of(lines_[i], room_, clean);
+    }
+    if (input.held(Button::b)) complete_page();
 }
 
 // A question that comes back begins with what she has not asked yet.
@@ -98,8 +108,6 @@ void TextBox::show(int next) {
     const bool follows = next == page + 1;
     page = next;
     option = first_new(pages[page]);
-    typed_ = 0;
-    pause_ = 0;
     page_age_ = 0;
     const Page& now = pages[page];
     letters_ = letters_of(now.choices ? "" : words_of(now));
@@ -107,9 +115,7 @@ void TextBox::show(int next) {
         lines_ = lines(words_of(now));
     else if (!follows || static_cast<int>(lines_.size()) + now.choices > most_lines)
         lines_.clear();  // else the question stays over its answers
-    if (!now.choices) check_room(now.text, lines_, most_lines, text_width);
-    for (int i = 0; i < now.choices; ++i)
-        check_room(now.options[i].text, {text(now.options[i].text)}, 1, text_width - indent);
+    fill();
     if (now.portrait != speaker_) {
         const int group = about(now.portrait).group;
         if (group == 0 || group != about(speaker_).group) {
@@ -120,12 +126,11 @@ void TextBox::show(int next) {
         speaker_ = now.portrait;
     }
     if (!input.held(Button::b)) return;
-    if (!now.choices) complete_page();
     speaker_x_ = portrait_x;  // who is in a hurry meets no face on its way
     before_x_ = off_screen;
 }
 bool TextBox::asks() const { return pages[page].choices > 0; }
-bool TextBox::complete() const { return typed_ >= letters_.size(); }
+bool TextBox::complete() const { return typed_ >= std::min(room_, letters_.size()); }
 
 void TextBox::type() {
     if (complete()) return;
@@ -143,14 +148,13 @@ void TextBox::type() {
 }
 void TextBox::complete_page() {
     bool flashes = false;
-    for (std::size_t at = 0; at < letters_.size();)
-        if (code(letters_, at)) {
-            flashes |= letters_[at + 1] == U'F';
-            letters_.erase(at, 2);
+    while (!complete())
+        if (code(letters_, typed_)) {
+            flashes |= letters_[typed_ + 1] == U'F';
+            letters_.erase(typed_, 2);
         } else
-            ++at;
+            ++typed_;
     if (flashes) flash();
-    typed_ = letters_.size();
 }
 
 void TextBox::step() {
@@ -181,6 +185,11 @@ void TextBox::step() {
 }
 
 void TextBox::turn() {
+    if (typed_ < letters_.size()) {
+        letters_.erase(0, typed_);
+        lines_.erase(lines_.begin(), lines_.begin() + most_lines);
+        return fill();
+    }
     Page& now = pages[page];
     int target = now.after;
     if (now.choices) {
@@ -206,10 +215,8 @@ void TextBox::close() {
 std::vector<std::string> TextBox::seen() const {
     std::vector<std::string> all;
     for (std::size_t i = 0, at = 0; i < lines_.size() && at < typed_; ++i) {
-        const std::u32string line = letters_of(lines_[i]);
-        all.push_back(utf8(line.substr(0, typed_ - at)));
-        at += line.size();
-        if (at < typed_ && (letters_[at] == U' ' || letters_[at] == U'\n')) ++at;  // gone where the line breaks
+        all.push_back(utf8(letters_of(lines_[i]).substr(0, typed_ - at)));
+        at = end_of(lines_[i], at, letters_);
     }
     return all;
 }
@@ -239,6 +246,7 @@ void TextBox::draw_screen(Painter& paint) const {
             const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
+            look.xscale = std::min(1.0, (text_width - indent) / letters.width(text(one.text)));  // squeezed, if long
             paint.text(text(one.text), x + indent, line, look);
         }
         return;

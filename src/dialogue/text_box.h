@@ -36,14 +36,15 @@ struct TextBox : Instance {
 
   private:
     void show(int next);
+    void fill();  // with as many lines as there is room for; the rest of the page comes with the next press
     void turn();
     void close();
     void type();
     void complete_page();
 
     std::vector<std::string> lines_;
-    std::u32string letters_;  // of all lines, with the codes still in
-    std::size_t typed_ = 0;   // letters that can be seen
+    std::u32string letters_;            // of all lines, with the codes still in
+    std::size_t typed_ = 0, room_ = 0;  // letters that can be seen; that there is room for, without codes
     int pause_ = 0, held_ = 0, age_ = 0, page_age_ = 0;
     Sprite speaker_, before_;
     double speaker_x_ = 0, before_x_ = 0;

@@ -32,7 +32,9 @@ struct Wall : Bullet {
     }
     void start() override {
         way = rng.one_of({up, down, left, right});
-        const double half = rng.one_of({-21, 21});
+        const int chance = rng.whole(0, 3);  // which half, and which way round
+        const double half = chance % 2 ? 21 : -21;
+        if (way == up || way == down) xscale = chance < 2 ? 1 : -1;
         constexpr Sprite looks[] = {"spr_bullet_wall_up", "spr_bullet_wall_down", "spr_bullet_wall_left",
                                     "spr_bullet_wall_right"};
         sprite = looks[way];

@@ -11,12 +11,13 @@ constexpr int dashing = 3, swinging = 4;  // of his pictures
 Script<> murk_buster(Attacker& t) {
     Enemy& slayer = t.self();
     BattleActor& body = t.target();
-    const Sprite sword = t.victim().who == her ? Sprite("spr_zorar_sword") : Sprite("spr_dereze_sword");
+    const bool hers = t.victim().who == her;
+    const Sprite sword = hers ? Sprite("spr_zorar_sword") : Sprite("spr_dereze_antisaber");
     constexpr double way = 66;
     const double home = t.own_tile().x, her_home = t.tile().x;
     co_await frames(59);
     battle.turn.pose = dashing;
-    body.pose(sword, 0, 0);
+    if (hers) body.pose(sword, 0, 0);  // his blade is up already
     sound("snd_splash");
     for (const Instance* one : {static_cast<const Instance*>(&slayer), static_cast<const Instance*>(&body)})
         effect("dust_effect2", one->x, one->y, {.depth = body.depth - 999, .alpha = 0.8})->xscale =

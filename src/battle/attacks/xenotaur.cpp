@@ -27,6 +27,8 @@ struct Falling : Instance {  // it takes shape over the grid first
         if (yscale < 1) return void(yscale = step_to(yscale, 1, 0.05));
         constexpr double speeds[] = {2, 3, 4};
         vspeed = speeds[tier_now()];
+        for (Hazard& one : battle.turn.hazards)
+            if (one.it == Handle(*this)) one.live = {};
         sound("snd_synth_laser_2");
     }
 };
@@ -44,7 +46,11 @@ void drop_on_two_columns(Attacker& t) {
     const int other = (here + rng.one_of({1, 2})) % 3;
     for (const int c : {here, other}) {
         const Handle spear = t.flyer("obj_mythos_spear_down", t.column(c), t.tile().y - 80,
-                                     {.strikes = column(c), .touch = true, .guard_first = true, .meets = shatter});
+                                     {.strikes = column(c),
+                                      .touch = true,
+                                      .live = above(999),  // until it falls
+                                      .guard_first = true,
+                                      .meets = shatter});
         spear->pose(t.by(spears));
         spear->depth = t.target().depth + 1;
     }

@@ -1,5 +1,7 @@
 #include "battle/enemies/approach.h"
 
+#include <algorithm>
+
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
@@ -27,13 +29,17 @@ const Types types{row<Once>("obj_wormhole"), row<Once>("obj_enemy_portal"), row<
 }
 
 bool viriv_gone() { return viriv_narrows(0); }
-void mark_centre(Instance& spot) {
+void mark_centre(Instance& spot) {  // near the edge of a room, too, the view shows all of them
+    const Vec half{view.width / 2, view.height / 2}, room = room_size();
+    const double lowest = room.y - half.y + apart, far = std::max(apart, half.y + apart - heroine->y);
     double behind = 0;
-    while (behind < apart && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
+    while (behind < far && heroine->y + behind < lowest &&
+           !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
         behind += step;
-    spot.x = heroine->x;
-    spot.y = heroine->y + behind - apart;
+    spot.x = std::clamp(heroine->x, half.x, std::max(half.x, room.x - half.x));
+    spot.y = std::min(heroine->y + behind, lowest) - apart;
 }
+Vec before_them(const Instance& spot) { return {spot.x - heroine->x, spot.y + apart - heroine->y}; }
 bool stepped_back(const Instance& spot) {
     if (heroine->y < spot.y + apart) {
         heroine->y += step;
@@ -76,7 +82,7 @@ Handle knight_rises(double x, double y) {
 void knights_rise(Scene& s, const BattlePlan& plan) {
     for (std::size_t i = 0; i < 3; ++i)
         if (plan.enemies[i] != 0)
-            s.made[i] = knight_rises(heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y);
+            s.made[i] = knight_rises(s.owner->x + enemy_places[i].x, s.owner->y + enemy_places[i].y);
     sound("snd_emphasis_effect");
 }
 bool risen(Handle knight) { return knight->sprite != rising.now(); }

@@ -9,6 +9,7 @@ class Scene;
 bool viriv_gone();                        // she shrinks out of sight
 void mark_centre(Instance& spot);         // where they come: to the heroine, further up if no floor lies behind her
 bool stepped_back(const Instance& spot);  // then she makes room, looking at them
+Vec before_them(const Instance& spot);    // how far the party has to run yet
 void arrive(Kind opening);                // a way opens under each ghost
 bool appeared();                          // the ghosts fade in
 void scan(const Instance& murk, double up, double inner_ring = 15);  // it looks at her, through two rings

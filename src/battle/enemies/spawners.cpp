@@ -58,7 +58,7 @@ void take_the_field(Scene& s) {
     battle_nears();
 }
 void announce_them(Scene& s) {
-    announce(me(s).fight(), heroine->x, s.owner->y);
+    announce(me(s).fight(), s.owner->x, s.owner->y);
     each("obj_murk", [](Instance& it) {  // elsewhere Rozir does not show her highest form before the fight
         if (it.sprite == "spr_rozir_idle") it.sprite = "spr_rozir_idle_zx";
     });
@@ -76,6 +76,7 @@ constexpr Row course[] = {
         BattlePlan plan = me(s).fight();
         plan.centre = s.owner;
         plan.in_place = true;
+        plan.run = before_them(*s.owner);
         plan.after = &alone;
         start_announced(plan);
     }),

@@ -78,7 +78,7 @@ constexpr Row approach[] = {
     }),
     hold(58, viriv_gone),
     hold(60, warning_seen, [](Scene& s) {
-        announce(spot(s).plan, heroine->x, s.owner->y);
+        announce(spot(s).plan, s.owner->x, s.owner->y);
         s.jump(163);
     }),
     hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
@@ -88,6 +88,7 @@ constexpr Row approach[] = {
         BattlePlan plan = spot(s).plan;
         plan.centre = s.owner;
         plan.in_place = true;
+        plan.run = before_them(*s.owner);
         plan.after = &afterwards;
         for (const Handle one : s.made) destroy(one);
         start_announced(plan);

@@ -81,7 +81,8 @@ struct Duel {
         slide(self.x, tile.x);
         slide(self.y, victim.tile->y);
         make_room(48);
-        return self.x >= tile.x - 1;
+        constexpr double nearly = 8;  // near a room's edge he may stand there from the start
+        return std::fabs(self.x - tile.x) <= 1 && std::fabs(victim.body().x - victim.tile->x) < nearly;
     }
     void lay(const Tiling& floor) const {
         constexpr int home = 2, first_panel = 1, last_panel = 9;

@@ -45,7 +45,8 @@ void PhaseForm::step() {
     x = body.x;
     y = body.y;
     depth = body.depth - 1;
-    xscale = battle.turn.swings ? 1 : body.xscale;  // whom he meets stands on the right
+    const bool turns = battle.turn.guard == Guard::down;      // to whatever comes
+    xscale = battle.turn.swings && !turns ? 1 : body.xscale;  // whom he meets stands on the right
 }
 void PhaseForm::animation_end() {
     if (phase_ != rising) return;

@@ -168,7 +168,8 @@ bool Meeting::gather() {
     battle.turn.meets = ally_.slot;
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
-    if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
+    const Vec left = place(*foe.it) - place(*foe.tile);
+    if (foe.it && std::max(std::fabs(left.x), std::fabs(left.y)) > 1) return false;
     put(*foe.it, place(*foe.tile));
     put(me.body(), place(*me.tile));
     ally_.struck = ally_.slot;

@@ -132,8 +132,8 @@ static void set_up() {
         body.who = one.who;
         body.xscale = -role.side;
         body.pose(role.pounce, 0, 1);
-        body.place =
-            fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y} : Vec{from.x + 80 * role.side, from.y + 48};
+        body.place = fight.plan.run + (fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y}
+                                                           : Vec{from.x + 80 * role.side, from.y + 48});
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
         one.tile->depth = depths::battlefield;
