@@ -810,14 +810,13 @@ TEST(Spots, NeverPushHerIntoAWall) {
 }
 
 TEST(Spots, NearTheEdgeOfARoomLetEverybodyBeSeen) {
-    const Vec size = room_size();
-    for (const Vec at : {Vec{8, 200}, {size.x - 8, 200}, {400, 12}, {400, size.y - 4}}) {
+    for (const Vec at : {Vec{8, 200}, {-8, 200}, {400, 12}, {400, -4}}) {  // below 0: from the other edge
         Walk walk;
         walk.set("party", "3");
         destroy_all("obj_wall");
-        heroine->x = at.x;
-        heroine->y = at.y;
-        create("obj_murk_spot", at.x, at.y);
+        heroine->x = at.x < 0 ? room_size().x + at.x : at.x;
+        heroine->y = at.y < 0 ? room_size().y + at.y : at.y;
+        create("obj_murk_spot", heroine->x, heroine->y);
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         walk.frames(60);
         for (const Handle one : {battle.party[her].actor, battle.party[him].actor, battle.foes[0].it}) {

@@ -27,9 +27,9 @@ int main(int count, char** words) {
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
     destroy_all("obj_cutscene_control");  // no scene begins
-    heroine->visible = false;
     driver.frames(250);                   // the name of the place has gone
     driver.set("mode", "4");
+    heroine->visible = false;
     camera->held = true;
 
     const int width = static_cast<int>(room_size().x), height = static_cast<int>(room_size().y);

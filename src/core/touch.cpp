@@ -117,7 +117,6 @@ struct StickPicture : Instance {
 };
 struct KeyPicture : Instance {
     int key = device::arrow_right;
-    Pad button = Pad::right;
     double press = 0;
     static constexpr double deepest = 3;
 
@@ -126,7 +125,7 @@ struct KeyPicture : Instance {
         key = static_cast<int>(setting("key", key));
     }
     void step() override {
-        const bool down = device::held(key) || device::held(button);
+        const bool down = device::held(key) || (key == device::arrow_right && device::held(Pad::right));
         press = step_to(press, down ? deepest * yscale : 0, yscale);
     }
     void draw(Painter&) const override {}

@@ -113,8 +113,9 @@ void TextBox::show(int next) {
     letters_ = letters_of(now.choices ? "" : words_of(now));
     if (!now.choices)
         lines_ = lines(words_of(now));
-    else if (!follows || static_cast<int>(lines_.size()) + now.choices > most_lines)
+    else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
         lines_.clear();  // else the question stays over its answers
+    parted_ = false;
     fill();
     if (now.portrait != speaker_) {
         const int group = about(now.portrait).group;
@@ -188,6 +189,7 @@ void TextBox::turn() {
     if (typed_ < letters_.size()) {
         letters_.erase(0, typed_);
         lines_.erase(lines_.begin(), lines_.begin() + most_lines);
+        parted_ = true;
         return fill();
     }
     Page& now = pages[page];

@@ -43,6 +43,7 @@ struct TextBox : Instance {
     void complete_page();
 
     std::vector<std::string> lines_;
+    bool parted_ = false;               // some of them have been read
     std::u32string letters_;            // of all lines, with the codes still in
     std::size_t typed_ = 0, room_ = 0;  // letters that can be seen; that there is room for, without codes
     int pause_ = 0, held_ = 0, age_ = 0, page_age_ = 0;

@@ -6,18 +6,25 @@
 #include "doors/gate.h"
 #include "overworld/banner.h"
 #include "overworld/places.h"
+#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace {
 constexpr Row nobody_home[] = {say(6, "8004-8005 zorar_yell"), back_off(21)};
 
+// Of several doors between two rooms, the one that leads about there.
+bool leads(const Warp& way, Vec there) {
+    constexpr double about = 48;
+    return there == Vec{} || length(Vec{way.x, way.y} - there) < about;
+}
+
 // Steps of the story that are taken by going somewhere.
 struct Passage {
     RoomName from, to;
     Range story;
     void (*then)();
-    double x = 0;  // this very door
+    Vec there = {};  // this very door
 };
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
@@ -28,16 +35,20 @@ constexpr Passage passages[] = {
      }},
     {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = 21; }},
     {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {20, 23}, [] { game.story = 24; }},
-    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 31,
+    {"rm_20_vss_floor_3_corridors",
+     "rm_21_vss_floor_3_rooms",
+     31,
      [] {
          if (flag(flags::office_calls) == 0) flag(flags::office_calls) = 1;
      },
-     184},
-    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 41,
+     {184, 268}},
+    {"rm_20_vss_floor_3_corridors",
+     "rm_21_vss_floor_3_rooms",
+     41,
      [] {
          if (flag(flags::general_calls) == 0) flag(flags::general_calls) = 1;
      },
-     184},
+     {184, 268}},
 };
 
 // What the story keeps shut, wherever its door stands.
@@ -45,7 +56,7 @@ struct Closing {
     RoomName from, to;
     Condition when;
     int text = 900001;  // 0: there is no door at all
-    double x = 0;       // only the door that leads to this x
+    Vec there = {};     // only this very door
 };
 constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }
@@ -56,24 +67,24 @@ constexpr Closing closings[] = {
      "rm_17_vss_floor_3_main",
      {.story = story::invasion, .flags = {{flags::lower_group_beaten, 0}}},
      barred,
-     680},
+     {680, 372}},
     {"rm_22_oceanus", "rm_48_oceanus_2", before(98), tide},
     {"rm_48_oceanus_2", "rm_22_oceanus", before(98), tide},
     {"rm_33_magnesia", "rm_44_silica", before(90), gate_of_silica},
     {"rm_34_wasteland_zone_1", "rm_35_veltrix_hq_1", before(story::in_uniform)},
     {"rm_34_wasteland_zone_1", "rm_39_prison", before(story::in_uniform)},
-    {"rm_34_wasteland_zone_1", "rm_34_wasteland_zone_1", before(story::in_uniform), patrol, 254},
+    {"rm_34_wasteland_zone_1", "rm_34_wasteland_zone_1", before(story::in_uniform), patrol, {254, 738}},
     {"rm_35_veltrix_hq_1", "rm_63_saros_room", before(127)},
     {"rm_36_veltrix_hq_2", "rm_34_wasteland_zone_1", {.story = story::alarm}},
     {"rm_36_veltrix_hq_2", "rm_35_veltrix_hq_1", {.story = story::alarm}},
-    {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, 900001, 1715},
+    {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, 900001, {1715, 120}},
     {"rm_63_saros_room", "rm_64_secret_lab", before(127), no_door},
     {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(4)}}}, no_door},
 };
 const Closing* closed(const Instance& door) {
     const Warp way = warp_of(door);
     for (const Closing& one : closings)
-        if (one.from == room() && one.to == way.room && (one.x == 0 || one.x == way.x) && one.when.holds()) return &one;
+        if (one.from == room() && one.to == way.room && leads(way, one.there) && one.when.holds()) return &one;
     return nullptr;
 }
 // clang-format off
@@ -92,7 +103,7 @@ struct Door : Gate {
 void go_through(Instance& door) {
     const Warp way = warp_of(door);
     for (const Passage& one : passages)
-        if (one.from == room() && one.to == way.room && one.story.has(game.story) && (one.x == 0 || one.x == way.x)) {
+        if (one.from == room() && one.to == way.room && one.story.has(game.story) && leads(way, one.there)) {
             one.then();
             break;
         }

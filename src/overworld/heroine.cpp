@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "core/chapters.h"
 #include "core/controller.h"
@@ -69,7 +68,7 @@ void Heroine::rest() {  // Viriv goes on hovering where the party has split up
 void Heroine::step() {
     constexpr double above_roofs = 200;
     depth = -y - (game.suit_on && game.mode != Mode::battle ? above_roofs : 0);
-    if (caught_by_ && !overlap(*this, *caught_by_)) caught_by_ = {};
+    std::erase_if(caught_by_, [this](Handle place) { return !place || !overlap(*this, *place); });
     hold_at_spot();
     walk_on();
     if (loose) land();
@@ -141,7 +140,11 @@ void Heroine::fly(Vec push) {
     if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;
 }
 
-bool Heroine::caught_by(Instance& place) { return std::exchange(caught_by_, place) != Handle(place); }
+bool Heroine::caught_by(Instance& place) {
+    if (std::ranges::count(caught_by_, Handle(place))) return false;
+    caught_by_.emplace_back(place);
+    return true;
+}
 void Heroine::gather_trail() {
     trail.fill({x, y, sprite});
     back_on_trail();

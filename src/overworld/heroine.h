@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <vector>
 
 #include "core/state.h"
 #include "overworld/warp.h"
@@ -39,7 +40,7 @@ struct Heroine : Instance {
     bool caught_by(Instance& place);
 
   private:
-    Handle caught_by_;
+    std::vector<Handle> caught_by_;
     int in_wall_ = 0;  // for so many frames she has wanted to leave it
 
     void walk(Vec wish);

@@ -146,7 +146,7 @@ void load_catalogues(Kind wall) {
         it.painted = it.frames;
         if (!row[13].empty()) {  // the game waits for its pictures: after the last one it stays as long
             it.frames = std::max(it.frames, whole(13));
-            if (it.speed == 0) it.speed = 0.25;
+            if (it.speed == 0) it.speed = SpriteInfo::awaited;
         }
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
         it.stands = !row[7].empty() && it.height - it.y < 10;

@@ -254,8 +254,8 @@ struct World {
             it->frame_before_ = it->frame_after_ = it->frame;
             if (!it->sprite || it->rate == 0) continue;
             const SpriteInfo& look = info(it->sprite);
-            const bool awaited = look.speed == 0 && (it->handlers_ & on_animation_end);  // never would be too late
-            it->frame = it->frame_after_ += (awaited ? 0.25 : look.speed) * it->rate;
+            const bool awaited = look.speed == 0 && (it->handlers_ & on_animation_end);
+            it->frame = it->frame_after_ += (awaited ? SpriteInfo::awaited : look.speed) * it->rate;
             if (it->frame >= 0 && it->frame < look.frames) continue;
             if (!(std::fabs(it->frame) < 1e9)) it->frame = 0;
             it->frame -= std::floor(it->frame / look.frames) * look.frames;
