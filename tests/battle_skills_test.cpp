@@ -669,7 +669,7 @@ TEST_F(Rounds, ARaisedArmStaysUp) {
         double highest = 0;
         act(who, skill, no_combo, [&] {
             if (me.sprite != raised) return;
-            EXPECT_GE(me.frame, highest) << who << ' ' << skill;
+            EXPECT_GE(me.frame, highest) << raised.text();
             highest = me.frame;
         });
         EXPECT_EQ(highest, 8);
