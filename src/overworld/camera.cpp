@@ -22,7 +22,7 @@ void Camera::step() {
     constexpr double near = 12, gently = 0.25, hurries = 0.05;  // so that it does not end with a leap
     if (const Handle before = std::exchange(followed_, *followed); before != followed_)
         slide_ = before == Handle() ? 1 : gently;
-    if (later.seen_of_room() < barely_seen) slide_ = 1;
+    if (slide_ < 1 && later.seen_of_room() < barely_seen) slide_ = 1;
     if (length({followed->x - x, followed->y - y}) <= near) slide_ = std::min(slide_ + hurries, 1.0);
     const double speed = std::min(game.camera_speed, slide_);
     x = glide(x, followed->x, speed);
