@@ -21,7 +21,7 @@ struct SpriteInfo {
     double reach = 0;     // of its light, to both sides
     std::uint32_t light = 0;
     static constexpr double awaited = 0.25;  // speed of one that stands still, where its end must come
-    int painted = 1;  // frames of its file; where the game counts on more, the last one stays
+    int painted = 1;                         // frames of its file; where the game counts on more, the last one stays
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {
