@@ -53,6 +53,25 @@ TEST(Movement, GlidesAlongAWallAtFullPace) {
     EXPECT_LE(way, 20 * pace + 1e-9);
 }
 
+// Or the whole picture trembles.
+TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
+    for (const double way : {315.0, 290.0, 340.0}) {
+        Floor floor;
+        floor.wall(20, -1000, 60, 1000);
+        floor.walk(way, 60);
+        for (int i = 0; i < 20; ++i) {
+            const double beside = floor.it.x;
+            floor.walk(way, 1);
+            EXPECT_NEAR(floor.it.x, beside, 0.1) << way;
+        }
+        floor.wall(-100, floor.it.y + 30, 20, floor.it.y + 60);
+        floor.walk(way, 60);
+        const Vec corner = floor.place();
+        floor.walk(way, 1);
+        EXPECT_LT(length(floor.place() - corner), 0.1) << way;
+    }
+}
+
 TEST(Movement, SlipsRoundCornersTheNearerWay) {
     struct Case {
         const char* what;

@@ -1,5 +1,7 @@
 #include "overworld/movement.h"
 
+#include <utility>
+
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
@@ -19,12 +21,14 @@ constexpr int most_attempts = 4;
 
 // Which way is a vector of length 1, so that nobody asks for its sine again.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
-    Vec target{who.x + step * way.x, who.y + step * way.y};
+    const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
+    Vec target = there(way);
     if (!blocked(who, target.x, target.y, wall)) {
         who.x = target.x;
         who.y = target.y;
         return false;
     }
+    const Vec wish = way;
     const int last = static_cast<int>(step * 3.7320508) + 1;  // there the probe lies 75 degrees off
     const Around around(who, 2 * step + last + 1, wall);
     for (int count = 1; count <= most_attempts; ++count) {
@@ -45,9 +49,20 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
             return true;
         }
         if (count == most_attempts) return false;
-        way = with_length(free - Vec{who.x, who.y}, 1);
-        target = {who.x + step * way.x, who.y + step * way.y};
+        Vec shut = std::exchange(way, with_length(free - Vec{who.x, who.y}, 1));
+        constexpr double backwards = -0.5;  // out of a corner, and into it again
+        if (way.x * wish.x + way.y * wish.y < backwards) return true;
+        target = there(way);
         if (around.blocked(target.x, target.y)) continue;
+        for (int halved = 0; halved < 6; ++halved) {  // as straight along the wall as it lets him, or the view trembles
+            const Vec between = with_length(shut + way, 1), nearer = there(between);
+            if (around.blocked(nearer.x, nearer.y)) {
+                shut = between;
+            } else {
+                way = between;
+                target = nearer;
+            }
+        }
         who.x = target.x;
         who.y = target.y;
         return false;
