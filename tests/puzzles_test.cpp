@@ -135,6 +135,20 @@ TEST(Conveyors, BringWhoeverFollowsHer) {
         EXPECT_EQ(heroine->y - dereze_follower->y, walks_on ? far : 0);
     }
 }
+TEST(Conveyors, HoldWhoWalksOrFliesAgainstThemAndTheViewStill) {
+    for (const char* suit : {"0", "1"}) {
+        Playthrough run;
+        run.room("rm_6_storage_area", 889, 1000);
+        run.set("suit", suit);
+        run.hold("UP");
+        run.frames(60);
+        const double before = view.y;
+        for (int i = 0; i < 40; ++i) {
+            run.frames(1);
+            ASSERT_NEAR(view.y, before, 0.05) << "suit " << suit << ", frame " << i;
+        }
+    }
+}
 TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     Playthrough run;
     run.room("rm_35_veltrix_hq_1", 830, 1290);

@@ -1,8 +1,10 @@
 #include "puzzles/conveyors.h"
 
+#include <algorithm>
 #include <array>
 
 #include "core/state.h"
+#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "puzzles/switches.h"
 #include "runtime/paint.h"
@@ -49,8 +51,8 @@ void Conveyor::step() {
 }
 void Conveyor::contact(Instance& her) {
     if (game.mode != Mode::free && game.mode != Mode::locked) return;
-    const Vec step = way();
-    if (step == Vec{}) return;
+    const Vec on = way();
+    if (on == Vec{}) return;
     const Box belt = box_of(*this);
     const int longest = patience + static_cast<int>((belt.right - belt.left + belt.bottom - belt.top) / speed);
     if (++carried > longest) {
@@ -58,8 +60,13 @@ void Conveyor::contact(Instance& her) {
         return;
     }
     game.mode = Mode::locked;
-    her.x += speed * step.x;
-    her.y += speed * step.y;
+    // Who walks against it is taken back to where she was, no further, or she would tremble.
+    const double against = (her.previous_x - her.x) * on.x + (her.previous_y - her.y) * on.y,
+                 far = against > 0 ? std::min(against, speed) : speed;
+    const Vec step{far * on.x, far * on.y};
+    her.x += step.x;
+    her.y += step.y;
+    camera->come_along(her, step);
     heroine->stop();
     heroine->tread();
 }
