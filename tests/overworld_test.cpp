@@ -235,6 +235,24 @@ TEST(Followers, DoNotWaverOnceTheyComeAfterHer) {
         ASSERT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right")) << "in frame " << i;
     }
 }
+TEST(Heroine, TurnsOnceWhenTheHandOnTheStickTrembles) {
+    Playthrough run;
+    run.room("rm_vivizavaru_main", 507, 436);
+    run.frames(60);
+    int turns = 0;
+    for (int i = 0; i < 60; ++i) {
+        const Sprite before = heroine->sprite;
+        const double way = (22.5 + (i % 2 ? 2 : -2)) * pi / 180;
+        device::axis(Axis::left_x, maths::cos(way));
+        device::axis(Axis::left_y, maths::sin(way));
+        run.frames(1);
+        turns += heroine->sprite != before;
+    }
+    device::axis(Axis::left_x, 0);
+    device::axis(Axis::left_y, 0);
+    EXPECT_LE(turns, 1);
+    EXPECT_GT(heroine->x, 560);
+}
 TEST(Followers, RideABeltAfterHerAlsoRightAfterATalk) {
     Walk run("rm_35_veltrix_hq_1", 631, 525);
     run.party(3);

@@ -1,6 +1,7 @@
 #include "overworld/heroine.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "core/chapters.h"
@@ -45,6 +46,11 @@ Sprite facing(double way) {
     if (disguised()) return Sprite::find("spr_green_" + side);
     const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
     return shown_member() == 1 ? as_viriv(own) : shown_member() == 2 ? as_dereze(own) : own;
+}
+
+double side_shown(double way, double before) {
+    constexpr double clearly = 27;  // half of the 45 degrees between two sides, and a little more
+    return std::fabs(std::remainder(way - before, 360)) > clearly ? snap(way, 45) : before;
 }
 
 bool disguised() { return story::disguised.has(game.story); }
@@ -118,7 +124,7 @@ void Heroine::stay_inside(Vec before) {
 void Heroine::walk(Vec wish) {
     heading = direction(wish);
     if (heading < 0) return;
-    sprite = facing(heading);
+    sprite = facing(side_ = side_shown(heading, side_));
     rate = length(wish);
     move(*this, heading, walking * rate);
 }
@@ -132,7 +138,7 @@ void Heroine::fly(Vec push) {
     velocity = cut({drift(velocity.x, push.x), drift(velocity.y, push.y)}, flying);
     heading = direction(velocity);
     if (heading < 0) return;
-    sprite = facing(heading);
+    sprite = facing(side_ = side_shown(heading, side_));
     rate = 1;
     if (!move(*this, heading, length(velocity))) return;
     constexpr Kind wall = "obj_wall_base";
@@ -164,10 +170,12 @@ void Heroine::tread() {
 
 // Whoever stands lower is in front, also when their own order says otherwise. In flight she is.
 void Heroine::end_step() {
-    for (const Kind kind :
-         {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
-        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y && !game.suit_on)
-            depth = other->depth + (y < other->y ? 1 : -1);
+    constexpr double same_height = 0.5;
+    if (!game.suit_on)
+        for (const Kind kind :
+             {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
+            if (const Instance* other = touched(*this, x, y, kind); other && std::fabs(other->y - y) > same_height)
+                depth = other->depth + (y < other->y ? 1 : -1);
     later.ask_around();
 }
 void Heroine::draw(Painter& paint) const {
@@ -180,7 +188,7 @@ void Heroine::animation_end() {
 
 namespace {
 struct Shadow : Instance {
-    void step() override {
+    void end_step() override {  // when it is settled who stands before whom
         x = heroine->x;
         y = heroine->y;
         depth = heroine->depth + 0.5;

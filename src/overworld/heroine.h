@@ -41,6 +41,7 @@ struct Heroine : Instance {
 
   private:
     std::vector<Handle> caught_by_;
+    double side_ = 270;
     int in_wall_ = 0;  // for so many frames she has wanted to leave it
 
     void walk(Vec wish);
@@ -58,5 +59,8 @@ Vec wished_way();
 constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 // The picture that shows her facing a direction, in what she wears now.
 Sprite facing(double direction);
+// The side to which somebody looks who goes `way`: the one before, until he clearly points elsewhere. A hand on a stick
+// trembles.
+double side_shown(double way, double before);
 bool disguised();    // as soldiers of Veltrix
 int shown_member();  // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze
