@@ -50,6 +50,14 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
              camera->held = true;
              camera->x -= 60;
          }},
+        {"the view does not tremble",
+         [](Driver& game) {
+             camera->held = true;
+             for (int i = 0; i < 20; ++i) {
+                 camera->y += i % 2 ? 1 : -1;
+                 game.frames();
+             }
+         }},
         {"who speaks is in the picture",
          [&](Driver& game) {
              stands_elsewhere(game, {-200, 0});

@@ -203,6 +203,8 @@ struct Looks {
     int known = 0;                         // frames since somebody put her here
     bool leaves = false;                   // another room was asked for
     Vec corner, step;                      // of the view
+    Vec went, wish;                        // last, along each axis; her keys
+    int turns = 0, calm = 0;               // how often it has turned back since then; frames without
     std::vector<Walker> people;
     std::vector<Sign> signs;
 };
@@ -229,6 +231,21 @@ void the_view_glides(Vec step) {
     const double had = length(looks.step);
     hold_to(had <= leap || length(step) >= had / 2 || just_cut(), "the view glides",
             [&] { return at(looks.step.x, looks.step.y) + " px, then " + at(step.x, step.y); });
+}
+void the_view_does_not_tremble(Vec step) {
+    constexpr int often = 8, long_calm = 6;
+    constexpr double least = 0.05;
+    const bool shakes = exists("obj_battle_screenshake") || exists("obj_battle_screenshake_vertical");
+    if (++looks.calm > long_calm || shakes || std::exchange(looks.wish, wished_way()) != looks.wish) looks.turns = 0;
+    for (double Vec::*const axis : {&Vec::x, &Vec::y}) {
+        if (std::fabs(step.*axis) < least) continue;
+        if (step.*axis * looks.went.*axis < 0) {
+            ++looks.turns;
+            looks.calm = 0;
+        }
+        looks.went.*axis = step.*axis;
+    }
+    hold_to(looks.turns < often, "the view does not tremble", [] { return at(heroine->x, heroine->y); });
 }
 
 bool in_picture(const Instance& it, Vec corner, double further) {
@@ -361,7 +378,10 @@ void watch_picture() {
     ++looks.known;
     black_stays_black();
     const bool seen = looks.known > 1 && !new_room && std::min(looks.light[0], looks.light[1]) >= barely_seen;
-    if (seen) the_view_glides(step);
+    if (seen) {
+        the_view_glides(step);
+        the_view_does_not_tremble(step);
+    }
     looks.step = seen ? step : Vec{};
     people_move_as_people(seen);
     if (!seen) return;
