@@ -535,10 +535,11 @@ Picture draw_warning_letter(const Sprite& s) {
     return p;
 }
 Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned by half a circle
+    constexpr int stripe = 5;  // the halves rush in by two of them a frame: the stripes stand, and nothing flickers
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
         const int edge = s.width - (s.height - y) / 10;  // no line there: the halves slide over each other
-        for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 60) / 9 % 2)));
+        for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 60) / stripe % 2)));
     }
     Drawing d(40, s.height, {20, s.height / 2.0});
     draw_thing(d, 0, 0, Sign::skull, red3, 0.95);
