@@ -98,7 +98,9 @@ bool shaken(Scene& s) {  // for 40 frames
     return s.wait++ >= 40;
 }
 bool comes_behind(Instance& one, double beside) {  // round Zorar, who may have come from above
-    constexpr double aside = 20, speed = 1.5;
+    constexpr double aside = 20, speed = 1.5, scarf = 48;
+    const bool carried = game.suit_on && game.dereze_here;  // by Viriv, who looks as before and flies beside her
+    if (carried) beside = one.x < heroine->x ? -scarf : scarf;
     const Vec spot{heroine->x + beside, heroine->y + 18}, before{one.x, one.y};
     const double past = one.y >= spot.y ? 0 : one.x < heroine->x ? -aside : aside;
     one.x = step_to(one.x, past ? heroine->x + past : spot.x, speed);
@@ -106,7 +108,7 @@ bool comes_behind(Instance& one, double beside) {  // round Zorar, who may have 
     const Vec step = Vec{one.x, one.y} - before;
     const Sprite hers = facing(step == Vec{} ? 90 : direction(step));
     const bool walks = one.is("obj_dereze_follow");
-    one.sprite = walks ? as_dereze(hers) : as_viriv(hers);
+    if (!carried) one.sprite = walks ? as_dereze(hers) : as_viriv(hers);
     if (walks) one.rate = step != Vec{};
     return step == Vec{};
 }
