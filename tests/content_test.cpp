@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "battle/engine/enemy.h"
+#include "battle/engine/frame.h"
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/people.h"
@@ -23,6 +24,7 @@
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "save/slots.h"
+#include "scenes/overlays.h"
 #include "settings_list.h"
 #include "support.h"
 
@@ -297,7 +299,9 @@ std::string things_of_a_map() {
     Playthrough run;
     constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",
                               "obj_interact_lisk"};
-    std::string objects;
+    std::string objects =
+        "<object type='prop_crate' x='80' y='90'><point/><properties><property name='tint' "
+        "value='#ff0000'/></properties></object>";
     for (const Kind one : kinds)
         objects += "<object type='" + one.text() + "' x='40' y='90'><point/><properties><property name='when' " +
                    "value='always'/><property name='depth' value='7777'/><property name='tint' value='#ff0000'/>" +
@@ -310,6 +314,19 @@ std::string things_of_a_map() {
     run.room(there.text(), 160, 90);
     run.frames(2);
     std::string wrong;
+    const Instance* crate = first("prop_crate");
+    const auto in_its_colour = [&](const char* when) {
+        if (!crate || crate->tint != 0x0000ff) wrong += std::string("the crate ") + when + ' ';
+    };
+    lower_ground();
+    in_its_colour("in a fight");
+    raise_ground();
+    dusk_falls();
+    run.frames(60);
+    if (crate && (crate->tint & 0xffff00)) wrong += "the crate at dusk ";
+    dusk_ends();
+    run.frames(60);
+    in_its_colour("after both");
     for (const Kind one : kinds)
         if (const Instance* it = first(one);
             !it || it->drawn_at() != 7777 || it->tint != 0x0000ff || it->sprite != "spr_viriv_up")

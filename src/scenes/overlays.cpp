@@ -9,11 +9,18 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/scenery.h"
+#include "runtime/files.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/runner.h"
 
+std::uint32_t in_its_colour(const Instance& it, std::uint32_t light) {
+    const std::uint32_t own = files::colour(it.words("tint"), 0xffffff);
+    std::uint32_t both = 0;
+    for (const int part : {0, 8, 16}) both |= (own >> part & 0xff) * (light >> part & 0xff) / 0xff << part;
+    return both;
+}
 void shade_scenery(double dark) {
     std::uint32_t tint = 0;
     for (const int part : {0, 8, 16})
@@ -23,7 +30,8 @@ void shade_scenery(double dark) {
         return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
     };
     for (const Handle it : everything())
-        if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it)) it->tint = tint;
+        if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it))
+            it->tint = in_its_colour(*it, tint);
 }
 
 namespace {

@@ -40,7 +40,8 @@ void dusk_falls();
 void dusk_ends();
 double dimmed_by_scene();         // 0 to 1
 void shade_scenery(double dark);  // what stands and hangs in the room; floors lie under the dark anyway
-double lit_by_scene();            // 0 to 1: how far a scene has put its own light in the place of the room's
+std::uint32_t in_its_colour(const Instance& it, std::uint32_t light);  // the map may have given it one
+double lit_by_scene();  // 0 to 1: how far a scene has put its own light in the place of the room's
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

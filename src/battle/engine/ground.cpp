@@ -38,7 +38,7 @@ void lower_ground() {
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
         const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
         battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
-        if (scenery) it->tint = drawn ? dim : 0xffffff;  // the dark lies over it now
+        if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);  // the dark lies over it now
         if (!drawn) continue;
         it->alpha *= faint;
         it->rate = 0;
@@ -68,7 +68,7 @@ void raise_ground() {
             if (one.scenery || one.in_the_way) it->alpha = one.alpha;
             if (!one.scenery) continue;
             it->rate = one.rate;
-            it->tint = 0xffffff;
+            it->tint = in_its_colour(*it, 0xffffff);
         }
     if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());  // a scene's dusk may have ended in the fight
     battle.fight.sunk.clear();
