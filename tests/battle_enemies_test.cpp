@@ -190,8 +190,8 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
     }
 }
 
-TEST(Attacks, BeginWhenBothHaveReachedTheirPanels) {
-    for (const double x : {400.0, 1540.0}) {  // in a room 1600 wide
+TEST(Attacks, BeginAndEndWhenBothHaveReachedTheirPanels) {
+    for (const double x : {400.0, 1520.0, 1540.0}) {  // in a room 1600 wide
         Battlefield field;
         field.room("rm_10_phantom_realm_1", x, 400);
         double leap = 0, away = -1;

@@ -118,6 +118,7 @@ void Spawner::walk_off() {
         ++heroine->y;
         heroine->sprite = facing(270);
         heroine->rate = 1;
+        heroine->tread();  // or her followers would stay behind
         return;
     }
     heroine->stop();

@@ -66,6 +66,10 @@ struct Duel {
         partner.tile->y = partner.tile->start_y + down;
         slide(partner.body().y, partner.tile->y);
     }
+    bool victim_nearly_there() const {  // near a room's edge the attacker may stand there from the start
+        constexpr double nearly = 8;
+        return std::fabs(victim.body().x - victim.tile->x) < nearly;
+    }
     bool gather() const {
         victim.tile->x = view.x + view.width / 4;
         victim.tile->y = view.y + view.height / 2 + 16;
@@ -81,8 +85,7 @@ struct Duel {
         slide(self.x, tile.x);
         slide(self.y, victim.tile->y);
         make_room(48);
-        constexpr double nearly = 8;  // near a room's edge he may stand there from the start
-        return std::fabs(self.x - tile.x) <= 1 && std::fabs(victim.body().x - victim.tile->x) < nearly;
+        return std::fabs(self.x - tile.x) <= 1 && victim_nearly_there();
     }
     void lay(const Tiling& floor) const {
         constexpr int home = 2, first_panel = 1, last_panel = 9;
@@ -126,7 +129,8 @@ struct Duel {
         if (partner.here()) slide(partner.body().y, partner.tile->y);
         if (how.from_there)
             return std::fabs(victim.body().x - victim.tile->x) <= 1 && std::fabs(victim.body().y - victim.tile->y) <= 1;
-        return how.drop_in ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
+        const bool there = how.drop_in ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
+        return there && victim_nearly_there();
     }
     void arrive_home() const {
         stand_on_tiles();
