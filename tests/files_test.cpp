@@ -99,6 +99,22 @@ TEST(Files, OfPeopleNeedOneRow) {
     EXPECT_EQ(apart(known), 0);
 }
 
+// What strikes at its seventh picture would do so too soon, or never.
+TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
+    Stage stage;
+    for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
+    const std::string still = "\t1\t48\t48\t24\t24\t0\t\t\t\t\t\t\t7";
+    put(stage.storage() / "sprites/catalogue.tsv",
+        "name\nspr_zorar_up" + still + "\t0.13\nspr_zorar_left" + still + '\n');
+    const auto known = [&] {
+        files::look_in(stage.storage(), stage.storage());
+        load_catalogues();
+        const SpriteInfo &own = info(Sprite::find("spr_zorar_up")), &other = info(Sprite::find("spr_zorar_left"));
+        return own.frames == 7 && own.speed == 0.13 && other.speed == SpriteInfo::awaited;
+    };
+    EXPECT_EQ(apart(known), 0);
+}
+
 // Optimisers save so whatever is grey and has clear pixels: here a clear one and a light one.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {
     Stage stage;

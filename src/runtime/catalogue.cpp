@@ -135,7 +135,7 @@ void load_sounds() {
 }
 void load_catalogues(Kind wall) {
     for (auto& row : needed("sprites/catalogue.tsv", files::sprites)) {
-        row.resize(14);
+        row.resize(15);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
             if (!row[column].empty() && std::isnan(files::number(row[column], NAN)))
@@ -146,7 +146,7 @@ void load_catalogues(Kind wall) {
         it.painted = it.frames;
         if (!row[13].empty()) {  // the game waits for its pictures: after the last one it stays as long
             it.frames = std::max(it.frames, whole(13));
-            if (it.speed == 0) it.speed = SpriteInfo::awaited;
+            if (it.speed == 0) it.speed = files::number(row[14], SpriteInfo::awaited);
         }
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
         it.stands = !row[7].empty() && it.height - it.y < 10;
