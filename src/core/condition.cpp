@@ -50,7 +50,7 @@ static std::vector<Condition> read(const std::string& words) {
     std::vector<Condition> all(1);
     if (words == "always") return all;
     const auto slip = [&] {
-        complain_once("a condition that nobody understands: " + words);
+        complain_once(room().text() + ": a condition that nobody understands: " + words);
         return std::vector<Condition>{};
     };
     std::istringstream parts(words);

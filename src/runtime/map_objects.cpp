@@ -111,12 +111,18 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
     };
     const auto setting = [&](const char* name, double otherwise) { return files::number(words(name), otherwise); };
-    if (const std::string to = words("targetRoom"); !to.empty() && !RoomName::find(to))
-        ignore(file_, "no such room: " + to, whose);
     one.when = words("when", about.when);
     one.visible_when = words("visible_when", about.seen);
     if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;  // ticked or not
     one.removed_with = Kind::find(words("removed_with"));
+    const auto check = [&](const char* name, const char* what, bool known) {
+        if (!known && !words(name).empty()) ignore(file_, std::string("no such ") + what + ": " + words(name), whose);
+    };
+    check("targetRoom", "room", bool(RoomName::find(words("targetRoom"))));
+    check("sprite", "picture", bool(Sprite::find(words("sprite"))));
+    check("removed_with", "type", bool(one.removed_with));
+    constexpr std::uint32_t none = 0x1000000;
+    check("tint", "colour", files::colour(words("tint"), none) != none);
     one.width = object.has("point") ? 0 : number(object["width"]);
     one.height = object.has("point") ? 0 : number(object["height"]);
     one.x = x + number(object["x"]);
