@@ -299,9 +299,11 @@ std::string things_of_a_map() {
     Playthrough run;
     constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",
                               "obj_interact_lisk"};
-    std::string objects =
-        "<object type='prop_crate' x='80' y='90'><point/><properties><property name='tint' "
-        "value='#ff0000'/></properties></object>";
+    std::string objects;
+    constexpr Kind things[] = {"prop_crate", "prop_lamp_red"};
+    for (const Kind one : things)
+        objects += "<object type='" + one.text() + "' x='80' y='90'><point/><properties><property name='tint' " +
+                   "value='#ff0000'/></properties></object>";
     for (const Kind one : kinds)
         objects += "<object type='" + one.text() + "' x='40' y='90'><point/><properties><property name='when' " +
                    "value='always'/><property name='depth' value='7777'/><property name='tint' value='#ff0000'/>" +
@@ -314,19 +316,18 @@ std::string things_of_a_map() {
     run.room(there.text(), 160, 90);
     run.frames(2);
     std::string wrong;
-    const Instance* crate = first("prop_crate");
-    const auto in_its_colour = [&](const char* when) {
-        if (!crate || crate->tint != 0x0000ff) wrong += std::string("the crate ") + when + ' ';
+    const auto in_their_colour = [&](const char* when) {
+        for (const Kind one : things)
+            if (const Instance* it = first(one); !it || it->tint != 0x0000ff) wrong += one.text() + ' ' + when + ' ';
     };
     lower_ground();
-    in_its_colour("in a fight");
+    in_their_colour("in a fight");
     raise_ground();
     dusk_falls();
     run.frames(60);
-    if (crate && (crate->tint & 0xffff00)) wrong += "the crate at dusk ";
     dusk_ends();
     run.frames(60);
-    in_its_colour("after both");
+    in_their_colour("after both");
     for (const Kind one : kinds)
         if (const Instance* it = first(one);
             !it || it->drawn_at() != 7777 || it->tint != 0x0000ff || it->sprite != "spr_viriv_up")

@@ -106,6 +106,7 @@ bool told_what_is_ignored() {
         "no number in `targetX`: 416,5: door_warp, object 10",
         "no such picture: crete: prop_crate, object 11",
         "no such colour: ff8080: prop_crate, object 11",
+        "no such type: anybody: prop_crate, object 11",
     };
     for (const char* line : lines) EXPECT_NE(log.find(line), log.npos) << line << " is missing in\n" << log;
     EXPECT_EQ(std::ranges::count(log, '\n'), std::ssize(lines)) << log;

@@ -70,6 +70,14 @@ TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
         floor.walk(way, 1);
         EXPECT_LT(length(floor.place() - corner), 0.1) << way;
     }
+    Floor floor;  // in flight, where a step fills the corner
+    floor.wall(20, -1000, 60, 1000);
+    floor.wall(-100, 30, 20, 60);
+    floor.wall(11, 15, 20, 30);
+    floor.walk(315, 60, 4);
+    const Vec corner = floor.place();
+    floor.walk(315, 1, 4);
+    EXPECT_EQ(floor.place(), corner);
 }
 
 TEST(Movement, SlipsRoundCornersTheNearerWay) {

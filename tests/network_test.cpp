@@ -337,6 +337,19 @@ TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {
     EXPECT_GT(avatar->x, 505);
 }
 
+TEST(Networks, AConveyorHoldsWhoWalksAgainstItStill) {
+    Dive game(2, 1, false);
+    game.put(740, 240);
+    game.hold("RIGHT");
+    game.frames(30);
+    const Vec place{avatar->x, avatar->y}, corner{view.x, view.y};
+    for (int i = 0; i < 20; ++i) {
+        game.frames(1);
+        ASSERT_EQ((Vec{avatar->x, avatar->y}), place);
+        ASSERT_EQ((Vec{view.x, view.y}), corner);
+    }
+}
+
 TEST(Networks, WhoOffersADiveThanksHerOnce) {
     const struct {
         const char* room;

@@ -83,6 +83,12 @@ TEST(Followers, WalkHerPath) {
     run.frames(20);
     EXPECT_EQ(viriv_follower->x, rests);
     EXPECT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right"));
+    run.press("DOWN", 40);
+    run.hold("UP");  // past both
+    for (int i = 0; i < 40; ++i) {
+        run.frames(1);
+        ASSERT_GT(first("obj_shadow")->depth, heroine->depth) << "it lies over her shoes in frame " << i;
+    }
 }
 
 TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {

@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/run.h"
+#include "overworld/movement.h"
 #include "runtime/world.h"
 
 // What carries Viriv about: pads, conveyors and the way out of the relays, and the switches beside them.
@@ -102,6 +103,7 @@ struct Conveyor : Instance {
         constexpr int speed = 3;
         static constexpr Vec ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
         const Vec way = ways[static_cast<int>(frame) % 4];
+        if (kept_off(her, *this, way, speed)) return;
         for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i) {
             her.x += way.x;
             her.y += way.y;

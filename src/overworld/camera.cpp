@@ -64,11 +64,6 @@ void Camera::arrive() {
     lowered = 0;
     followed_ = {};
 }
-void Camera::come_along(const Instance& who, Vec step) {
-    if (held || whom() != &who) return;
-    x += step.x;
-    y += step.y;
-}
 void Camera::follow(Kind kind) {
     target = kind;
     one = {};

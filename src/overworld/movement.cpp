@@ -6,6 +6,7 @@
 #include "core/controller.h"
 #include "core/state.h"
 #include "runtime/maths.h"
+#include "runtime/space.h"
 #include "runtime/world.h"
 
 double stride() {
@@ -74,4 +75,13 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
 bool move(Instance& who, double way, double speed, Kind wall) {
     if (way < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
     return attempt(who, along(1, way), speed * stride(), wall);
+}
+
+bool kept_off(Instance& who, const Instance& belt, Vec way, double speed) {
+    const double against = (who.previous_x - who.x) * way.x + (who.previous_y - who.y) * way.y;
+    const Vec before{who.x + against * way.x, who.y + against * way.y};
+    if (against <= 0 || against > speed || meet(who, before.x, before.y, belt)) return false;
+    who.x = before.x;
+    who.y = before.y;
+    return true;
 }

@@ -1,7 +1,10 @@
 #pragma once
 #include "runtime/instance.h"
+#include "runtime/maths.h"
 
 // Moves somebody one step along a direction (-1: none) and slides round corners. True when a wall stopped him.
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // How much longer a step is here and now.
 double stride();
+// Whoever steps onto a belt against its way is back where he was, no further, or he would tremble before it.
+bool kept_off(Instance& who, const Instance& belt, Vec way, double speed);

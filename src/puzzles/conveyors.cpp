@@ -1,11 +1,10 @@
 #include "puzzles/conveyors.h"
 
-#include <algorithm>
 #include <array>
 
 #include "core/state.h"
-#include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/movement.h"
 #include "puzzles/switches.h"
 #include "runtime/paint.h"
 #include "runtime/space.h"
@@ -51,8 +50,9 @@ void Conveyor::step() {
 }
 void Conveyor::contact(Instance& her) {
     if (game.mode != Mode::free && game.mode != Mode::locked) return;
-    const Vec on = way();
-    if (on == Vec{}) return;
+    const Vec step = way();
+    if (step == Vec{}) return;
+    if (game.mode == Mode::free && kept_off(her, *this, step, speed)) return heroine->stop();
     const Box belt = box_of(*this);
     const int longest = patience + static_cast<int>((belt.right - belt.left + belt.bottom - belt.top) / speed);
     if (++carried > longest) {
@@ -60,13 +60,8 @@ void Conveyor::contact(Instance& her) {
         return;
     }
     game.mode = Mode::locked;
-    // Who walks against it is taken back to where she was, no further, or she would tremble.
-    const double against = (her.previous_x - her.x) * on.x + (her.previous_y - her.y) * on.y,
-                 far = against > 0 ? std::min(against, speed) : speed;
-    const Vec step{far * on.x, far * on.y};
-    her.x += step.x;
-    her.y += step.y;
-    camera->come_along(her, step);
+    her.x += speed * step.x;
+    her.y += speed * step.y;
     heroine->stop();
     heroine->tread();
 }

@@ -236,7 +236,9 @@ void the_view_does_not_tremble(Vec step) {
     constexpr int often = 8, long_calm = 6;
     constexpr double least = 0.05;
     const bool shakes = exists("obj_battle_screenshake") || exists("obj_battle_screenshake_vertical");
-    if (++looks.calm > long_calm || shakes || std::exchange(looks.wish, wished_way()) != looks.wish) looks.turns = 0;
+    const Vec wish = wished_way();
+    if (++looks.calm > long_calm || shakes || wish != looks.wish) looks.turns = 0;
+    looks.wish = wish;
     for (double Vec::*const axis : {&Vec::x, &Vec::y}) {
         if (std::fabs(step.*axis) < least) continue;
         if (step.*axis * looks.went.*axis < 0) {
