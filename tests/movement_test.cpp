@@ -80,6 +80,16 @@ TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
     EXPECT_EQ(floor.place(), corner);
 }
 
+TEST(Movement, GetsPastAnEdgeThatTakesAStepBack) {
+    for (const double edge : {1.0, 2.0, 3.0}) {
+        Floor floor;
+        floor.wall(20, -1000, 60, 50);
+        floor.wall(20 - edge, 50, 60, 1000);
+        floor.walk(315, 200);
+        EXPECT_GT(floor.it.y, 100) << edge;
+    }
+}
+
 TEST(Movement, SlipsRoundCornersTheNearerWay) {
     struct Case {
         const char* what;

@@ -30,8 +30,7 @@ void Avatar::step() {
     const double way = direction(wish);
     if (way < 0) return;
     static constexpr Facing facings[] = {right, up_right, up, up_left, left, down_left, down, down_right};
-    side_ = side_shown(way, side_);
-    frame = facings[static_cast<int>(side_ / 45) % 8];
+    frame = facings[static_cast<int>(snap(way, 45) / 45) % 8];
     if (input.held(Button::rt)) return;  // she aims
     move(*this, way, pace * length(wish));
     const Vec size = room_size();

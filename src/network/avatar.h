@@ -10,9 +10,6 @@ struct Avatar : Instance {
     void start() override;
     void step() override;
     void draw(Painter&) const override {}
-
-  private:
-    double side_ = 270;
 };
 inline constexpr The<Avatar> avatar = "obj_network_viriv";
 

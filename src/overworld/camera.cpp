@@ -24,9 +24,14 @@ void Camera::step() {
         slide_ = before == Handle() ? 1 : gently;
     if (slide_ < 1 && later.seen_of_room() < barely_seen) slide_ = 1;
     if (length({followed->x - x, followed->y - y}) <= near) slide_ = std::min(slide_ + hurries, 1.0);
-    const double speed = std::min(game.camera_speed, slide_);
-    x = glide(x, followed->x, speed);
-    y = glide(y, followed->y, speed);
+    x = glide(x, followed->x, speed());
+    y = glide(y, followed->y, speed());
+}
+double Camera::speed() const { return std::min(game.camera_speed, slide_); }
+void Camera::come_along(const Instance& who, Vec step) {
+    if (held || whom() != &who) return;
+    x += speed() * step.x;
+    y += speed() * step.y;
 }
 static Vec inside(Vec corner) {  // of the room
     const Vec last = room_size() - Vec{view.width, view.height};

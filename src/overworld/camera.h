@@ -21,8 +21,9 @@ struct Camera : Instance {
     void back_to_her();  // gently
     void cut();          // says that the picture changes at once on purpose
     void cut_to(Kind kind);
-    void arrive();     // a new room: it is there at once
-    Vec rest() const;  // the view's corner when it has come to rest
+    void arrive();                                   // a new room: it is there at once
+    void come_along(const Instance& who, Vec step);  // with whom something moves after it has looked
+    Vec rest() const;                                // the view's corner when it has come to rest
 
     std::uint64_t last_cut = 0;  // frame
 
@@ -30,6 +31,7 @@ struct Camera : Instance {
     Handle followed_;   // in the frame before
     double slide_ = 1;  // how fast it may be
 
+    double speed() const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;

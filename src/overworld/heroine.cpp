@@ -48,11 +48,6 @@ Sprite facing(double way) {
     return shown_member() == 1 ? as_viriv(own) : shown_member() == 2 ? as_dereze(own) : own;
 }
 
-double side_shown(double way, double before) {
-    constexpr double clearly = 27;  // half of the 45 degrees between two sides, and a little more
-    return std::fabs(std::remainder(way - before, 360)) > clearly ? snap(way, 45) : before;
-}
-
 bool disguised() { return story::disguised.has(game.story); }
 int shown_member() { return static_cast<int>(flag(flags::steered)); }
 
@@ -121,10 +116,15 @@ void Heroine::stay_inside(Vec before) {
     y = inside.y;
 }
 
+void Heroine::look(double way) {
+    constexpr double clearly = 27;  // elsewhere; at 22.5 a hand on a stick would turn her to and fro
+    if (std::fabs(std::remainder(way - side_, 360)) > clearly) side_ = snap(way, 45);
+    sprite = facing(side_);
+}
 void Heroine::walk(Vec wish) {
     heading = direction(wish);
     if (heading < 0) return;
-    sprite = facing(side_ = side_shown(heading, side_));
+    look(heading);
     rate = length(wish);
     move(*this, heading, walking * rate);
 }
@@ -138,9 +138,13 @@ void Heroine::fly(Vec push) {
     velocity = cut({drift(velocity.x, push.x), drift(velocity.y, push.y)}, flying);
     heading = direction(velocity);
     if (heading < 0) return;
-    sprite = facing(side_ = side_shown(heading, side_));
     rate = 1;
-    if (!move(*this, heading, length(velocity))) return;
+    const Vec before{x, y};
+    const bool stopped = move(*this, heading, length(velocity));
+    const Vec went = Vec{x, y} - before;
+    const bool free = went.x * velocity.x + went.y * velocity.y > 0.99 * length(went) * length(velocity);
+    look(free || push == Vec{} ? heading : direction(push));  // along a wall her drift comes and goes
+    if (!stopped) return;
     constexpr Kind wall = "obj_wall_base";
     if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;
     if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;

@@ -41,9 +41,10 @@ struct Heroine : Instance {
 
   private:
     std::vector<Handle> caught_by_;
-    double side_ = 270;
+    double side_ = 270;  // to which she looks
     int in_wall_ = 0;  // for so many frames she has wanted to leave it
 
+    void look(double way);
     void walk(Vec wish);
     void fly(Vec push);
     void rest();
@@ -59,8 +60,5 @@ Vec wished_way();
 constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 // The picture that shows her facing a direction, in what she wears now.
 Sprite facing(double direction);
-// The side to which somebody looks who goes `way`: the one before, until he clearly points elsewhere. A hand on a stick
-// trembles.
-double side_shown(double way, double before);
 bool disguised();    // as soldiers of Veltrix
 int shown_member();  // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze

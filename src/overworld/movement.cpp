@@ -5,6 +5,7 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
+#include "overworld/camera.h"
 #include "runtime/maths.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
@@ -20,8 +21,9 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Which way is a vector of length 1, so that nobody asks for its sine again.
-bool attempt(Instance& who, Vec way, double step, Kind wall) {
+// Which way is a vector of length 1, so that nobody asks for its sine again. He slides round what is in it: as straight
+// along a wall as it lets him, if he keeps close, or he wavers before it, and the whole picture with him.
+bool attempt(Instance& who, Vec way, double step, Kind wall, bool close) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
     if (!blocked(who, target.x, target.y, wall)) {
@@ -29,7 +31,6 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
         who.y = target.y;
         return false;
     }
-    const Vec wish = way;
     const int last = static_cast<int>(step * 3.7320508) + 1;  // there the probe lies 75 degrees off
     const Around around(who, 2 * step + last + 1, wall);
     for (int count = 1; count <= most_attempts; ++count) {
@@ -51,11 +52,9 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
         }
         if (count == most_attempts) return false;
         Vec shut = std::exchange(way, with_length(free - Vec{who.x, who.y}, 1));
-        constexpr double backwards = -0.5;  // out of a corner, and into it again
-        if (way.x * wish.x + way.y * wish.y < backwards) return true;
         target = there(way);
         if (around.blocked(target.x, target.y)) continue;
-        for (int halved = 0; halved < 6; ++halved) {  // as straight along the wall as it lets him, or the view trembles
+        for (int halved = 0; close && halved < 8; ++halved) {
             const Vec between = with_length(shut + way, 1), nearer = there(between);
             if (around.blocked(nearer.x, nearer.y)) {
                 shut = between;
@@ -70,18 +69,49 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
     }
     return false;
 }
+
+// Where the next steps would bring him.
+struct Outlook {
+    double far = 0;
+    bool back = false;  // to where he is
+};
+constexpr int frames_ahead = 8;
+Outlook look_ahead(Instance& who, Vec way, double step, Kind wall, bool close) {
+    const Vec here{who.x, who.y};
+    Outlook seen;
+    for (int i = 0; i < frames_ahead; ++i) {
+        attempt(who, way, step, wall, close);
+        seen.far = length(Vec{who.x, who.y} - here);
+        seen.back |= i > 0 && seen.far < step / 4;
+    }
+    who.x = here.x;
+    who.y = here.y;
+    return seen;
+}
 }
 
-bool move(Instance& who, double way, double speed, Kind wall) {
-    if (way < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
-    return attempt(who, along(1, way), speed * stride(), wall);
+bool move(Instance& who, double direction, double speed, Kind wall) {
+    if (direction < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
+    const Vec way = along(1, direction);
+    const double step = speed * stride();
+    bool close = true;
+    if (blocked(who, who.x + step * way.x, who.y + step * way.y, wall)) {
+        const Outlook seen = look_ahead(who, way, step, wall, true);
+        if (seen.back || seen.far < frames_ahead * step / 2)  // some edges let only him by who wavers
+            close = look_ahead(who, way, step, wall, false).far <= seen.far + 3 * step;
+        if (close && seen.back) return true;  // out of a corner, and into it again
+    }
+    return attempt(who, way, step, wall, close);
 }
 
-bool kept_off(Instance& who, const Instance& belt, Vec way, double speed) {
+bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const double against = (who.previous_x - who.x) * way.x + (who.previous_y - who.y) * way.y;
-    const Vec before{who.x + against * way.x, who.y + against * way.y};
-    if (against <= 0 || against > speed || meet(who, before.x, before.y, belt)) return false;
+    const Vec back{against * way.x, against * way.y}, before = Vec{who.x, who.y} + back;
+    if (against <= 0 || against > fastest || meet(who, before.x, before.y, belt) ||
+        blocked(who, before.x, before.y, "obj_wall_base"))
+        return false;
     who.x = before.x;
     who.y = before.y;
+    camera->come_along(who, back);
     return true;
 }

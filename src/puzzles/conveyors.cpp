@@ -52,7 +52,11 @@ void Conveyor::contact(Instance& her) {
     if (game.mode != Mode::free && game.mode != Mode::locked) return;
     const Vec step = way();
     if (step == Vec{}) return;
-    if (game.mode == Mode::free && kept_off(her, *this, step, speed)) return heroine->stop();
+    if (game.mode == Mode::free && kept_off(her, *this, step, Heroine::flying)) {
+        (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
+        heroine->trail[0] = {her.x, her.y, her.sprite};
+        return;
+    }
     const Box belt = box_of(*this);
     const int longest = patience + static_cast<int>((belt.right - belt.left + belt.bottom - belt.top) / speed);
     if (++carried > longest) {
