@@ -81,13 +81,34 @@ TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
 }
 
 TEST(Movement, GetsPastAnEdgeThatTakesAStepBack) {
-    for (const double edge : {1.0, 2.0, 3.0}) {
+    struct Case {
+        double way, edge;
+    };
+    for (const Case c : {Case{315, 1}, {315, 2}, {315, 3}, {290, 6}}) {  // the last one only by wavering
         Floor floor;
         floor.wall(20, -1000, 60, 50);
-        floor.wall(20 - edge, 50, 60, 1000);
-        floor.walk(315, 200);
-        EXPECT_GT(floor.it.y, 100) << edge;
+        floor.wall(20 - c.edge, 50, 60, 1000);
+        floor.walk(c.way, 200);
+        EXPECT_GT(floor.it.y, 100) << c.way << ", " << c.edge;
     }
+}
+
+TEST(Movement, StandsCloseToAWallAtAnyPace) {
+    for (const double speed : {pace, 4.0, 10.0}) {
+        Floor floor;
+        floor.wall(46.9, -100, 80, 100);
+        floor.walk(0, 40, speed);
+        EXPECT_GT(floor.it.x, 40.9) << speed;
+    }
+}
+
+// First he tries the gap below, in which he does not quite fit, and is back for a moment.
+TEST(Movement, GetsPastSomebodyInFlight) {
+    Floor floor;
+    floor.wall(-21, -6, -5, 2);
+    floor.wall(-200, 12, 200, 60);
+    floor.walk(180, 30, 4);
+    EXPECT_LT(floor.it.x, -40);
 }
 
 TEST(Movement, SlipsRoundCornersTheNearerWay) {

@@ -259,6 +259,41 @@ TEST(Heroine, TurnsOnceWhenTheHandOnTheStickTrembles) {
     EXPECT_LE(turns, 1);
     EXPECT_GT(heroine->x, 560);
 }
+TEST(Heroine, InFlightKeepsHerSideInACornerAndTurnsAwayFromAWallOnce) {
+    Playthrough run;
+    const auto sides_shown = [&](int frames) {
+        std::vector<Sprite> all{heroine->sprite};
+        for (int i = 0; i < frames; ++i) {
+            run.frames(1);
+            if (heroine->sprite != all.back()) all.push_back(heroine->sprite);
+        }
+        return all;
+    };
+    const auto fly_from = [&](const char* room, double x, double y) {
+        run.room(room, x, y);
+        run.set("suit", "1");
+        run.frames(60);
+    };
+    fly_from("rm_15_vss_floor_1", 1348, 368);
+    device::axis(Axis::left_x, 0.518);
+    device::axis(Axis::left_y, -0.855);
+    run.frames(100);
+    EXPECT_EQ(sides_shown(30).size(), 1u);
+    device::axis(Axis::left_x, 0);
+    device::axis(Axis::left_y, 0);
+
+    fly_from("rm_vivizavaru_main", 60, 900);
+    run.hold("DOWN");
+    run.hold("LEFT");
+    run.frames(40);
+    run.release("DOWN");
+    run.release("LEFT");
+    run.hold("RIGHT");
+    std::vector<Sprite> turn = sides_shown(30);
+    EXPECT_EQ(turn.back(), facing(0));
+    std::ranges::sort(turn);
+    EXPECT_EQ(std::ranges::adjacent_find(turn), turn.end()) << "to and fro";
+}
 TEST(Followers, RideABeltAfterHerAlsoRightAfterATalk) {
     Walk run("rm_35_veltrix_hq_1", 631, 525);
     run.party(3);

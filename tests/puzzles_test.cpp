@@ -147,7 +147,18 @@ TEST(Conveyors, HoldWhoWalksOrFliesAgainstThemAndTheViewStill) {
             run.frames(1);
             ASSERT_NEAR(view.y, before, 0.05) << "suit " << suit << ", frame " << i;
         }
+        run.release("UP");
+        run.frames(1);
+        EXPECT_NEAR(view.y, before, 0.05) << "suit " << suit << ", as she stops";
     }
+}
+TEST(Conveyors, LetHerPassTheirMouths) {
+    Playthrough run;
+    run.room("rm_35_veltrix_hq_1", 560, 750);
+    run.hold("UP");
+    run.hold("RIGHT");
+    run.frames(120);
+    EXPECT_GT(heroine->x, 660);
 }
 TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     Playthrough run;

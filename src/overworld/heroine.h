@@ -42,7 +42,7 @@ struct Heroine : Instance {
   private:
     std::vector<Handle> caught_by_;
     double side_ = 270;  // to which she looks
-    int in_wall_ = 0;  // for so many frames she has wanted to leave it
+    int in_wall_ = 0;    // for so many frames she has wanted to leave it
 
     void look(double way);
     void walk(Vec wish);

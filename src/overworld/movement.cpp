@@ -1,11 +1,14 @@
 #include "overworld/movement.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
 #include "overworld/camera.h"
+#include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
@@ -70,23 +73,15 @@ bool attempt(Instance& who, Vec way, double step, Kind wall, bool close) {
     return false;
 }
 
-// Where the next steps would bring him.
-struct Outlook {
-    double far = 0;
-    bool back = false;  // to where he is
-};
-constexpr int frames_ahead = 8;
-Outlook look_ahead(Instance& who, Vec way, double step, Kind wall, bool close) {
+// How far from here the next steps would bring him.
+double far_ahead(Instance& who, Vec way, double step, Kind wall, bool close) {
+    constexpr int frames = 8;
     const Vec here{who.x, who.y};
-    Outlook seen;
-    for (int i = 0; i < frames_ahead; ++i) {
-        attempt(who, way, step, wall, close);
-        seen.far = length(Vec{who.x, who.y} - here);
-        seen.back |= i > 0 && seen.far < step / 4;
-    }
+    for (int i = 0; i < frames; ++i) attempt(who, way, step, wall, close);
+    const double far = length(Vec{who.x, who.y} - here);
     who.x = here.x;
     who.y = here.y;
-    return seen;
+    return far;
 }
 }
 
@@ -96,22 +91,24 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     const double step = speed * stride();
     bool close = true;
     if (blocked(who, who.x + step * way.x, who.y + step * way.y, wall)) {
-        const Outlook seen = look_ahead(who, way, step, wall, true);
-        if (seen.back || seen.far < frames_ahead * step / 2)  // some edges let only him by who wavers
-            close = look_ahead(who, way, step, wall, false).far <= seen.far + 3 * step;
-        if (close && seen.back) return true;  // out of a corner, and into it again
+        const double far = far_ahead(who, way, step, wall, true);
+        close = far_ahead(who, way, step, wall, false) <= far + 3 * step;  // some edges let only him by who wavers
+        if (close && far < std::min(step, 0.5)) return true;               // out of a corner, and into it again
     }
     return attempt(who, way, step, wall, close);
 }
 
 bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest) {
-    const double against = (who.previous_x - who.x) * way.x + (who.previous_y - who.y) * way.y;
-    const Vec back{against * way.x, against * way.y}, before = Vec{who.x, who.y} + back;
-    if (against <= 0 || against > fastest || meet(who, before.x, before.y, belt) ||
-        blocked(who, before.x, before.y, "obj_wall_base"))
-        return false;
-    who.x = before.x;
-    who.y = before.y;
-    camera->come_along(who, back);
+    const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
+    const double against = -(step.x * way.x + step.y * way.y);
+    if (against <= 0 || against > fastest || meet(who, who.previous_x, who.previous_y, belt)) return false;
+    who.x = who.previous_x;
+    who.y = who.previous_y;
+    const Vec wish = wished_way() == Vec{} ? step : wished_way();
+    const double in = wish.x * way.x + wish.y * way.y;
+    const Vec beside{wish.x - in * way.x, wish.y - in * way.y};
+    if (1.5 * length(beside) > std::fabs(in))  // else he means to go in, and waits
+        move(who, direction(beside), length(step) * length(beside) / length(wish) / stride());
+    camera->come_along(who, Vec{who.x, who.y} - there);
     return true;
 }

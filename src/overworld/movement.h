@@ -6,5 +6,5 @@
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // How much longer a step is here and now.
 double stride();
-// Whoever steps onto a belt against its way, and no faster than this, stays before it: carried back he would tremble.
+// Whoever steps onto a belt against its way, and no faster than this, goes on beside it: carried back he would tremble.
 bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest);

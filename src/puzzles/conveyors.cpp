@@ -1,5 +1,6 @@
 #include "puzzles/conveyors.h"
 
+#include <algorithm>
 #include <array>
 
 #include "core/state.h"
@@ -54,7 +55,9 @@ void Conveyor::contact(Instance& her) {
     if (step == Vec{}) return;
     if (game.mode == Mode::free && kept_off(her, *this, step, Heroine::flying)) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
-        heroine->trail[0] = {her.x, her.y, her.sprite};
+        auto& trail = heroine->trail;
+        trail[0] = {her.x, her.y, her.sprite};
+        if (her.x == trail[1].x && her.y == trail[1].y) std::copy(trail.begin() + 1, trail.end(), trail.begin());
         return;
     }
     const Box belt = box_of(*this);
