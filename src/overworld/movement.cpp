@@ -24,9 +24,9 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Which way is a vector of length 1, so that nobody asks for its sine again. He slides round what is in it: as straight
-// along a wall as it lets him, if he keeps close, or he wavers before it, and the whole picture with him.
-bool attempt(Instance& who, Vec way, double step, Kind wall, bool close) {
+// Which way is a vector of length 1, so that nobody asks for its sine again. Slides round what is in it, as straight along
+// a wall as it lets him: else he wavers before it, and the whole picture with him.
+bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
     if (!blocked(who, target.x, target.y, wall)) {
@@ -57,7 +57,7 @@ bool attempt(Instance& who, Vec way, double step, Kind wall, bool close) {
         Vec shut = std::exchange(way, with_length(free - Vec{who.x, who.y}, 1));
         target = there(way);
         if (around.blocked(target.x, target.y)) continue;
-        for (int halved = 0; close && halved < 8; ++halved) {
+        for (double gap = step; gap > 0.03; gap /= 2) {
             const Vec between = with_length(shut + way, 1), nearer = there(between);
             if (around.blocked(nearer.x, nearer.y)) {
                 shut = between;
@@ -72,30 +72,21 @@ bool attempt(Instance& who, Vec way, double step, Kind wall, bool close) {
     }
     return false;
 }
-
-// How far from here the next steps would bring him.
-double far_ahead(Instance& who, Vec way, double step, Kind wall, bool close) {
-    constexpr int frames = 8;
-    const Vec here{who.x, who.y};
-    for (int i = 0; i < frames; ++i) attempt(who, way, step, wall, close);
-    const double far = length(Vec{who.x, who.y} - here);
-    who.x = here.x;
-    who.y = here.y;
-    return far;
-}
 }
 
 bool move(Instance& who, double direction, double speed, Kind wall) {
     if (direction < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
-    const Vec way = along(1, direction);
+    const Vec way = along(1, direction), here{who.x, who.y};
     const double step = speed * stride();
-    bool close = true;
-    if (blocked(who, who.x + step * way.x, who.y + step * way.y, wall)) {
-        const double far = far_ahead(who, way, step, wall, true);
-        close = far_ahead(who, way, step, wall, false) <= far + 3 * step;  // some edges let only him by who wavers
-        if (close && far < std::min(step, 0.5)) return true;               // out of a corner, and into it again
-    }
-    return attempt(who, way, step, wall, close);
+    const bool stopped = attempt(who, way, step, wall);
+    const Vec there{who.x, who.y}, went = there - here;
+    if (went.x * way.x + went.y * way.y > step / 4) return stopped;
+    // Round an edge, or only out of a corner and into it again?
+    for (int i = 0; i < 7; ++i) attempt(who, way, step, wall);
+    const bool gets_on = length(Vec{who.x, who.y} - here) >= std::min(step, 0.5);
+    who.x = gets_on ? there.x : here.x;
+    who.y = gets_on ? there.y : here.y;
+    return stopped || !gets_on;
 }
 
 bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest) {

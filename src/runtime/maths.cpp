@@ -108,7 +108,6 @@ Vec along(double length, double direction) {
     const double radians = direction * (pi / 180);
     return {length * maths::cos(radians), -length * maths::sin(radians)};
 }
-double length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y); }
 double direction(Vec v) {
     if (v.x == 0 && v.y == 0) return -1;
     if (v.x == 0) return v.y < 0 ? 90 : 270;
@@ -116,9 +115,5 @@ double direction(Vec v) {
     if (std::fabs(v.x) == std::fabs(v.y)) return v.y < 0 ? (v.x > 0 ? 45 : 135) : (v.x > 0 ? 315 : 225);
     const double degrees = maths::atan2(-v.y, v.x) * (180 / pi);
     return degrees < 0 ? (degrees + 360 < 360 ? degrees + 360 : 0) : degrees;
-}
-Vec with_length(Vec v, double longer) {
-    const double now = length(v);
-    return now == 0 ? Vec{} : Vec{v.x / now * longer, v.y / now * longer};
 }
 Vec cut(Vec v, double longest) { return length(v) > longest ? with_length(v, longest) : v; }

@@ -23,9 +23,12 @@ struct Vec {
     friend Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
 };
 Vec along(double length, double direction);
-double length(Vec v);
+inline double length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y); }
 double direction(Vec v);  // from 0 up to 360; -1 for no vector at all
-Vec with_length(Vec v, double length);
+inline Vec with_length(Vec v, double longer) {
+    const double now = length(v);
+    return now == 0 ? Vec{} : Vec{v.x / now * longer, v.y / now * longer};
+}
 Vec cut(Vec v, double longest);
 
 // Two stepped values count as equal when only rounding tells them apart.
