@@ -24,8 +24,8 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Which way is a vector of length 1, so that nobody asks for its sine again. Slides round what is in it, as straight along
-// a wall as it lets him: else he wavers before it, and the whole picture with him.
+// Which way is a vector of length 1, so that nobody asks for its sine again. Slides round what is in it, as straight
+// along a wall as it lets him: else he wavers before it, and the whole picture with him.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
