@@ -57,7 +57,8 @@ void Conveyor::contact(Instance& her) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
         auto& trail = heroine->trail;
         trail[0] = {her.x, her.y, her.sprite};
-        if (her.x == trail[1].x && her.y == trail[1].y) std::copy(trail.begin() + 1, trail.end(), trail.begin());
+        if (her.x == trail[1].x && her.y == trail[1].y)  // or her friends would walk into her
+            std::copy(trail.begin() + 1, trail.end(), trail.begin());
         return;
     }
     const Box belt = box_of(*this);
