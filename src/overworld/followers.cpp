@@ -158,7 +158,7 @@ void Follower::keep_behind() {
     }
     const Vec step = her_step();
     if (step == Vec{}) return;
-    if ((x - heroine->x) * step.x + (y - heroine->y) * step.y > 0) return make_way();
+    if (dot({x - heroine->x, y - heroine->y}, step) > 0) return make_way();
     if (dereze()) wear(heroine->sprite);
     const Seen look = seen(heroine->sprite);
     if (look.set == Seen::other || look.set == Seen::flying) return;
@@ -167,7 +167,7 @@ void Follower::keep_behind() {
     x = glide(x, leader.x + behind[look.side].x * distance, pace);
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
     const Vec way = Vec{x, y} - here;
-    if (way.x * step.x + way.y * step.y < 0) wear(facing(direction(way)));  // she has just passed him
+    if (dot(way, step) < 0) wear(facing(direction(way)));  // she has just passed him
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
@@ -250,7 +250,7 @@ void Follower::come_after() {
 void Follower::make_way() {
     constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
     const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
-    const auto off = [&](Vec way) { return (x - her.x) * way.x + (y - her.y) * way.y; };
+    const auto off = [&](Vec way) { return dot(Vec{x, y} - her, way); };
     const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
     const auto turn = [&] { out = {-out.x, -out.y}; };

@@ -142,9 +142,8 @@ void Heroine::fly(Vec push) {
     const Vec before{x, y};
     const bool stopped = move(*this, heading, length(velocity));
     const Vec went = Vec{x, y} - before;
-    const auto dot = [this](Vec way) { return way.x * velocity.x + way.y * velocity.y; };
-    const bool slides = dot(went) <= 0.99 * length(went) * length(velocity);
-    look(slides && dot(push) > 0 ? direction(push) : heading);  // along a wall her drift comes and goes
+    const bool slides = dot(went, velocity) <= 0.99 * length(went) * length(velocity);
+    look(slides && dot(push, velocity) > 0 ? direction(push) : heading);  // along a wall her drift comes and goes
     if (!stopped) return;
     constexpr Kind wall = "obj_wall_base";
     if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;

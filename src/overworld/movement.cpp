@@ -79,8 +79,8 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     const Vec way = along(1, direction), here{who.x, who.y};
     const double step = speed * stride();
     const bool stopped = attempt(who, way, step, wall);
-    const Vec there{who.x, who.y}, went = there - here;
-    if (went.x * way.x + went.y * way.y > step / 4) return stopped;
+    const Vec there{who.x, who.y};
+    if (dot(there - here, way) > step / 4) return stopped;
     // Round an edge, or only out of a corner and into it again?
     for (int i = 0; i < 7; ++i) attempt(who, way, step, wall);
     const bool gets_on = length(Vec{who.x, who.y} - here) >= std::min(step, 0.5);
@@ -91,12 +91,12 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
 
 bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
-    const double against = -(step.x * way.x + step.y * way.y);
+    const double against = -dot(step, way);
     if (against <= 0 || against > fastest || meet(who, who.previous_x, who.previous_y, belt)) return false;
     who.x = who.previous_x;
     who.y = who.previous_y;
     const Vec wish = wished_way() == Vec{} ? step : wished_way();
-    const double in = wish.x * way.x + wish.y * way.y;
+    const double in = dot(wish, way);
     const Vec beside{wish.x - in * way.x, wish.y - in * way.y};
     if (1.5 * length(beside) > std::fabs(in))  // else he means to go in, and waits
         move(who, direction(beside), length(step) * length(beside) / length(wish) / stride());

@@ -152,7 +152,7 @@ struct Seen {  // a bullet, and where it will be
     }
     bool meets(Vec her, double near) const {
         const Vec way = her - at;
-        const double u = way.x * across.x + way.y * across.y, v = way.y * across.x - way.x * across.y;
+        const double u = dot(way, across), v = way.y * across.x - way.x * across.y;
         return u > edges.left - near && u < edges.right + near && v > edges.top - near && v < edges.bottom + near;
     }
 };

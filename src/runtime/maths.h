@@ -23,7 +23,8 @@ struct Vec {
     friend Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
 };
 Vec along(double length, double direction);
-inline double length(Vec v) { return std::sqrt(v.x * v.x + v.y * v.y); }
+inline double dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
+inline double length(Vec v) { return std::sqrt(dot(v, v)); }
 double direction(Vec v);  // from 0 up to 360; -1 for no vector at all
 inline Vec with_length(Vec v, double longer) {
     const double now = length(v);

@@ -27,7 +27,7 @@ bool apart(const std::array<Vec, 4>& a, const std::array<Vec, 4>& b) {
         const Vec axis = a[side + 1] - a[side];
         double low[2] = {1e300, 1e300}, high[2] = {-1e300, -1e300};
         for (int i = 0; i < 4; ++i) {
-            const double on[2] = {a[i].x * axis.x + a[i].y * axis.y, b[i].x * axis.x + b[i].y * axis.y};
+            const double on[2] = {dot(a[i], axis), dot(b[i], axis)};
             for (const int who : {0, 1}) {
                 low[who] = std::min(low[who], on[who]);
                 high[who] = std::max(high[who], on[who]);
