@@ -42,6 +42,11 @@ struct Numbers : ::testing::Test {
     }
     static std::array<double, 3> left() { return {battle.foes[0].hp, battle.foes[1].hp, battle.foes[2].hp}; }
     static double shown() { return battle.fight.total.amount; }
+    static void hit_all(Ally& who, double much) {
+        Blow blow;
+        who.show_all(blow, much);
+        who.take_all(blow);
+    }
     static void card(Who who, int number, int level) {
         game.support[static_cast<std::size_t>(number)].level = level;
         use_support(who, number);
@@ -144,7 +149,7 @@ TEST_F(Numbers, PlotArmourHoldsButNotForLongForms) {
     EXPECT_EQ(shown(), 0);
     EXPECT_EQ(left()[0], 100);
     EXPECT_EQ(battle.fight.of[her].bonus, 100) << "kept for a hit that lands";
-    she.hit_all(50);
+    hit_all(she, 50);
     he.hit(200);
     EXPECT_EQ(left()[0], 100);
     create("obj_phase_dummy", 0, 0);
@@ -173,7 +178,7 @@ TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
     EXPECT_EQ(left()[0], 150) << "three weak ones are still weak";
     battle.fight.plan.plot_armour = true;
     enemies({0, 0, 270}, 78);
-    she.hit_all(99);
+    hit_all(she, 99);
     EXPECT_EQ(left()[2], 270);
     EXPECT_EQ(shown(), 0) << "the last of three";
 }
@@ -194,13 +199,15 @@ TEST_F(Numbers, SeveralSlashesAreTakenOnce) {
 TEST_F(Numbers, HitsForEverybody) {
     enemies({2000, 900, 1500});
     battle.round.splash = 0.5;
-    she.hit_all(700);
+    hit_all(she, 700);
     EXPECT_EQ(left(), (Three{950, 0, 450}));
     EXPECT_EQ(flag(flags::great_hit), 1) << "a hit of a thousand";
     battle.round.splash = 0;
     enemies({400, 400, 400});
     battle.fight.of[him].bonus = 50;
-    he.hit_shared(300);
+    Blow blow;
+    he.show_shared(blow, 300);
+    he.take_shared(blow);
     EXPECT_EQ(left(), (Three{250, 250, 250}));
     EXPECT_EQ(shown(), 350);
     he.bonus = Bonus::each_hit;

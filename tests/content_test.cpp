@@ -154,14 +154,22 @@ std::string played_by_its_owner() {
         <property name="targetX" value="416,5"/><property name="targetY" value="300"/></properties></object>
         <object type="door_warp" x="220" y="180"><properties><property name="targetRoom" value="rm_7_caverns1"/>
         <property name="targetX" value="8"/><property name="targetY" value="8"/></properties></object>
+        <object type="obj_minewarp" x="280" y="180"><properties><property name="targetRoom" value="the mine"/>
+        </properties></object>
+        <object type="my_crystal" x="40" y="120"/><object type="my_switch" x="280" y="120"/>
         </objectgroup></map>)";
-    const fs::path pictures = folder / "content/sprites/catalogue.tsv";
-    const std::string all_pictures = files::read(pictures);
-    fs::remove(pictures);  // a link
-    std::ofstream(pictures) << all_pictures << "my_picture\t1\t16x\t16\t8\t15\n";
+    const auto add = [&](const char* name, const char* rows) {
+        const fs::path file = folder / name;
+        const std::string all = files::read(file);
+        fs::remove(file);  // a link
+        std::ofstream(file) << all << rows;
+    };
+    add("content/sprites/catalogue.tsv", "my_picture\t1\t16x\t16\t8\t15\n");
+    add("content/types.tsv", "my_crystal\tobj_cluster_441_HP_booster\nmy_switch\tobj_veltrixhq_arrow_switch\n");
     std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
     constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
                                      "my_cave.tmx: no number in `targetX`: 416,5",
+                                     "my_cave.tmx: no such room: the mine",
                                      "my_cave.tmx: door_warp at 220, 180 leads into a wall of rm_7_caverns1",
                                      "tiles/red_town.png is larger than its .tsx says",
                                      "my_picture has no number in 16x",
@@ -178,6 +186,7 @@ std::string played_by_its_owner() {
         driver.room("my_cave", 160, 60);
         driver.frames(30);
         expect(playing("mus_far_and_beyond"), "no music");
+        expect(first("obj_minewarp")->words("targetRoom") == "rm_81_silica_mines_1", "who goes in stays in the dark");
         driver.shot(driver.storage() / "picture.png");
         driver.go("obj_murk_spot");
         driver.win();
@@ -210,6 +219,45 @@ std::string played_by_its_owner() {
     }
     fs::remove_all(folder);
     return wrong.empty() ? wrong : wrong + log.str();
+}
+// An owner's types that have one of ours as their parent, and no code. Those that do something else than it.
+std::string wayward_heirs() {
+    std::string folder = (fs::temp_directory_path() / "orbivane-heirs-XXXXXX").string();
+    if (!::mkdtemp(folder.data())) std::abort();
+    const fs::path content = game_folder() / "content", theirs = fs::path(folder) / "content";
+    fs::create_directory(theirs);
+    fs::create_directory_symlink(game_folder() / "made", fs::path(folder) / "made");
+    for (const auto& entry : fs::directory_iterator(content))
+        if (entry.path().filename() != "types.tsv") fs::create_symlink(entry.path(), theirs / entry.path().filename());
+    std::string types = files::read(content / "types.tsv");
+    for (const auto& row : files::table(content / "types.tsv")) {
+        types += "my_" + row[0] + '\t' + row[0];
+        for (std::size_t column = 2; column < row.size(); ++column) types += '\t' + row[column];
+        types += '\n';
+    }
+    std::ofstream(theirs / "types.tsv") << types;
+    prepare_game(folder);
+    const auto life = [](Kind kind) {
+        Driver game;
+        game.room("rm_66_vss_space", 160, 90);
+        const Handle it = create(kind, 160, 90);
+        std::ostringstream told;
+        for (const char* key : {"", "A", "DOWN"}) {
+            *key ? game.press(key, 10) : game.frames(3);
+            told << game.get("mode") << ' ' << (text_box ? text_box->says() : "") << ' ' << everything().size() << ' '
+                 << it->sprite.text() << ' ' << it->frame << ' ' << it->rate << ' ' << it->visible << ' ' << it->alpha
+                 << ' ' << it->x << ' ' << it->y << ' ' << it->depth << '\n';
+        }
+        return told.str();
+    };
+    std::string wrong;
+    for (const Kind kind : Kind::all()) {
+        const bool ours = has_code(kind) && !kind.text().starts_with("cutscene_");  // those belong to other tests
+        if (!ours || kind == "obj_wall_base") continue;                             // with a look of its own it is seen
+        if (life(kind) != life(Kind::find("my_" + kind.text()))) wrong += kind.text() + '\n';
+    }
+    fs::remove_all(folder);
+    return wrong;
 }
 // Who is there in a room whose types have rules.
 std::string room_of_types() {
@@ -476,6 +524,16 @@ TEST(Content, AMapsOwnTimeWinsForEverybody) {
         const std::string missing = missing_people();
         std::cerr << missing;
         std::exit(missing.empty() ? 0 : 1);
+    };
+    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
+}
+
+TEST(Content, TypesOfItsOwnerBehaveLikeTheirParents) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto ends = [] {
+        const std::string wrong = wayward_heirs();
+        std::cerr << wrong;
+        std::exit(wrong.empty() ? 0 : 1);
     };
     EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
 }

@@ -136,8 +136,10 @@ TEST(Conditions, InTheWordsOfMaps) {
         }
     }
     game.story = 0;
-    for (const std::string slip : {"weather 3", "story", "story x", "story -", "story 0 -9", "flag 13", "flag x 0",
-                                   "story 0, flag 13 O", "room nowhere"}) {
+    for (const std::string slip :
+         {"weather 3", "story", "story x", "story -", "story 0 -9", "flag 13", "flag x 0", "story 0, flag 13 O",
+          "room nowhere", "story 0-, story -5", "room rm_32_tycho, room rm_38_sewer",
+          "flag 1 0, flag 2 0, flag 3 0, flag 4 0, flag 5 0, flag 6 0, flag 7 0, flag 8 0"}) {
         EXPECT_FALSE(condition_holds(slip)) << slip;
         EXPECT_NE(last_log().find(": " + slip), std::string::npos) << slip;
     }

@@ -41,7 +41,7 @@ bool drawn_in_the_editor() {
     constexpr double left = 100, foot = 110;  // as the layers and groups lie
     const Want wanted[] = {
         {"prop_crate", left + 12, foot - 6, 0, -(foot - 6), "", ""},
-        {"prop_cairn", left + 28 - 12, foot - 6, 0, 5, "xscale", "-1"},  // mirrored; the depth is its tile's
+        {"prop_cairn", left + 28 - 12, foot - 6, 0, 5, "xscale", "-2"},  // mirrored; the depth is its tile's
         {"obj_wall", left + 16, foot - 8, 32, -(foot - 8), "", ""},
         {"prop_crate", left + 12, foot - 6, 0, 7, "value", "1"},
         {"prop_crate", left + 12, foot - 6, 0, 8, "value", "1"},

@@ -10,6 +10,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
+#include "examine/music.h"
 #include "network/avatar.h"
 #include "network/levels.h"
 #include "network/viruses.h"
@@ -239,6 +240,26 @@ TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
     EXPECT_EQ(run->ending, Outcome::none) << "three are left";
 }
 
+TEST(Networks, AGuardCanFallWithoutATrapWithoutABarrierAndBesideAnother) {
+    const auto falls = [](Instance& it) {
+        run->power = 100;
+        static_cast<Virus&>(it).struck();
+        return !it.alive();
+    };
+    {
+        Dive game(1);
+        EXPECT_TRUE(falls(*create("obj_virus3_1", 300, 300))) << "no trap lies here";
+    }
+    Dive game(3);
+    Instance &one = *first("obj_virus3_1"), &other = *create("obj_virus3_1", one.x, one.y);
+    destroy_all("obj_firewall_x1");
+    const Instance& trap = *first("obj_network_interact_1");
+    game.put(trap.x, trap.y);
+    game.frames(2);
+    EXPECT_TRUE(falls(one)) << "nothing shuts behind her";
+    EXPECT_TRUE(falls(other));
+}
+
 TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
     const auto last_falls = [] {
         for (const Handle one : all("network_enemy"))
@@ -322,6 +343,17 @@ TEST(Networks, StartingTheFirewallsAnewStillLeadsBack) {
     run->end(Outcome::failed);
     EXPECT_EQ(game.read_out(), 1);
     EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
+}
+
+TEST(Networks, BeginWhateverSheListensTo) {
+    for (int number = 1; number <= 7; ++number) {
+        Playthrough game;
+        game.room("rm_84_the_hollow", 160, 164);
+        play_track(1, 1);
+        dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
+        game.frames(1000);
+        EXPECT_TRUE(viriv->here) << "network " << number;
+    }
 }
 
 TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {

@@ -251,7 +251,7 @@ std::set<RoomName> beyond(std::set<RoomName> from, RoomName without) {
     return from;
 }
 // Whether it holds at one of the places around a box that she gets to.
-bool anywhere(const std::vector<Ground>& levels, Box box, double distance, const std::function<bool()>& holds) {
+bool anywhere(const std::vector<Reached>& levels, Box box, double distance, const std::function<bool()>& holds) {
     const Vec before{heroine->x, heroine->y};
     const Footing now = Footing::now();
     bool found = false;
@@ -278,7 +278,7 @@ bool anywhere(const std::vector<Ground>& levels, Box box, double distance, const
     heroine->y = before.y;
     return found;
 }
-bool touches(const std::vector<Ground>& levels, const Instance& it) {
+bool touches(const std::vector<Reached>& levels, const Instance& it) {
     const Box box = box_of(it);
     return anywhere(levels, box, 24, [&] {
         const Box feet = box_of(*heroine);
@@ -287,7 +287,7 @@ bool touches(const std::vector<Ground>& levels, const Instance& it) {
                feet.top - near < box.bottom;
     });
 }
-bool answers(const std::vector<Ground>& levels, const Answerer& it) {
+bool answers(const std::vector<Reached>& levels, const Answerer& it) {
     const Box box = box_of(it.body ? *it.body : static_cast<const Instance&>(it));
     return anywhere(levels, box, 24 + it.further, [&] {
         const Vec here{heroine->x, heroine->y};
@@ -308,7 +308,7 @@ bool answers(const std::vector<Ground>& levels, const Answerer& it) {
 }
 // Where she gets to in this room now: from where she lands and from each door by which she can come. Some she can only
 // come by after she has left by another.
-std::vector<Ground> ways_through(RoomName room, std::set<RoomName>& outside) {
+std::vector<Reached> ways_through(RoomName room, std::set<RoomName>& outside) {
     std::vector<std::pair<Footing, Vec>> starts;
     std::set<RoomName> all, towns, some_day;  // where she can land
     for (const RoomName one : rooms()) {
@@ -336,7 +336,7 @@ std::vector<Ground> ways_through(RoomName room, std::set<RoomName>& outside) {
     }
     come_in(outside);
     for (;;) {
-        std::vector<Ground> levels = all_ways(starts);
+        std::vector<Reached> levels = all_ways(starts);
         std::set<RoomName> ahead;
         for (const Handle it : everything()) {
             if (gate(*it) && shut(static_cast<Gate&>(*it))) continue;
@@ -353,7 +353,7 @@ std::vector<Ground> ways_through(RoomName room, std::set<RoomName>& outside) {
 }
 // What is there now, and whether she gets to it: whoever speaks, what is read, opened or picked up, and the ways on.
 void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::string, bool>& had) {
-    const std::vector<Ground> levels = ways_through(room, outside);
+    const std::vector<Reached> levels = ways_through(room, outside);
     for (const Handle one : everything()) {
         const Instance& it = *one;
         const auto* answerer = one.as<Answerer>();

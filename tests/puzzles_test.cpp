@@ -9,6 +9,7 @@
 #include "puzzles/conveyors.h"
 #include "run/player.h"
 #include "run/rides.h"
+#include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "scenes/answers.h"
@@ -159,6 +160,16 @@ TEST(Conveyors, LetHerPassTheirMouths) {
     run.hold("RIGHT");
     run.frames(120);
     EXPECT_GT(heroine->x, 660);
+}
+TEST(Conveyors, TakeWhoeverLeansOntoThemFromTheSide) {
+    Playthrough run;
+    run.room("rm_91_energ_corp_2", 600, 222);
+    device::axis(Axis::left_x, 0.985);
+    device::axis(Axis::left_y, -0.174);  // along the belt, against its way
+    run.frames(200);
+    device::axis(Axis::left_x, 0);
+    device::axis(Axis::left_y, 0);
+    EXPECT_LT(heroine->x, 464);
 }
 TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     Playthrough run;

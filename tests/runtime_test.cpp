@@ -4,6 +4,7 @@
 
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
+#include "runtime/light.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
@@ -357,6 +358,16 @@ TEST(Tiles, HideWhatNobodySees) {
     };
     EXPECT_TRUE(drawn(0)) << "over the mountains";
     EXPECT_FALSE(drawn(500)) << "on the ground";
+}
+
+TEST(Light, IsEvenUpToTheEdgeWhereverTheViewBegins) {
+    Stage stage;
+    Painter painter;
+    painter.begin({.x = 0.75});
+    painter.rectangle(0, 0, 400, 200, 0xffffff);
+    painter.light_room({.colour = 0x404040}, map_of(room()), {});
+    painter.light(0.5);
+    EXPECT_EQ(painter.pixels()[Painter::width - 1], painter.pixels()[0]);
 }
 
 // A catalogue and a map as a broken disk or a slip of the pen leaves them.

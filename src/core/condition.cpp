@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <optional>
+#include <set>
 #include <sstream>
 
 #include "core/state.h"
@@ -54,6 +55,7 @@ static std::vector<Condition> read(const std::string& words) {
         return std::vector<Condition>{};
     };
     std::istringstream parts(words);
+    std::set<std::string> said;
     for (std::string part; std::getline(parts, part, ',');) {
         std::istringstream in(part);
         std::string what, values, more;
@@ -61,6 +63,7 @@ static std::vector<Condition> read(const std::string& words) {
         in >> what;
         if (what == "flag") in >> number;
         if ((what != "story" && what != "flag" && what != "room") || !(in >> values) || in >> more) return slip();
+        if (what != "flag" && !said.insert(what).second) return slip();
         std::vector<Condition> next;
         std::istringstream options(values);
         for (std::string one; std::getline(options, one, '/');) {
@@ -68,6 +71,7 @@ static std::vector<Condition> read(const std::string& words) {
             const std::optional<Range> in_range = range(one);
             if (what == "room" ? !there : !in_range) return slip();
             for (Condition so : all) {
+                if (what == "flag" && so.flags.full()) return slip();
                 if (what == "story")
                     so.story = *in_range;
                 else if (what == "room")

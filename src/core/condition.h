@@ -48,6 +48,7 @@ struct Few {  // a short list that may stand in a constexpr table
     constexpr auto begin() const { return items.begin(); }
     constexpr auto end() const { return items.begin() + static_cast<std::ptrdiff_t>(count); }
     constexpr bool empty() const { return count == 0; }
+    constexpr bool full() const { return count == most; }
 };
 
 struct Condition {

@@ -107,9 +107,12 @@ void Controller::arrive() {
     if (!later.scene_due()) game.mode = Mode::free;
 }
 
+bool open_view() {
+    constexpr RoomName rooms[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
+    return std::ranges::count(rooms, room()) > 0;
+}
 void Controller::draw(Painter& paint) const {
-    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
-    if (bars < 0.1 || std::ranges::count(open_views, room()) > 0 || later.bars_hidden()) return;
+    if (bars < 0.1 || open_view() || later.bars_hidden()) return;
     const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
     const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};
     paint.sprite("spr_dot", 0, view.x - 4, view.y, top);

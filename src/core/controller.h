@@ -27,3 +27,4 @@ struct Controller : Instance {
     void frozen_frame();
 };
 extern const The<Controller> controller;
+bool open_view();  // on the map, in the sky battle and on the waves nothing lies over the picture

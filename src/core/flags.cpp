@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "core/state.h"
+
 namespace {
 using namespace flags;
 // With any other value these end the game or stop the story for good: how far each goes, in whole numbers. A new flag
@@ -21,7 +23,7 @@ constexpr Limit limits[] = {
     {301, 1, fence_eater_met}, {dragons_met, 2},  // missions
     {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
     {228, 0},  // shuts the pause menu
-    {nebula_suit, 1}, {suit_style, 7}, {260, 1, 261}, {combo_worn, 1},  // what she wears
+    {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what she wears
     {difficulty, 2}, {641, 59, 647}, {668, 3},  // 641: best times; 668: his form
 };
 // clang-format on

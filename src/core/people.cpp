@@ -40,6 +40,7 @@ std::string lacks(const Person& one) {
 }
 const Person& person(Kind type) {
     static const Person nobody;
-    const auto at = std::ranges::find(people(), type, &Person::type);
-    return at == people().end() ? nobody : *at;
+    for (; type; type = info(type).parent)
+        if (const auto at = std::ranges::find(people(), type, &Person::type); at != people().end()) return *at;
+    return nobody;
 }

@@ -13,5 +13,5 @@ struct Person {
     int flag = 0, points = 0;
 };
 const std::vector<Person>& people();
-const Person& person(Kind type);  // who has no row is nobody
+const Person& person(Kind type);  // or his parent; who has no row is nobody
 std::string lacks(const Person& one);

@@ -19,6 +19,7 @@ struct SupportSkill {
 };
 
 constexpr int last_flag = 1000;
+constexpr int jet_suits = 8;  // looks of it; a ninth is painted, and nobody has it
 enum Language { english, spanish, portuguese, japanese };
 
 // The way into a network and back.

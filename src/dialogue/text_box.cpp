@@ -159,6 +159,7 @@ void TextBox::complete_page() {
 }
 
 void TextBox::step() {
+    if (pages.empty()) return destroy(*this);  // a map has it
     ++age_;
     ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);

@@ -33,7 +33,7 @@ struct DiveSpot : Instance {
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
-            if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
+            if (acts_as() == relays[i]) relay = static_cast<int>(i) + 1;
         back_here = overlap(*this, *heroine);
         depth = depths::on_floor;
         if (is("divewarp_storage") && !calls()) destroy(*this);

@@ -26,7 +26,7 @@ Gates::Gates(std::span<const GateRow> rows) {
 }
 
 void Gate::start() {
-    const auto at = std::ranges::find_if(gates(), [&](const GateRow* one) { return is(one->kind); });
+    const auto at = std::ranges::find(gates(), acts_as(), &GateRow::kind);
     if (at != gates().end()) rules = *at;
     scene.owner = Handle(*this);
     if (setting("leads") != 0) {

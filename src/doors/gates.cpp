@@ -89,7 +89,7 @@ constexpr Row ruins_exit[] = {
     say(6, "5485, 100001 | 100002"),
     hold(10, [](Scene& s) {
         if (refused()) return true;
-        if (game.story != 112) {
+        if (game.story != 112 || room() != "rm_54_tavi_ruins_1") {
             enter(s);
             return false;
         }

@@ -43,8 +43,7 @@ struct SolidThing : Answerer {
     const Solid* rules = nullptr;
 
     void start() override {
-        for (const Solid& one : solids)
-            if (is(one.kind)) rules = &one;
+        rules = std::ranges::find(solids, acts_as(), &Solid::kind);
         if (!rules->animated) rate = 0;
     }
     void step() override {

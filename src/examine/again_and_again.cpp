@@ -73,7 +73,7 @@ constexpr int graves = 12, visited = 700;
 struct Gravestone : Answerer {
     int number = 1;
     double& done() const { return flag(visited + number); }
-    void start() override { number = std::stoi(kind().text().substr(std::string("obj_gravestone_").size())); }
+    void start() override { number = std::stoi(acts_as().text().substr(std::string("obj_gravestone_").size())); }
     void step() override {
         depth = -y;
         stand_solid(*this, body);

@@ -67,7 +67,7 @@ constexpr int a_page = 7, about_buttons = 37;
 struct NoticeBoard : ListTerminal {
     const Board* board = boards;
 
-    void start() override { board = std::ranges::find(boards, kind(), &Board::kind); }
+    void start() override { board = std::ranges::find(boards, acts_as(), &Board::kind); }
     Pages greeting() const override { return board->greeting; }
     int rows() const override { return a_page; }
     int pages() const override { return (static_cast<int>(board->posts.size()) + a_page - 1) / a_page; }

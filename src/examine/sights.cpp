@@ -16,7 +16,9 @@ std::map<Kind, Table>& tables() {
     return all;
 }
 struct MarkedSpot : Answerer {
-    const Sight* seen() const { return sight(kind(), static_cast<int>(setting("event", tables()[kind()].usual))); }
+    const Sight* seen() const {
+        return sight(acts_as(), static_cast<int>(setting("event", tables()[acts_as()].usual)));
+    }
     bool listens() const override { return seen(); }
     void answer() override {
         const Sight& it = *seen();

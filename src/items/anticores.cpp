@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -12,7 +14,7 @@ constexpr Thing cores[] = {
     {.kind = "obj_anticore_replia", .also = [] {
          sound("snd_quenby_phantom_sound");
          ++stock(items::anticore);
-         game.story = 88;
+         game.story = std::max(game.story, 88);
          each("obj_anticore_replia", [](Instance& core) { static_cast<Answerer&>(core).leave(); });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .lies = Thing::standing, .talks = "200050"},

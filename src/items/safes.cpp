@@ -58,7 +58,7 @@ constexpr Bounty bounties[] = {
 struct RareBounty : Chest {
     const Bounty* it = bounties;
     void start() override {
-        it = std::ranges::find(bounties, kind(), &Bounty::kind);
+        it = std::ranges::find(bounties, acts_as(), &Bounty::kind);
         activates = "spr_items_mysterybox_activate_strip4";
         opens = "spr_items_mysterybox_open_strip4";
         if (taken(it->number) == 1) destroy(*this);
@@ -96,7 +96,7 @@ struct Safe : Chest {
     bool plate = false;
 
     void start() override {
-        lock = std::ranges::find(locks, kind(), &Lock::kind);
+        lock = std::ranges::find(locks, acts_as(), &Lock::kind);
         activates = "spr_items_mysterybox_locked_activate_strip4";
         opens = "spr_items_mysterybox_locked_open_strip4";
         if (taken(lock->number) == 1) destroy(*this);

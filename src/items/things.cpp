@@ -27,7 +27,7 @@ struct Lying : Answerer {
     const Thing* it = nullptr;
 
     void start() override {
-        it = *std::ranges::find(all_things(), kind(), &Thing::kind);
+        it = *std::ranges::find(all_things(), acts_as(), &Thing::kind);
         takeable = true;
         if (it->still) rate = 0;
         if (it->lies == Thing::solid || it->lies == Thing::upper_level) depth = 500;

@@ -51,7 +51,7 @@ struct CheesecakeBar : Treasure {
     double& taken() const override { return game.pickup[cake->number]; }
     const Sequence& story() const override;
     void start() override {
-        cake = std::ranges::find(cakes, kind(), &Cake::kind);
+        cake = std::ranges::find(cakes, acts_as(), &Cake::kind);
         Treasure::start();
     }
     void find() {
@@ -104,7 +104,7 @@ struct Cluster : Treasure {
     double& taken() const override { return flag(number); }
     const Sequence& story() const override;
     void start() override {
-        const std::string name = kind().text();
+        const std::string name = acts_as().text();
         number = std::stoi(name.substr(std::string("obj_cluster_").size()));
         what = std::ranges::find_if(crystals, [&](const Crystal& one) { return name.ends_with(one.name); });
         Treasure::start();

@@ -11,7 +11,7 @@
 
 Codex codex;
 
-static bool moved_down() { return input.pressed(Button::down) || input.pressed(Button::up); }
+static bool moved_up_or_down() { return input.pressed(Button::down) || input.pressed(Button::up); }
 static bool moved_across() { return input.pressed(Button::right) || input.pressed(Button::left); }
 static int turned(int number, int by, int last) { return (number - 1 + by + last) % last + 1; }
 
@@ -19,7 +19,7 @@ int Codex::entry() const { return battle.fight.menu.item; }
 
 bool Codex::step(bool in_battle) {
     ++frames;
-    if (moved_down() && (in_battle || open != records)) {
+    if (moved_up_or_down() && (in_battle || open != records)) {
         frames = 0;
         sound("snd_cursor");
     }
@@ -54,7 +54,7 @@ void Codex::step_section() {
         case records: page = turned(page, input.across(), 3); break;
         case quests: grid(10); break;
         case enemies:
-            if (moved_across() || moved_down()) form = frames = 0;
+            if (moved_across() || moved_up_or_down()) form = frames = 0;
             grid(11);
             if (input.pressed(Button::a)) next_form();
             break;

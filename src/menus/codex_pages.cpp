@@ -228,7 +228,7 @@ std::vector<Record> deeds() {
             out_of(10076, records.combos, combo_count()),
             out_of(enemies, records.zx_enemies, records.species),
             out_of(10079, records.ship_parts + 3, 33),
-            out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
+            out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, jet_suits)};
 }
 std::vector<Record> growth() {
     constexpr int no_name = 0;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/later.h"
@@ -25,8 +27,7 @@ struct SaveStation : Answerer {
     SlotScreen screen;
 
     void start() override {
-        for (const Model& one : models)
-            if (kind() == one.kind) model = &one;
+        model = std::ranges::find(models, acts_as(), &Model::kind);
         rate = 1;
     }
     void step() override;
@@ -75,5 +76,5 @@ void SaveStation::answer() {
     game.walk_layer = static_cast<int>(setting("value"));
     play(use);
 }
-const Types types{row<SaveStation>("obj_kyrogate_2")};  // the others are its children
+const Types types(models, &Model::kind, row<SaveStation>({}));
 }

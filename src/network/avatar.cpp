@@ -123,7 +123,7 @@ const Types types{row<Avatar>(avatar.kind, 6), row<Diver>("obj_draw_viriv", 101)
 
 void dive_in() {
     if (!playing("mus_dive_in")) jingle("mus_dive_in");
-    if (level_here().number != 7) music_mode = MusicMode::room;
+    music_mode = MusicMode::room;  // the intro ends with it, whatever she has been listening to
     game.mode = Mode::dive;
     if (!avatar) return;
     if (const Vec at = start_here(); at != Vec{}) {

@@ -54,7 +54,7 @@ struct RelayDoor : Barred {
     int number = 0;
     void start() override {
         Barred::start();
-        while (kind() != relay_doors[number++]) {}
+        while (acts_as() != relay_doors[number++]) {}
         depth = 96 + number;
     }
     void step() override {
@@ -67,7 +67,7 @@ struct Firewall : Barred {
     int cost = 0;
     void start() override {
         Barred::start();
-        while (kind() != firewalls[cost++]) {}
+        while (acts_as() != firewalls[cost++]) {}
     }
     void contact(Instance& shot) override {
         static_cast<Shot&>(shot).fades = true;
@@ -101,8 +101,7 @@ struct Barrier : Barred {
     void start() override {
         Barred::start();
         visible = false;
-        for (const Gate& one : gates)
-            if (one.kind == kind()) arena = one.arena;
+        arena = std::ranges::find(gates, acts_as(), &Gate::kind)->arena;
     }
     void step() override {
         const Arena now = run->arenas[arena];
@@ -145,7 +144,7 @@ constexpr Trap traps[] = {{"obj_network_interact_1", 468, 0, 1},
 struct ArenaTrigger : Instance {
     const Trap* trap = nullptr;
     void start() override {
-        trap = std::ranges::find(traps, kind(), &Trap::kind);
+        trap = std::ranges::find(traps, acts_as(), &Trap::kind);
         if (trap->boss) create(trap->boss, x + 56, y - 136);
         if (zone_width == 0) zone_width = zone_height = 64;  // a mere point in a corridor
     }
@@ -157,7 +156,9 @@ struct ArenaTrigger : Instance {
         if (trap->y != 0) her.y = trap->y;
         if (trap->boss) music("mus_network_battle");
         sound_unless_playing("snd_appear_another");
-        run->arenas[trap->arena] = Arena::closing;
+        const bool shuts =
+            std::ranges::any_of(gates, [&](const Gate& one) { return one.arena == trap->arena && exists(one.kind); });
+        run->arenas[trap->arena] = shuts ? Arena::closing : Arena::closed;
         destroy(*this);
     }
     void draw(Painter&) const override {}
@@ -172,4 +173,8 @@ const Types relays = [] {
 }();
 const Types barriers(gates, &Gate::kind, row<Barrier>({}));
 const Types triggers(traps, &Trap::kind, meets<ArenaTrigger>({}, avatar.kind));
+}
+
+bool trap_waits(std::size_t arena) {
+    return std::ranges::any_of(traps, [&](const Trap& one) { return one.arena == arena && exists(one.kind); });
 }

@@ -13,10 +13,11 @@
 // and its line with that parent in content/types.tsv.
 namespace {
 struct Hazard : Instance {
+    Sprite bursts = "spr_network_effect_1";
     void start() override { depth = 100; }
     virtual bool harms() const { return true; }
     void contact(Instance&) override {
-        if (harms() && hurt(*this)) vanish();
+        if (harms() && hurt(*this, bursts)) vanish();
     }
     virtual void vanish() { destroy(*this); }
 };
@@ -55,10 +56,12 @@ struct Pulsing : Hazard {  // harmless while it is small
 };
 
 struct Spikes : Hazard {
+    Spikes() { bursts = "spr_network_effect2_1"; }
     bool harms() const override { return frame >= 6 && frame < 15; }
 };
 
 struct Turning : Hazard {
+    Turning() { bursts = "spr_network_effect4_1"; }
     double speed = 1;
     void start() override {
         Hazard::start();
@@ -67,6 +70,7 @@ struct Turning : Hazard {
     void step() override { angle += speed; }
 };
 struct SlowTurning : Turning {
+    SlowTurning() { bursts = "spr_network_effect5_1"; }
     void start() override {
         Hazard::start();
         speed = rng.one_of({0.4, 0.6, 0.8, 1.0});
@@ -74,6 +78,7 @@ struct SlowTurning : Turning {
 };
 
 struct EnemyShot : Hazard {
+    EnemyShot() { bursts = "spr_network_effect3_1"; }
     void start() override { depth = 95; }
     void step() override {
         const Vec size = room_size();
@@ -82,6 +87,7 @@ struct EnemyShot : Hazard {
 };
 
 struct Splash : Hazard {  // where the boss strikes
+    Splash() { bursts = "spr_network_effect4_1"; }
     bool heard = false;
     void start() override { depth = 95; }
     bool harms() const override { return frame >= 6 && frame < 10; }
@@ -94,6 +100,7 @@ struct Splash : Hazard {  // where the boss strikes
 };
 
 struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
+    Spark() { bursts = "spr_network_effect5_1"; }
     bool shrinks = false;
     void start() override {
         static constexpr Vec ways[] = {{0, -0.4}, {0.2, -0.2}, {0.4, 0},  {0.2, 0.2},

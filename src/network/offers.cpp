@@ -11,7 +11,7 @@
 namespace {
 constexpr int offers = 0, cleared = 1, told = 2;  // how far each of them is
 
-bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
+bool is_robot(Scene& scene) { return scene.owner->is("obj_network_dive_robot"); }
 double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
 
 // clang-format off

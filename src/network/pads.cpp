@@ -1,9 +1,13 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "overworld/movement.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 // What carries Viriv about: pads, conveyors and the way out of the relays, and the switches beside them.
@@ -15,7 +19,7 @@ struct RelaySwitch : Instance {
     void start() override {
         depth = 100;
         rate = 0;
-        while (kind() != switches[number++]) {}
+        while (acts_as() != switches[number++]) {}
     }
     void step() override { frame = run->switched(number); }
     void contact(Instance&) override {
@@ -56,6 +60,9 @@ struct TeleportPad : Instance {
     void start() override { depth = 100; }
     void contact(Instance&) override {
         if (phase != idle || !run->playing()) return;
+        if (words("target_x").empty() || words("target_y").empty())
+            return complain_once(room().text() + ".tmx: " + kind().text() + " at " + files::text(x) + ", " +
+                                 files::text(y) + " leads nowhere");
         run->grip = Grip::held;
         light = beam("obj_divebeam_warpout", look);
         phase = leaving;
@@ -103,7 +110,7 @@ struct Conveyor : Instance {
         constexpr int speed = 3;
         static constexpr Vec ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
         const Vec way = ways[static_cast<int>(frame) % 4];
-        if (kept_off(her, *this, way, speed)) return;
+        if (hold_off(her, *this, way, speed)) return;
         for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i) {
             her.x += way.x;
             her.y += way.y;

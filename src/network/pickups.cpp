@@ -44,7 +44,7 @@ struct Lying : Floats {
 
     void start() override {
         Floats::start();
-        rules = std::ranges::find(pickups, kind(), &Pickup::kind);
+        rules = std::ranges::find(pickups, acts_as(), &Pickup::kind);
         if (iberian() && rules->with_accents) sprite = rules->with_accents;
         if (rules->adds == ammunition) rate = 0;
     }

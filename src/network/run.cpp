@@ -173,10 +173,10 @@ void open_for(Instance& it, int cost) {
     it.rate = 1;
 }
 
-bool hurt(const Instance& by) {
+bool hurt(const Instance& by, Sprite burst) {
     if (!run->playing() || viriv->hurt) return false;
     sound("snd_hurt2");
-    effect_before(by, run->look.effect);
+    effect_before(by, burst ? burst : run->look.effect);
     jolt(4);
     viriv->hurt = true;
     if (--run->lives <= 0) run->end(Outcome::failed);

@@ -38,9 +38,10 @@ struct NetworkRun : Instance {
     bool talking_ = false, under_way_ = false;
 };
 extern const The<NetworkRun> run;
+bool trap_waits(std::size_t arena);  // that closes it
 
 // Takes one of Viriv's lives, unless nothing can hurt her now.
-bool hurt(const Instance& by);
+bool hurt(const Instance& by, Sprite burst = {});
 // Viriv's shots open it, if she has enough of them.
 void open_for(Instance& it, int cost);
 void effect_before(const Instance& it, Sprite look);

@@ -184,7 +184,7 @@ constexpr Breed breeds[] = {{"obj_virus", 4, crawl},
 }
 
 void Virus::start() {
-    breed = std::ranges::find(breeds, kind(), &Breed::kind);
+    breed = std::ranges::find(breeds, acts_as(), &Breed::kind);
     if (breed == std::end(breeds)) {
         complain_once(kind().text() + " has no row in `breeds`, network/viruses.cpp");
         breed = breeds;
@@ -212,7 +212,10 @@ void Virus::draw(Painter& paint) const {
         {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
 }
 
-bool Virus::sleeps() const { return breed->arena && run->arenas[breed->arena] != Arena::closed; }
+bool Virus::sleeps() const {  // where no trap lies it has always been awake
+    const Arena now = run->arenas[breed->arena];
+    return breed->arena && (now == Arena::closing || (now == Arena::open && trap_waits(breed->arena)));
+}
 bool Virus::wins() const { return breed->last || setting("last") == 1; }
 void Virus::struck() {
     if (hp <= 0 || sleeps()) return;
@@ -309,7 +312,7 @@ struct HpBar : Instance {
     const Bar* rules = nullptr;
     void start() override {
         depth = -100;
-        rules = std::ranges::find(bars, kind(), &Bar::kind);
+        rules = std::ranges::find(bars, acts_as(), &Bar::kind);
     }
     void step() override {
         if (!exists(rules->whose)) destroy(*this);
@@ -320,6 +323,7 @@ struct HpBar : Instance {
         if (whose) paint.sprite("spr_hp_bar_small", 0, x - 10, y - 4, {.xscale = std::max(0, whose->hp) / 40.0});
     }
 };
-const Types enemies{row<Virus>("network_enemy", 104, false, avatar.kind)};
+constexpr TypeRow virus = row<Virus>("network_enemy", 104, false, avatar.kind);
+const Types enemies{virus}, all_breeds(breeds, &Breed::kind, virus);
 const Types hp_bars(bars, &Bar::kind, row<HpBar>({}));
 }

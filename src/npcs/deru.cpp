@@ -25,7 +25,7 @@ constexpr Place places[] = {
      {.gifts = {gift::ship_part(351), gift::ship_part(361), gift::ship_part(383)}, .words = "8469-8470"}},
     {"obj_echo_tycho", 210, {.gifts = {gift::suit(7)}, .words = "8471"}},
 };
-const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->kind(), &Place::kind); }
+const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->acts_as(), &Place::kind); }
 constexpr Row gifts[] = {
     passing(5, [](Scene& s) {
         talk(flag(place(s).given) == 0 ? Pages("900 mug_npc_12, 901 zorar_happy, 902 viriv_happy, 903 mug_npc_12")

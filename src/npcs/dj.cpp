@@ -20,7 +20,7 @@ constexpr Pack packs[] = {
     {"obj_npc_richie_CH4_tracks", fourth, "8454 spr_dot, 8456 zorar_mug, 8458-8461 mug_npc_37"},
     {"obj_npc_richie_CH5_tracks", fifth, "8455 spr_dot"},
 };
-const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->kind(), &Pack::kind); }
+const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->acts_as(), &Pack::kind); }
 constexpr Row gives[] = {
     passing(3, speaks),
     once(7, [](Scene& s) { flag(pack(s).flag) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),

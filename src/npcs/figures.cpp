@@ -31,7 +31,7 @@ struct Seen : Figure {
     const Onlooker* it = figures;
     Handle body;
     void start() override {
-        it = std::ranges::find(figures, kind(), &Onlooker::kind);
+        it = std::ranges::find(figures, acts_as(), &Onlooker::kind);
         rate = it->moves;
         if (is("obj_gals_sitting") && game.story > story::slayer_beaten) sprite = "spr_gals_sitting_nozorar";
     }

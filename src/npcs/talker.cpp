@@ -52,7 +52,7 @@ constexpr Row late[] = {
 const Sequence talk_course{course}, late_course{late};
 
 void Townsperson::start() {
-    const auto at = std::ranges::find_if(all_talkers(), [&](const Talker* one) { return is(one->kind); });
+    const auto at = std::ranges::find(all_talkers(), acts_as(), &Talker::kind);
     if (at == all_talkers().end()) return;
     rules = *at;
     for (const Move& to : rules->moved)

@@ -99,7 +99,7 @@ constexpr Talker people[] = {
         {{}, "9219-9224, 9091, 9092 zorar_curious, 9093-9098 zorar_sad, 9107-9109 zorar_curious, 9110 zorar_sad, "
              "9101 own, 9102 zorar_mug, 9103 own, 9225 zorar_curious, 9226-9228 own, 9114-9118, 9229-9230 zorar_mug, "
              "9231 zorar_curious, 9232 own"}}},
-    {.kind = "obj_ks_npc_rozir_soldier",
+    {.kind = "obj_ks_npc_rozir_soldier", .rests_as = "spr_soldier_red_up",
      .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
 
     // He wants to see ten sights, and gets to nearly all.

@@ -35,7 +35,7 @@ constexpr struct {
 struct Backdrop : Instance {
     void draw(Painter& paint) const override {
         for (const auto& one : backdrops)
-            if (kind() == one.kind && game.story != one.not_at)
+            if (acts_as() == one.kind && game.story != one.not_at)
                 for (const Drop& drop : one.drops) draw_drop(paint, drop);
     }
 };
@@ -92,7 +92,7 @@ constexpr Glow glows[] = {{"obj_lighting", 0.3, -9991, true},
 struct Light : Instance {
     void start() override {
         for (const Glow& one : glows)
-            if (kind() == one.kind) {
+            if (acts_as() == one.kind) {
                 alpha = one.alpha;
                 depth = one.depth;
                 rate = one.animated;

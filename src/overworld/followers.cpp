@@ -42,8 +42,8 @@ Seen seen(Sprite picture) {
             add("spr_zorar_" + name, {Seen::walking, side});
             add("spr_zorar_" + name + "_beach", {Seen::beach, side});
             add("spr_green_" + name, {Seen::green, side});
-            for (char style = '1'; style <= '9'; ++style)
-                add(std::string("spr_zorar_jet_") + style + '_' + name, {Seen::flying, side});
+            for (int style = 1; style <= jet_suits + 1; ++style)
+                add("spr_zorar_jet_" + std::to_string(style) + '_' + name, {Seen::flying, side});
         }
         return all;
     }();
@@ -71,7 +71,7 @@ static Vec her_step() {
     return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y};
 }
 
-bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
+bool Follower::dereze() const { return is("obj_dereze_follow"); }
 
 void Follower::start() {
     depth = -y;

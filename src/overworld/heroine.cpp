@@ -41,7 +41,7 @@ Vec wished_way() { return cut(pushed(), 1); }
 
 Sprite facing(double way) {
     const std::string side = sides[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
-    const int style = std::clamp(static_cast<int>(flag(flags::suit_style)), 0, 8);
+    const int style = std::clamp(static_cast<int>(flag(flags::suit_style)), 0, jet_suits);
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
     if (disguised()) return Sprite::find("spr_green_" + side);
     const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
@@ -192,6 +192,7 @@ void Heroine::animation_end() {
 
 namespace {
 struct Shadow : Instance {
+    void start() override { end_step(); }
     void end_step() override {  // when it is settled who stands before whom
         x = heroine->x;
         y = heroine->y;

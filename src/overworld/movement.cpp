@@ -10,7 +10,6 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
-#include "runtime/space.h"
 #include "runtime/world.h"
 
 double stride() {
@@ -77,22 +76,25 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
 bool move(Instance& who, double direction, double speed, Kind wall) {
     if (direction < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
     const Vec way = along(1, direction), here{who.x, who.y};
-    const double step = speed * stride();
+    const double step = speed * stride(), hardly = step / 4, further = std::min(step, 0.5);
     const bool stopped = attempt(who, way, step, wall);
     const Vec there{who.x, who.y};
-    if (dot(there - here, way) > step / 4) return stopped;
-    // Round an edge, or only out of a corner and into it again?
-    for (int i = 0; i < 7; ++i) attempt(who, way, step, wall);
-    const bool gets_on = length(Vec{who.x, who.y} - here) >= std::min(step, 0.5);
+    if (dot(there - here, way) > hardly) return stopped;
+    // Round an edge he gets on within a few steps. In a corner they lead back into it: there he stands, or he trembles.
+    constexpr int ahead = 7;
+    for (int i = 0; i < ahead; ++i) attempt(who, way, step, wall);
+    const bool gets_on = length(Vec{who.x, who.y} - here) >= further;
     who.x = gets_on ? there.x : here.x;
     who.y = gets_on ? there.y : here.y;
     return stopped || !gets_on;
 }
 
-bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest) {
+bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
     const double against = -dot(step, way);
-    if (against <= 0 || against > fastest || meet(who, who.previous_x, who.previous_y, belt)) return false;
+    const Vec aside{there.x + against * way.x, there.y + against * way.y};  // as if he had not gone against it
+    const bool from_its_side = blocked(who, aside.x, aside.y, belt.kind());
+    if (against <= 0 || against > fastest || from_its_side) return false;
     who.x = who.previous_x;
     who.y = who.previous_y;
     const Vec wish = wished_way() == Vec{} ? step : wished_way();

@@ -6,5 +6,6 @@
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // How much longer a step is here and now.
 double stride();
-// Whoever steps onto a belt against its way, and no faster than this, goes on beside it: carried back he would tremble.
-bool kept_off(Instance& who, const Instance& belt, Vec way, double fastest);
+// Leads whoever steps into a belt's mouth against its way, and no faster than this, on beside it: carried back he would
+// tremble. False: the belt takes him.
+bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest);

@@ -15,9 +15,9 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr SuitStyle styles[] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309},
-                                {219, 10204, 13421568}, {220, 10205, 16737970}, {221, 10206, 2748868},
-                                {222, 10207, 1491181},  {223, 10208, 3381759}};
+constexpr SuitStyle styles[jet_suits] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309},
+                                            {219, 10204, 13421568}, {220, 10205, 16737970}, {221, 10206, 2748868},
+                                            {222, 10207, 1491181},  {223, 10208, 3381759}};
 }
 std::span<const SuitStyle> suit_styles() { return styles; }
 bool has_more_styles() {
@@ -26,8 +26,8 @@ bool has_more_styles() {
 void next_suit_style() {
     double& worn = flag(flags::suit_style);
     int next = std::max(0, static_cast<int>(worn)) + 1;
-    while (next <= 7 && flag(styles[next].flag) != 1) ++next;
-    if (worn <= 7) worn = next <= 7 ? next : 0;
+    while (next < jet_suits && flag(styles[next].flag) != 1) ++next;
+    if (worn < jet_suits) worn = next < jet_suits ? next : 0;
     if (game.suit_on) heroine->sprite = facing(heroine->heading < 0 ? 0 : heroine->heading);
 }
 
@@ -91,8 +91,7 @@ struct SuitPad : Instance {
     bool stood_on() const { return prompt > 0; }
 
     void start() override {
-        for (const PadRow& one : pads)
-            if (kind() == one.kind) row = &one;
+        row = std::ranges::find(pads, acts_as(), &PadRow::kind);
         depth = 9999;
         rate = 0;
         frame = !open();

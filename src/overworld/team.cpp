@@ -104,7 +104,7 @@ struct TeamCamera : Instance {
 struct Figure : Instance {
     void start() override {
         rate = 0;
-        visible = kind() != figures[std::clamp(shown_member(), 0, 2)];
+        visible = !is(figures[std::clamp(shown_member(), 0, 2)]);
     }
     void step() override { depth = -y; }
 };

@@ -53,7 +53,7 @@ void Conveyor::contact(Instance& her) {
     if (game.mode != Mode::free && game.mode != Mode::locked) return;
     const Vec step = way();
     if (step == Vec{}) return;
-    if (game.mode == Mode::free && kept_off(her, *this, step, Heroine::flying)) {
+    if (game.mode == Mode::free && hold_off(her, *this, step, Heroine::flying)) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
         auto& trail = heroine->trail;
         trail[0] = {her.x, her.y, her.sprite};

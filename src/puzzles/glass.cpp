@@ -20,7 +20,7 @@ struct Control : Answerer {
     const GlassWall* wall = nullptr;
     void start() override {
         depth = 500;
-        wall = std::ranges::find(walls, kind(), &GlassWall::control);
+        wall = std::ranges::find(walls, acts_as(), &GlassWall::control);
         if (forbidden_ways_open() && wall->open()) destroy(*this);
     }
     void step() override {
@@ -44,7 +44,7 @@ struct Control : Answerer {
 struct Pane : Instance {
     static constexpr double sunk = 6;
     void start() override {
-        const GlassWall& wall = *std::ranges::find(walls, kind(), &GlassWall::pane);
+        const GlassWall& wall = *std::ranges::find(walls, acts_as(), &GlassWall::pane);
         pose(sprite, forbidden_ways_open() && wall.open() ? sunk : 0, 0);
     }
     void step() override {

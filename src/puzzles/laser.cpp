@@ -62,7 +62,7 @@ constexpr Row mirror_rows[] = {
 constexpr Sequence mirror = mirror_rows;
 
 void Piece::start() {
-    const auto row = std::ranges::find(mirrors, kind(), &PieceRow::kind);
+    const auto row = std::ranges::find(mirrors, acts_as(), &PieceRow::kind);
     flag = is(emitter) ? 531 : row->flag;
     pose(sprite, ::flag(flag), 0);
 }
@@ -257,14 +257,14 @@ constexpr double notch = 100, shortest = 2;
 struct Hanging : Piece {
     void start() override {
         Piece::start();
-        const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::mirror);
+        const CraneRow& crane = *std::ranges::find(cranes, acts_as(), &CraneRow::mirror);
         y = ::flag(crane.height) > 0 ? ::flag(crane.height) : crane.top;
         depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
     }
 };
 struct Cable : Instance {  // 10 pixels long, and stretched
     void start() override {
-        const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::cable);
+        const CraneRow& crane = *std::ranges::find(cranes, acts_as(), &CraneRow::cable);
         yscale = flag(crane.length) > 0 ? flag(crane.length) : shortest;
         depth = is("obj_anchor_2") ? 5000 : -5000;
     }
@@ -272,7 +272,7 @@ struct Cable : Instance {  // 10 pixels long, and stretched
 struct Crane : Answerer {
     const CraneRow* it = nullptr;
     void start() override {
-        it = std::ranges::find(cranes, kind(), &CraneRow::console);
+        it = std::ranges::find(cranes, acts_as(), &CraneRow::console);
         rate = 0;
     }
     void step() override {

@@ -27,7 +27,7 @@ constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "prop_awake_gem_yel
                            {"obj_tavi_ruins_red_gem_573", "prop_awake_gem_red"},
                            {"obj_tavi_ruins_white_gem_574", "prop_awake_gem_white"}};
 constexpr double over_the_pedestal = 34;
-const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.kind(), &GemRow::kind); }
+const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.acts_as(), &GemRow::kind); }
 double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }
 int awake_gems() {
     return static_cast<int>(std::ranges::count_if(gems, [](const GemRow& gem) { return awake(gem) == 1; }));
@@ -89,7 +89,7 @@ struct Gate : Answerer {
 
 struct Stone : Instance {  // over its pedestal, and in a hollow of the gate
     void draw(Painter& paint) const override {
-        if (awake(*std::ranges::find(gems, kind(), &GemRow::stone)) != 1) return;
+        if (awake(*std::ranges::find(gems, acts_as(), &GemRow::stone)) != 1) return;
         const Instance* gate = first(gate_picture);
         paint.sprite(sprite, gate ? 0 : frame, x, y, {.alpha = gate ? gate->alpha : 1});
     }

@@ -43,7 +43,7 @@ constexpr SwitchRow switches[] = {{"obj_veltrixhq_arrow_switch", arrow_switch, {
                                   {"obj_veltrixhq_dereze_cell_switch", flags::cell_switch, {cell, &common}}};
 
 void Switch::start() {
-    it = std::ranges::find(switches, kind(), &SwitchRow::kind);
+    it = std::ranges::find(switches, acts_as(), &SwitchRow::kind);
     depth = -y;
 }
 void Switch::step() {

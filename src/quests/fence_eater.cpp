@@ -47,7 +47,7 @@ struct ClueSpot : Answerer {
     const Clue* it = clues;
 
     void start() override {
-        it = std::ranges::find(clues, kind(), &Clue::kind);
+        it = std::ranges::find(clues, acts_as(), &Clue::kind);
         visible = listens();
     }
     void step() override {

@@ -24,7 +24,7 @@ struct QuestGiver : Townsperson {
     const Giver* it = nullptr;
 
     void start() override {
-        it = *std::ranges::find_if(all_givers(), [&](const Giver* one) { return one->who.kind == kind(); });
+        it = *std::ranges::find_if(all_givers(), [&](const Giver* one) { return one->who.kind == acts_as(); });
         Townsperson::start();
     }
     bool listens() const override { return visible; }

@@ -48,7 +48,7 @@ constexpr Row good_day[] = {
     say(5, "8173-8174 spr_dot, 8175 viriv_happy"),
     fade(10, 1, 0.05, [](Scene& s) { s.owner->visible = false; }),
     fade(15, 0, 0.05, [](Scene& s) {
-        flag(first_duck + static_cast<int>(std::ranges::find(ducks, s.owner->kind()) - ducks)) = 1;
+        flag(first_duck + static_cast<int>(std::ranges::find(ducks, s.owner->acts_as()) - ducks)) = 1;
         s.owner.as<Townsperson>()->leave();
     }),
 };

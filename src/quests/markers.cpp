@@ -77,7 +77,7 @@ struct Pointer : Instance {
     const Marker* rules = nullptr;
 
     void start() override {
-        rules = std::ranges::find_if(markers, [&](const Marker& one) { return is(one.kind); });
+        rules = std::ranges::find(markers, acts_as(), &Marker::kind);
         if (rules->depth != by_height && rules->depth != as_placed) depth = rules->depth;
         step();
     }

@@ -58,7 +58,7 @@ struct WaitingMurk : Instance {
     void start() override { step(); }
     void step() override {
         depth = -y;
-        sprite = std::ranges::find(murks, kind(), &Murk::kind)->looks.now();
+        sprite = std::ranges::find(murks, acts_as(), &Murk::kind)->looks.now();
     }
 };
 const Types types(murks, &Murk::kind, row<WaitingMurk>({}));

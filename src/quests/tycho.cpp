@@ -152,7 +152,7 @@ constexpr Talker others[] = {
          "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
         {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
-    {.kind = "obj_npc_sidequest_199", .rests = 0, .script = challenge_her, .talks = {
+    {.kind = "obj_npc_sidequest_199", .rests_as = "spr_vavor_down", .script = challenge_her, .talks = {
         {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
          "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},

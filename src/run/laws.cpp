@@ -368,12 +368,10 @@ void a_sign_is_whole() {
 }
 
 void watch_picture() {
-    constexpr RoomName open_views[] = {"rm_world_map", "rm_45_sky_battle", "rm_86_wavy_waters"};
     looks.light = {later.seen_of_room(), looks.light[0], looks.light[1]};
     const bool new_room = std::exchange(looks.leaves, bool(requested_room()));
     const Vec corner{view.x, view.y}, step = corner - std::exchange(looks.corner, corner);
-    if (in_battle() || game.mode == Mode::dive || exists("obj_network_parallax") ||
-        std::ranges::count(open_views, room())) {
+    if (in_battle() || game.mode == Mode::dive || exists("obj_network_parallax") || open_view()) {
         looks.known = 0;
         return;
     }

@@ -96,7 +96,7 @@ class Search {
         begin(Footing::now(), {heroine->x, heroine->y});
         return spread() ? trace(goal_from_) : Plan{.way = {}, .barred = obstacle()};
     }
-    std::vector<Ground> run(const std::vector<std::pair<Footing, Vec>>& from) {
+    std::vector<Reached> run(const std::vector<std::pair<Footing, Vec>>& from) {
         for (const auto& [footing, place] : from) begin(footing, place);
         spread();
         for (std::size_t node = 0; node < cost_.size(); ++node)
@@ -248,13 +248,13 @@ class Search {
 
     const Goal& goal_;
     const std::vector<Link>& links_;
-    std::vector<Ground> levels_;
+    std::vector<Reached> levels_;
     std::vector<int> cost_, from_;
     std::priority_queue<Step> open_;
     int goal_cost_ = never, goal_from_ = nowhere;
 };
 }
 Plan find_way(const Goal& goal, const std::vector<Link>& links) { return Search(goal, links).run(); }
-std::vector<Ground> all_ways(const std::vector<std::pair<Footing, Vec>>& from) {
+std::vector<Reached> all_ways(const std::vector<std::pair<Footing, Vec>>& from) {
     return Search({.point = {-1e9, -1e9}}, links()).run(from);
 }

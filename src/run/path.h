@@ -50,11 +50,11 @@ struct Plan {
 };
 Plan find_way(const Goal& goal, const std::vector<Link>& links);
 
-struct Ground {
+struct Reached {
     Footing footing;
     Floor floor;
 };
-std::vector<Ground> all_ways(const std::vector<std::pair<Footing, Vec>>& from);  // where she gets to in this room
+std::vector<Reached> all_ways(const std::vector<std::pair<Footing, Vec>>& from);  // where she gets to in this room
 
 std::string at(double x, double y);  // "120 88"
 const Gate* gate(const Instance& it);

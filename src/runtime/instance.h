@@ -42,6 +42,7 @@ struct Instance {
     bool alive() const { return alive_; }
     bool active() const { return active_; }
     bool is(Kind ancestor) const { return is_a(kind_, ancestor); }
+    Kind acts_as() const { return acts_as_; }  // itself, or the nearest parent that has behaviour: its row in tables
 
     void pose(Sprite look) { sprite = look; }  // the frame stays
     void pose(Sprite look, double at, double speed) {
@@ -62,7 +63,7 @@ struct Instance {
     friend struct World;
     friend class Space;
     friend struct Handle;
-    Kind kind_;
+    Kind kind_, acts_as_;
     bool alive_ = true, active_ = true, gridded_ = false;
     std::uint16_t handlers_ = 0, layer_ = 0;
     int order_ = 0;

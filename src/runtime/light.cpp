@@ -13,7 +13,7 @@ constexpr int zoom = Painter::zoom;
 
 // Sixteen bits, fixed lengths and no aliases: so compilers take many at once.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
-    for (int i = 0; i < Painter::width / zoom * 4; ++i)
+    for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
 }
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
@@ -115,7 +115,6 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
     for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
         if (i == 0 || (i + lower) % zoom == 0) {
             const Ink* from = at_[(i + lower) / zoom];
-            row[columns - 1] = from[columns - 1];
             weaken(row->part, from->part, static_cast<int>(strength * 128));
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }

@@ -47,8 +47,12 @@ bool stand(Placed& one, const Object& object, Sprite sprite) {
     one.y += one.height * (0.5 - share("top", "bottom", 1));
     const std::uint32_t number = object["gid"].as_uint();
     const bool mirrored = number & 0x80000000, upside_down = number & 0x40000000;
-    if (mirrored) one.settings.emplace("xscale", "-1");
-    if (upside_down) one.settings.emplace("yscale", "-1");
+    const auto turn_over = [&](const char* scale) {  // a size of its own stays
+        std::string& now = one.settings[scale];
+        now = files::text(-files::number(now, 1));
+    };
+    if (mirrored) turn_over("xscale");
+    if (upside_down) turn_over("yscale");
     const SpriteInfo& look = info(sprite);
     const double aside = look.x - look.width / 2.0, below = look.y - look.height / 2.0;
     if (!sprite || (aside == 0 && below == 0)) return false;
@@ -119,6 +123,8 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         if (!known && !words(name).empty()) ignore(file_, std::string("no such ") + what + ": " + words(name), whose);
     };
     check("targetRoom", "room", bool(RoomName::find(words("targetRoom"))));
+    if (const auto to = one.settings.find("targetRoom"); to != one.settings.end() && !RoomName::find(to->second))
+        to->second = words_of(about.settings, "targetRoom");  // some entrances wait in the dark until she is there
     check("sprite", "picture", bool(Sprite::find(words("sprite"))));
     check("removed_with", "type", bool(one.removed_with));
     constexpr std::uint32_t none = 0x1000000;

@@ -113,6 +113,7 @@ struct World {
         slots[slot].it = row.maker();
         Instance& it = *slots[slot].it;
         it.kind_ = kind;
+        it.acts_as_ = row.kind;
         it.slot_ = slot;
         it.serial_ = ++serial;
         it.handlers_ = row.handlers;

@@ -147,7 +147,7 @@ void SlotScreen::draw(Painter& paint) const {
     const auto end = words.find('\n');
     const double middle = asks() ? 136 : 160;
     label(paint, words.substr(0, end), middle, 7, ink::white, Side::centre);
-    label(paint, words.substr(end + 1), middle, 18, ink::white, Side::centre);
+    if (end != words.npos) label(paint, words.substr(end + 1), middle, 18, ink::white, Side::centre);
     if (!asks() || deaf_ > 0) return;
     constexpr int yes = 100001, no = 100002;
     glyph(paint, Button::a, 240, 4);

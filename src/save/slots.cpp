@@ -45,8 +45,8 @@ void go_through(Game& it, Each value) {
     value("Playerx", it.x, {.otherwise = -1});  // outside, so that she looks for a place
     value("Playery", it.y, {.otherwise = -1});
     value("chapter", it.chapter, {1, 5, 1});
-    value("story", it.story, {0, 144});
-    value("objective", it.objective, {0, 50});
+    value("story", it.story, {0, story::the_end});
+    value("objective", it.objective, amount);
     value("tetrafollow", it.viriv_here, yes_no);
     value("collisiontoggle", it.walk_layer, {0, 1, 1});
     value("jetsuitobtained", it.suit_owned, yes_no);
@@ -122,8 +122,13 @@ Slot look_at(int slot) {
     const auto number = [&](const char* key, double most) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
-    return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2),
-            own(slot),  number("Room", 1e9)};
+    return {Slot::used,
+            number("story", story::the_end),
+            number("Event778", 999),
+            number("Event777", 59),
+            number("Event500", 2),
+            own(slot),
+            number("Room", 1e9)};
 }
 
 bool has_file(int slot) { return storage::exists(file_of(slot).name); }

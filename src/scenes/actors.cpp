@@ -50,7 +50,9 @@ static double hidden_by_talk(double top) {
         if (speaker.plate == 1) names_end = long_name_ends;
     }
     const auto speaks = [&](const Instance& it) {
+        const bool both = it.sprite == "spr_nt_downleft";  // Viriv carries Dereze
         return std::ranges::any_of(speakers, [&](std::string_view figure) {
+            if (both && (figure == "viriv" || figure == "dereze")) return true;
             return !figure.empty() && it.sprite.text().find(figure) != std::string::npos;
         });
     };
@@ -98,7 +100,7 @@ static double hidden_by_talk(double top) {
 void Actor::start() {
     rate = 0;
     sorted = y;
-    const auto at = std::ranges::find(actors(), kind(), &ActorRow::kind);
+    const auto at = std::ranges::find(actors(), acts_as(), &ActorRow::kind);
     if (at == actors().end()) return;
     rules = &*at;
     rate = rules->rate;
@@ -107,7 +109,7 @@ void Actor::step() {
     if (depth == -sorted) depth = -y;
     sorted = y;
     for (const Habit& one : all_habits()) {
-        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame) continue;
+        if (one.frame < 0 || one.who != acts_as() || one.doing != sprite || frame < one.frame) continue;
         if (std::ranges::count(did, &one)) continue;
         did.push_back(&one);
         one.also(*this);
@@ -115,7 +117,7 @@ void Actor::step() {
 }
 void Actor::animation_end() {
     for (const Habit& one : all_habits()) {
-        if (one.frame >= 0 || one.who != kind() || (one.doing && one.doing != sprite) || rate == 0) continue;
+        if (one.frame >= 0 || one.who != acts_as() || (one.doing && one.doing != sprite) || rate == 0) continue;
         if (one.then) pose(one.then, 0, one.rate);
         if (one.also) one.also(*this);
         return;

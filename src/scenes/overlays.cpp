@@ -132,7 +132,7 @@ const Types types = [] {
 const The<ChapterBanner> chapter_banner = "obj_chapter_banner";
 
 void Cover::start() {
-    const CoverRow& row = row_of(kind());
+    const CoverRow& row = row_of(acts_as());
     depth = row.depth;
     alpha = row.from;
     tint = row.colour;
@@ -142,7 +142,7 @@ void Cover::start() {
     slow = row.persistent || setting("slow_fade") == 1;
 }
 void Cover::step() {
-    const CoverRow& row = row_of(kind());
+    const CoverRow& row = row_of(acts_as());
     if (row.persistent && !slow) leaving = true;
     if (!leaving) {
         if (!same(alpha, most)) {
@@ -156,7 +156,7 @@ void Cover::step() {
     }
     if (alpha <= 0) return destroy(*this);
     alpha = step_to(alpha, 0, slow && !row.persistent ? 1 / 60.0 : pace_out);
-    if (kind() == "obj_fade_in" && alpha == 0) destroy(*this);
+    if (is("obj_fade_in") && alpha == 0) destroy(*this);
 }
 void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }
 

@@ -23,7 +23,7 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
 }
 
 void SceneHere::start() {
-    const auto at = std::ranges::find_if(all_scenes(), [&](const PlacedScene* one) { return is(one->kind); });
+    const auto at = std::ranges::find(all_scenes(), acts_as(), &PlacedScene::kind);
     if (at != all_scenes().end()) rules = *at;
     if (rules && rules->figure) {
         pose(rules->figure, 0, 1);
@@ -57,7 +57,7 @@ void SceneHere::step() {
 void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free || !when_holds()) return;
     for (const PlacedScene* one : all_scenes())  // a place may have one at several times
-        if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) {
+        if (one->kind == acts_as() && one->begins == Begins::on_touch && one->when.holds()) {
             if (!heroine->caught_by(*this)) return;
             rules = one;
             return begin();

@@ -50,7 +50,7 @@ struct OneThing : Townsperson {
     const Seller* it = nullptr;
 
     void start() override {
-        it = std::ranges::find_if(sellers, [&](const Seller& one) { return one.who.kind == kind(); });
+        it = std::ranges::find_if(sellers, [&](const Seller& one) { return one.who.kind == acts_as(); });
         Townsperson::start();
     }
     bool listens() const override { return visible; }

@@ -101,7 +101,7 @@ Shops::Shops(std::span<const Shop> list) {
 }
 
 void Trader::start() {
-    shop = *std::ranges::find_if(all_shops(), [&](const Shop* one) { return one->who.kind == kind(); });
+    shop = *std::ranges::find_if(all_shops(), [&](const Shop* one) { return one->who.kind == acts_as(); });
     Townsperson::start();
 }
 const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }

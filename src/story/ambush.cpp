@@ -28,7 +28,8 @@ static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
 }
 static const Ambush& fight(const Scene& scene) {
     static const Ambush none{};
-    const auto at = std::ranges::find_if(fights(), [&](const auto& one) { return scene.owner->is(one.first.kind); });
+    const auto at =
+        std::ranges::find_if(fights(), [&](const auto& one) { return one.first.kind == scene.owner->acts_as(); });
     return at == fights().end() ? none : at->first;
 }
 Ambushes::Ambushes(std::span<const Ambush> list) {

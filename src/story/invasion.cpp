@@ -356,7 +356,7 @@ struct Invader : Instance {  // a form higher than the difficulty asks
                                     {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
                                     {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
                                     {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
-    void step() override { sprite = std::ranges::find(rows, kind(), &Form::kind)->looks[difficulty_tier() > 0]; }
+    void step() override { sprite = std::ranges::find(rows, acts_as(), &Form::kind)->looks[difficulty_tier() > 0]; }
 };
 const Types types{row<Filter>("obj_invasion_filter"), row<Barricade>("obj_invasion_interact")};
 const Types invaders(Invader::rows, &Invader::Form::kind, row<Invader>({}));

@@ -43,7 +43,7 @@ struct Shadow : Instance {
     bool here = false;
 
     void start() override {
-        it = std::ranges::find(shadows, kind(), &Riser::kind);
+        it = std::ranges::find(shadows, acts_as(), &Riser::kind);
         step();
     }
     void step() override {

@@ -97,12 +97,8 @@ bool view_drifts(Scene& s) {
     return true;
 }
 bool they_slide_by(Scene& s) {
-    bool there = false;
-    each(sealed, [&](Instance& it) {
-        it.x -= 4;
-        there |= !(s[second] == it) && it.x <= 380;
-    });
-    if (!there) return false;
+    each(sealed, [](Instance& it) { it.x -= 4; });
+    if (s[second]->x > 420) return false;
     each(sealed, [](Instance& it) {
         it.x = 146;
         it.y = 494;

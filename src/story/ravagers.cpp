@@ -45,7 +45,7 @@ constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
                              199,
                              {"obj_ravager_7", "obj_ravager_8", "obj_ravager_9"},
                              7}};
-const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->kind(), &Floor::spot); }
+const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->acts_as(), &Floor::spot); }
 
 bool line_up(Scene& s) { return lined_up(here(s).x, here(s).y); }
 void look_at_them(Scene& s) { camera->follow(here(s).guards[0]); }

@@ -39,7 +39,7 @@ struct Light : Instance {
     Strength strength;
 
     void start() override {
-        rules = std::ranges::find(rows, kind(), &LightRow::kind);
+        rules = std::ranges::find(rows, acts_as(), &LightRow::kind);
         xscale = yscale = rules->from;
         grown = rules->from == rules->to;
     }

@@ -62,7 +62,7 @@ struct Stack : Instance {
     void start() override {
         rate = 0;
         for (const Scenery& one : scenery)
-            if (kind() == one.kind) {
+            if (acts_as() == one.kind) {
                 spin = one.spin;
                 depth = one.depth == 0 ? -y : one.depth;
             }

@@ -7,7 +7,6 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
-#include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -79,7 +78,8 @@ constexpr struct {
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0, [] { return stock(items::crate) == 3; }},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,  // a fourth crate is nobody's
+     [] { return game.pickup[863] + game.pickup[864] + game.pickup[865] == 3; }},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, 865},
@@ -118,8 +118,7 @@ struct Site : Instance {
 
     void start() override {
         rate = 0;
-        for (const SiteRow& one : sites)
-            if (kind() == one.kind) rules = &one;
+        rules = std::ranges::find(sites, acts_as(), &SiteRow::kind);
         open = rules->open.holds();
         switch (rules->look) {
             case model:

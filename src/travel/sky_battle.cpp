@@ -156,7 +156,7 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    if (hp == 0) falls();
+    if (hp == 0 && result() == 0) falls();  // a late hit takes nothing from who has won
 }
 void Pod::falls() {  // nose down, not into the text box
     constexpr double steepest = -14, lowest = 104;

@@ -83,8 +83,8 @@ void attacks(Scene& s) {  // two lanes are marked, and she stands in the third
 void items(Scene& s) {
     for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
 }
-void dereze(Scene& s) {
-    s.stand("spr_dereze_battle_stance", 96, 72, 60, 36, 55);
+void at_her_side(Scene& s) {  // masked: on the first evening nobody knows his face
+    s.stand("spr_murkslayer_battle_stance", 96, 66, 50, 36, 46);
     s.thing(152, s.floor - 24, Sign::bolt, violet3, 0.9);
 }
 void forms(Scene& s) {
@@ -95,10 +95,10 @@ struct Lesson {
     void (*draw)(Scene&);
     Ramp light;
 };
-constexpr Lesson lessons[] = {{friendship, Ramp::red},    {combos, Ramp::gold},   {forms, Ramp::red},
-                              {phase_rage, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
-                              {support, Ramp::violet},    {shields, Ramp::teal},  {items, Ramp::green},
-                              {attacks, Ramp::red},       {dereze, Ramp::violet}, {forms, Ramp::red}};
+constexpr Lesson lessons[] = {{friendship, Ramp::red},    {combos, Ramp::gold},        {forms, Ramp::red},
+                              {phase_rage, Ramp::violet}, {traders, Ramp::earth},      {jet_suit, Ramp::blue},
+                              {support, Ramp::violet},    {shields, Ramp::teal},       {items, Ramp::green},
+                              {attacks, Ramp::red},       {at_her_side, Ramp::violet}, {forms, Ramp::red}};
 
 Picture draw_lesson(const Sprite& sprite) {
     const Lesson& lesson = lessons[sprite.frame % 12];

@@ -8,7 +8,7 @@ constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
 Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
-    constexpr int lunge = 15;
+    constexpr int lunge = 15, strikes = 5, over = 10;  // pictures of the cut
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});
@@ -27,13 +27,15 @@ Script<> firestrike(Attacker& t) {
         draw_back();
         return --left <= 0;
     });
-    if (cut) t.danger(*cut, {.live = from(5), .damage = empty ? 0.0 : -1.0});
-    battle.turn.guard = Guard::off;
-    if (empty) t.miss();
+    if (cut) t.danger(*cut, {.live = from(strikes), .damage = empty ? 0.0 : -1.0});
     co_await at_once([&] {
         he.x = glide(he.x, before, 2 * swing);
         cut->x = he.x;
-        return !cut || cut->frame >= 10;
+        if (!cut || cut->frame >= strikes) {
+            battle.turn.guard = Guard::off;
+            if (empty) t.miss();
+        }
+        return !cut || cut->frame >= over;
     });
     battle.turn.hazards.clear();
     Clock clock{1};

@@ -85,6 +85,7 @@ constexpr Row course[] = {
         me(s).rest();
         return_to_room();
     }),
+    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // it is not ready yet
 };
 // clang-format on
 constexpr Sequence common = course;
@@ -181,7 +182,6 @@ constexpr Row out_of_light[] = {
         return warning_seen();
     }, [](Scene& s) { s.jump(155); }),
     say(1000, "12207 mug_unknown, 1905 zorar_curious"),
-    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),
 };
 // clang-format on
 constexpr Sequence holograms{out_of_light, &common};

@@ -90,11 +90,6 @@ void Ally::take_all(Blow& blow) {
     }
     blow = {};
 }
-void Ally::hit_all(double much) {
-    Blow blow;
-    show_all(blow, much);
-    take_all(blow);
-}
 void Ally::show_shared(Blow& blow, double much) {
     sound("snd_darkshot");
     const unsigned struck = standing();
@@ -110,11 +105,6 @@ void Ally::take_shared(Blow& blow) {
         if (Foe& one = foe_at(slot_now); one.up() && !armoured(*this, slot_now))
             one.hp = std::max(0.0, one.hp - whole(share) - whole(blow.splash / count + more));
     blow = {};
-}
-void Ally::hit_shared(double much) {
-    Blow blow;
-    show_shared(blow, much);
-    take_shared(blow);
 }
 void Ally::share(double amount) const { splash(slot, amount); }
 void Ally::fell() {

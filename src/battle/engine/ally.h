@@ -32,15 +32,13 @@ struct Ally {
     Instance& target() const { return *foe().it; }
     int level_of(int which) const { return game.skill_level[who][which]; }
 
-    void hit(double power);               // number, flash and loss in one frame
-    void show(Blow& blow, double power);  // the number alone; the loss comes with take()
-    void add(Blow& blow, double power);   // one of several numbers
-    void take(Blow& blow);                // their one loss
-    void hit_all(double power);           // every enemy that stands
-    void show_all(Blow& blow, double power);
+    void hit(double power);                   // number, flash and loss in one frame
+    void show(Blow& blow, double power);      // the number alone; the loss comes with take()
+    void add(Blow& blow, double power);       // one of several numbers
+    void take(Blow& blow);                    // their one loss
+    void show_all(Blow& blow, double power);  // every enemy that stands
     void take_all(Blow& blow);
-    void hit_shared(double power);  // every enemy takes his part of it
-    void show_shared(Blow& blow, double power);
+    void show_shared(Blow& blow, double power);  // every enemy takes his part of it
     void take_shared(Blow& blow);
     void share(double amount) const;     // what the others take of a hit on one
     void fell();                         // all that he has left

@@ -203,7 +203,7 @@ void lie_aside(Instance& it, bool beaten, double rest, double back) {
 }
 namespace {
 struct Boss : Instance {
-    bool revaze() const { return kind() == "obj_npc_melody_cutscene_boss"; }
+    bool revaze() const { return is("obj_npc_melody_cutscene_boss"); }
     bool one_of(Sprite a, Sprite b) const { return sprite == a || sprite == b; }
     void start() override {
         depth = revaze() ? -1110 : -1115;

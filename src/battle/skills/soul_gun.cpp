@@ -6,11 +6,11 @@ static Script<> soul_gun(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_woop");
     constexpr double clear_of_the_button = -46;
-    const int lights = co_await ask(PassingLights{}, [](const PassingLights&) {
-        battle.party[her].bearing().room.x = clear_of_the_button;
-    });
+    const int lights = co_await ask(
+        PassingLights{}, [](const PassingLights&) { battle.party[her].bearing().room.x = clear_of_the_button; });
     a.power = whole(a.power + battle.party[her].meter() + 10 * lights);
-    for (int pass = 0; pass < 2; ++pass) {
+    const int pictures = info(Sprite("spr_zorar_soul_gun")).frames;
+    for (const bool again : {true, false}) {
         me.pose("spr_zorar_soul_gun", 0, 1);
         for (const double loads : {1, 13}) {
             co_await reaches(me, loads);
@@ -19,9 +19,10 @@ static Script<> soul_gun(Ally& a) {
             sound("snd_darkshot");
             shake();
         }
-        if (pass == 1) a.hit(a.power);
-        co_await next;
+        if (again) co_await reaches(me, pictures);
     }
+    a.hit(a.power);
+    co_await next;
     me.pose("spr_zorar_soul_gun_frame0", 0, 0);
 }
 static const Skills rows{{.who = her,
