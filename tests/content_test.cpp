@@ -230,11 +230,8 @@ std::string wayward_heirs() {
     for (const auto& entry : fs::directory_iterator(content))
         if (entry.path().filename() != "types.tsv") fs::create_symlink(entry.path(), theirs / entry.path().filename());
     std::string types = files::read(content / "types.tsv");
-    for (const auto& row : files::table(content / "types.tsv")) {
-        types += "my_" + row[0] + '\t' + row[0];
-        for (std::size_t column = 2; column < row.size(); ++column) types += '\t' + row[column];
-        types += '\n';
-    }
+    for (const auto& row : files::table(content / "types.tsv"))
+        types += "my_" + row[0] + '\t' + row[0] + '\t' + (row.size() > 2 ? row[2] : "") + '\n';
     std::ofstream(theirs / "types.tsv") << types;
     prepare_game(folder);
     const auto life = [](Kind kind) {

@@ -116,3 +116,7 @@ Portrait about(Sprite portrait) {
     const auto at = index.find(portrait);
     return at == index.end() ? Portrait{} : at->second;
 }
+bool shows_figure(Sprite picture, std::string_view figure) {
+    const bool she_carries_him = picture == "spr_nt_downleft" && (figure == "viriv" || figure == "dereze");
+    return she_carries_him || (!figure.empty() && picture.text().find(figure) != std::string::npos);
+}

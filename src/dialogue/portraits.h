@@ -13,3 +13,4 @@ struct Portrait {
     std::string_view figure = {};  // a word in the names of all pictures that show whoever speaks; empty: not in scenes
 };
 Portrait about(Sprite portrait);
+bool shows_figure(Sprite picture, std::string_view figure);

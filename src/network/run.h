@@ -38,7 +38,7 @@ struct NetworkRun : Instance {
     bool talking_ = false, under_way_ = false;
 };
 extern const The<NetworkRun> run;
-bool trap_waits(std::size_t arena);  // that closes it
+bool trap_waits(std::size_t arena);  // for Viriv: it closes the arena behind her
 
 // Takes one of Viriv's lives, unless nothing can hurt her now.
 bool hurt(const Instance& by, Sprite burst = {});

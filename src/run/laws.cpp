@@ -264,8 +264,7 @@ void who_speaks_is_in_the_picture() {
     const auto speaks = [&](const Instance& it) {
         if (const Person& one = person(it.kind()); one.type) return one.portrait == page.portrait;
         const std::string& picture = it.sprite.text();
-        if (it.sprite == "spr_nt_downleft") return figure == "viriv" || figure == "dereze";  // she carries him
-        return !figure.empty() && picture.find(figure) != picture.npos && !picture.starts_with("prop_") &&
+        return shows_figure(it.sprite, figure) && !picture.starts_with("prop_") &&
                picture.find("facemonitor") == picture.npos;
     };
     const Vec corner = camera->rest();

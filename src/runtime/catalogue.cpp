@@ -205,6 +205,14 @@ void load_catalogues(Kind wall) {
                 complain("types.tsv: " + texts<names::Types>()[id] + " is its own ancestor");
             }
     }
+    for (TypeInfo& it : types)
+        for (Kind up = it.parent; up; up = info(up).parent) {
+            const TypeInfo& above = info(up);
+            if (!it.depth) it.depth = above.depth;
+            if (it.when.empty()) it.when = above.when;
+            if (it.seen.empty()) it.seen = above.seen;
+            it.settings.insert(above.settings.begin(), above.settings.end());
+        }
 }
 const SpriteInfo& info(Sprite sprite) {
     // Not in a torn catalogue: whoever waits for one of its pictures, or for the last, still goes on.

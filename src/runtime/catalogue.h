@@ -34,7 +34,7 @@ struct TypeInfo {
     Kind parent;
     Sprite sprite;
     bool solid = false;
-    // So it is on every map that does not say otherwise:
+    // So it is on every map that does not say otherwise; what its row leaves open is as its parent's:
     std::optional<double> depth;
     std::string when, seen;  // conditions in the game's words: it is made only if; it is seen from the start only if
     Properties settings;

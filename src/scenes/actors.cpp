@@ -50,11 +50,7 @@ static double hidden_by_talk(double top) {
         if (speaker.plate == 1) names_end = long_name_ends;
     }
     const auto speaks = [&](const Instance& it) {
-        const bool both = it.sprite == "spr_nt_downleft";  // Viriv carries Dereze
-        return std::ranges::any_of(speakers, [&](std::string_view figure) {
-            if (both && (figure == "viriv" || figure == "dereze")) return true;
-            return !figure.empty() && it.sprite.text().find(figure) != std::string::npos;
-        });
+        return std::ranges::any_of(speakers, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
     };
     struct Seen {
         double head, crown, eyes, feet, bar, box;
