@@ -83,9 +83,13 @@ void attacks(Scene& s) {  // two lanes are marked, and she stands in the third
 void items(Scene& s) {
     for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
 }
-void at_her_side(Scene& s) {  // masked: on the first evening nobody knows his face
-    s.stand("spr_murkslayer_battle_stance", 96, 66, 50, 36, 46);
-    s.thing(152, s.floor - 24, Sign::bolt, violet3, 0.9);
+void side_by_side(Scene& s) {  // who he is, the story tells later
+    s.heroine(124);
+    Picture shadow = sprite_art("spr_dereze_battle_stance", 72, 60, 36, 55, 0, 4);
+    for (Colour& one : shadow.pixels)
+        if (one != clear) one = night1;
+    s.p.paste(shadow, 74 - 36, s.floor - 55);
+    s.thing(176, s.floor - 24, Sign::bolt, violet3, 0.9);
 }
 void forms(Scene& s) {
     constexpr const char* bees[] = {"spr_murk_hyperbee_idle", "spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"};
@@ -95,10 +99,10 @@ struct Lesson {
     void (*draw)(Scene&);
     Ramp light;
 };
-constexpr Lesson lessons[] = {{friendship, Ramp::red},    {combos, Ramp::gold},        {forms, Ramp::red},
-                              {phase_rage, Ramp::violet}, {traders, Ramp::earth},      {jet_suit, Ramp::blue},
-                              {support, Ramp::violet},    {shields, Ramp::teal},       {items, Ramp::green},
-                              {attacks, Ramp::red},       {at_her_side, Ramp::violet}, {forms, Ramp::red}};
+constexpr Lesson lessons[] = {{friendship, Ramp::red},    {combos, Ramp::gold},         {forms, Ramp::red},
+                              {phase_rage, Ramp::violet}, {traders, Ramp::earth},       {jet_suit, Ramp::blue},
+                              {support, Ramp::violet},    {shields, Ramp::teal},        {items, Ramp::green},
+                              {attacks, Ramp::red},       {side_by_side, Ramp::violet}, {forms, Ramp::red}};
 
 Picture draw_lesson(const Sprite& sprite) {
     const Lesson& lesson = lessons[sprite.frame % 12];
