@@ -433,6 +433,27 @@ TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
     }
 }
 
+TEST(SkyBattle, ALateHitTakesNothingFromWhoHasWon) {
+    constexpr int takes = 5, left = 337;
+    Playthrough run;
+    run.room("rm_45_sky_battle", 160, 90);
+    game.story = story::pod_repaired;
+    run.room("rm_45_sky_battle", 160, 90);
+    int hits = 0;
+    for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) {
+        for (const Kind shot : {Kind("obj_skybattle_effect_2"), Kind("obj_skybattle_effect_3")}) destroy_all(shot);
+        const Instance& pod = *first("obj_minipod");
+        const bool over = flag(left) > 0;
+        if (story::in_sky_battle(game.story) && i % 130 == 0 && hits < takes - !over)
+            create("obj_skybattle_effect_3", pod.x, pod.y), ++hits;
+        step(tap(bit(Button::a)));
+        ASSERT_FALSE(exists("obj_effect_smoke")) << "after " << hits << " hits";
+    }
+    hold(0);
+    EXPECT_EQ(hits, takes);
+    EXPECT_EQ(flag(left), 1);
+}
+
 struct OnTheWaves : Playthrough {
     explicit OnTheWaves(std::uint64_t seed = 1) : Playthrough(seed) {
         room("rm_86_wavy_waters", 260, 140);

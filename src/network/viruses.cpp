@@ -189,7 +189,7 @@ void Virus::start() {
         complain_once(kind().text() + " has no row in `breeds`, network/viruses.cpp");
         breed = breeds;
     }
-    const int usual = kind() == "obj_virus2" && in_core(*this) ? 9 : setting("last") == 1 ? 24 : breed->hp;
+    const int usual = breed->kind == "obj_virus2" && in_core(*this) ? 9 : setting("last") == 1 ? 24 : breed->hp;
     hp = full = static_cast<int>(setting("hp", usual));
 }
 void Virus::step() {
@@ -228,8 +228,8 @@ void Virus::fall() {
     sound("snd_explosion");
     ++run->fallen;
     if (breed->arena) run->arenas[breed->arena] = Arena::open;
-    if (kind() == "obj_virus2" && in_core(*this))  // the others get faster
-        each(kind(), [](Instance& it) {
+    if (breed->kind == "obj_virus2" && in_core(*this))  // the others get faster
+        each(breed->kind, [](Instance& it) {
             if (in_core(it)) static_cast<Virus&>(it).pace += 0.25;
         });
     const bool won = wins() || count("network_enemy") == 1;
