@@ -230,8 +230,7 @@ std::string wayward_heirs() {
     for (const auto& entry : fs::directory_iterator(content))
         if (entry.path().filename() != "types.tsv") fs::create_symlink(entry.path(), theirs / entry.path().filename());
     std::string types = files::read(content / "types.tsv");
-    for (const auto& row : files::table(content / "types.tsv"))
-        types += "my_" + row[0] + '\t' + row[0] + '\t' + (row.size() > 2 ? row[2] : "") + '\n';
+    for (const auto& row : files::table(content / "types.tsv")) types += "my_" + row[0] + '\t' + row[0] + '\n';
     std::ofstream(theirs / "types.tsv") << types;
     prepare_game(folder);
     const auto life = [](Kind kind) {
@@ -249,8 +248,10 @@ std::string wayward_heirs() {
     };
     std::string wrong;
     for (const Kind kind : Kind::all()) {
-        const bool ours = has_code(kind) && !kind.text().starts_with("cutscene_");  // those belong to other tests
-        if (!ours || kind == "obj_wall_base") continue;                             // with a look of its own it is seen
+        const bool tests_own = kind == "cutscene_continue" || kind == "cutscene_doonce" || kind == "cutscene_ender" ||
+                               kind == "cutscene_wait";
+        const bool ours = has_code(kind) && !tests_own;
+        if (!ours || kind == "obj_wall_base") continue;  // with a look of its own it is seen
         if (life(kind) != life(Kind::find("my_" + kind.text()))) wrong += kind.text() + '\n';
     }
     fs::remove_all(folder);
@@ -311,7 +312,7 @@ std::string missing_people() {
     std::set<int> flags;
     std::string objects;
     for (const Talker* one : talkers()) {
-        if (info(one->kind).when.empty()) continue;
+        if (info(one->kind).when.empty() || info(one->kind).settings.contains("only_in")) continue;
         people.insert(one->kind);
         for (const Condition& when : conditions(info(one->kind).when))
             for (const FlagIs& it : when.flags) flags.insert(it.number);

@@ -35,7 +35,7 @@ const std::vector<Person>& people() {
     return all;
 }
 std::string lacks(const Person& one) {
-    if (!one.type || has_code(one.type)) return {};
+    if (!one.type || acts_as(one.type)) return {};
     return one.type.text() + " has " + (one.town == Heart::none ? "a face" : "a heart to give") + " and nothing to say";
 }
 const Person& person(Kind type) {

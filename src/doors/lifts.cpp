@@ -59,6 +59,7 @@ const Gates gates(lifts);
 }
 
 std::span<const Stop> stops_of(Kind lift) {
+    lift = acts_as(lift);
     if (lift == "obj_vss_elevator") return floors;
     if (lift == "obj_exwarp_1" || lift == "obj_exwarp_2") return express;
     return {};

@@ -92,9 +92,9 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
     const double against = -dot(step, way);
+    if (against <= 0 || against > fastest) return false;
     const Vec aside{there.x + against * way.x, there.y + against * way.y};  // as if he had not gone against it
-    const bool from_its_side = blocked(who, aside.x, aside.y, belt.kind());
-    if (against <= 0 || against > fastest || from_its_side) return false;
+    if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;       // he came from its side
     who.x = who.previous_x;
     who.y = who.previous_y;
     const Vec wish = wished_way() == Vec{} ? step : wished_way();

@@ -115,6 +115,10 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
         return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
     };
     const auto setting = [&](const char* name, double otherwise) { return files::number(words(name), otherwise); };
+    if (const std::string home = words("only_in"); !home.empty() && home != file_.stem()) {
+        ignore(file_, "only " + home + " can have it", whose);
+        return {};
+    }
     one.when = words("when", about.when);
     one.visible_when = words("visible_when", about.seen);
     if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;  // ticked or not

@@ -443,6 +443,7 @@ Types::Types(std::initializer_list<TypeRow> rows) {
     }
 }
 bool has_code(Kind kind) { return code().contains(kind); }
+Kind acts_as(Kind kind) { return World::behaviour(kind).kind; }
 
 Handle::Handle(Instance& it)
     : slot(it.slot_), generation(it.alive_ && it.slot_ ? world.slots[it.slot_].generation : 0) {}

@@ -71,6 +71,7 @@ constexpr TypeRow meets(Kind kind, Kind whom) {
     return row<T>(kind, 100, false, whom);
 }
 bool has_code(Kind kind);  // somebody wrote behaviour for this very type
+Kind acts_as(Kind kind);   // or for which parent; none: a plain picture
 
 // ---- instances
 

@@ -31,8 +31,6 @@ struct Under {
     Guest shape, wake;
     Under(const Attacker& t, Sprite shape, Sprite wake);
 };
-// Until his animation has played to its end, once.
-inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); }
 
 // Only as far as there are panels.
 void on_the_grid(Painter& paint, const Instance& it);

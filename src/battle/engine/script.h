@@ -201,6 +201,10 @@ inline auto reaches(Handle who, double picture, const char* file = __builtin_FIL
         },
         file, line);
 }
+// Until it has played to its end, once.
+inline auto played(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return reaches(who, info(who->sprite).frames, file, line);
+}
 inline auto gone(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return until([who] { return !who; }, file, line);
 }

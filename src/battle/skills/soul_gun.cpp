@@ -9,7 +9,6 @@ static Script<> soul_gun(Ally& a) {
     const int lights = co_await ask(
         PassingLights{}, [](const PassingLights&) { battle.party[her].bearing().room.x = clear_of_the_button; });
     a.power = whole(a.power + battle.party[her].meter() + 10 * lights);
-    const int pictures = info(Sprite("spr_zorar_soul_gun")).frames;
     for (const bool again : {true, false}) {
         me.pose("spr_zorar_soul_gun", 0, 1);
         for (const double loads : {1, 13}) {
@@ -19,7 +18,7 @@ static Script<> soul_gun(Ally& a) {
             sound("snd_darkshot");
             shake();
         }
-        if (again) co_await reaches(me, pictures);
+        if (again) co_await played(me);
     }
     a.hit(a.power);
     co_await next;
