@@ -160,6 +160,11 @@ TEST(Conveyors, LetHerPassTheirMouths) {
     run.hold("RIGHT");
     run.frames(120);
     EXPECT_GT(heroine->x, 660);
+    run.release("UP");
+    run.room("rm_91_energ_corp_2", 440, 211);  // with a foot before its edge
+    run.hold("RIGHT");
+    run.frames(300);
+    EXPECT_GT(heroine->x, 700);
 }
 TEST(Conveyors, TakeWhoeverLeansOntoThemFromTheSide) {
     Playthrough run;

@@ -12,6 +12,7 @@ struct Follower : Instance {
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
+    Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // during a talk
 
   private:
     Vec aside_;      // during a talk: where nobody hides anybody,

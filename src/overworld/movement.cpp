@@ -89,19 +89,29 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     return stopped || !gets_on;
 }
 
+// Whoever steps into a belt's mouth this near to its edge gets on past it, if he does not lean the other way.
+static Vec past_its_edge(const Instance& who, const Instance& belt, Vec way, Vec leans) {
+    constexpr int near = 6;
+    for (const Vec out : {Vec{way.y, -way.x}, Vec{-way.y, way.x}})
+        if (dot(leans, out) >= 0 && !blocked(who, who.x + near * out.x, who.y + near * out.y, belt.acts_as()))
+            return out;
+    return {};
+}
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
     const double against = -dot(step, way);
     if (against <= 0 || against > fastest) return false;
     const Vec aside{there.x + against * way.x, there.y + against * way.y};  // as if he had not gone against it
     if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;       // he came from its side
-    who.x = who.previous_x;
-    who.y = who.previous_y;
     const Vec wish = wished_way() == Vec{} ? step : wished_way();
     const double in = dot(wish, way);
-    const Vec beside{wish.x - in * way.x, wish.y - in * way.y};
-    if (1.5 * length(beside) > std::fabs(in))  // else he means to go in, and waits
-        move(who, direction(beside), length(step) * length(beside) / length(wish) / stride());
+    Vec beside{wish.x - in * way.x, wish.y - in * way.y};
+    if (1.5 * length(beside) <= std::fabs(in))  // he means to go in, and waits
+        beside = past_its_edge(who, belt, way, beside);
+    who.x = who.previous_x;
+    who.y = who.previous_y;
+    if (beside != Vec{})
+        move(who, direction(beside), length(step) * std::min(length(beside) / length(wish), 1.0) / stride());
     camera->come_along(who, Vec{who.x, who.y} - there);
     return true;
 }

@@ -57,8 +57,8 @@ static double hidden_by_talk(double top) {
         bool matters;
     };
     std::vector<Seen> all;
-    const auto look_at = [&](const Instance& it, bool matters, double tallest = 999) {
-        const double x = it.x - view.x, feet = it.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
+    const auto look_at = [&](const Instance& it, Vec at, bool matters, double tallest = 999) {
+        const double x = at.x - view.x, feet = at.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
         const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
         const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
@@ -67,11 +67,12 @@ static double hidden_by_talk(double top) {
         if (matters || head < ends)
             all.push_back({head, larger / 6, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
-    look_at(*heroine, true);
+    look_at(*heroine, {heroine->x, heroine->y}, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})
-        if (it->kind()) look_at(*it, speaks(*it));
+        if (it->kind() && !(game.suit_on && it->is("obj_dereze_follow")))  // Viriv carries him, and is painted with him
+            look_at(*it, it->goes_to(), speaks(*it));
     for (const ActorRow& one : actors())
-        each(one.kind, [&](const Instance& it) { look_at(it, speaks(it), one.tallest); });
+        each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
     const auto hidden = [&](int by) {
         // How bad each pixel is that one does not see, beside a view that leaves its place by one.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;

@@ -87,7 +87,8 @@ void side_by_side(Scene& s) {  // who he is, the story tells later
     s.heroine(124);
     Picture shadow = sprite_art("spr_dereze_battle_stance", 72, 60, 36, 55, 0, 4);
     for (Colour& one : shadow.pixels)
-        if (one != clear) one = night1;
+        if (one != clear) one = violet1;
+    outline(shadow, violet4);
     s.p.paste(shadow, 74 - 36, s.floor - 55);
     s.thing(176, s.floor - 24, Sign::bolt, violet3, 0.9);
 }
