@@ -156,20 +156,25 @@ std::string played_by_its_owner() {
         <property name="targetX" value="8"/><property name="targetY" value="8"/></properties></object>
         <object type="obj_minewarp" x="280" y="180"><properties><property name="targetRoom" value="the mine"/>
         </properties></object>
-        <object type="my_crystal" x="40" y="120"/><object type="my_switch" x="280" y="120"/>
+        <object type="obj_floatie" x="40" y="120"><properties><property name="when" value="always"/></properties>
+        </object>
+        <object type="door_warp" x="300" y="60"><properties><property name="targetRoom" value="my_cellar"/>
+        <property name="targetX" value="100"/><property name="targetY" value="80"/></properties></object>
         </objectgroup></map>)";
-    const auto add = [&](const char* name, const char* rows) {
-        const fs::path file = folder / name;
-        const std::string all = files::read(file);
-        fs::remove(file);  // a link
-        std::ofstream(file) << all << rows;
-    };
-    add("content/sprites/catalogue.tsv", "my_picture\t1\t16x\t16\t8\t15\n");
-    add("content/types.tsv", "my_crystal\tobj_cluster_441_HP_booster\nmy_switch\tobj_veltrixhq_arrow_switch\n");
+    std::ofstream(folder / "content/rooms/my_cellar.tmx") << R"(<map width="20" height="12"><objectgroup>
+        <object type="door_warp" x="100" y="80"><properties><property name="targetRoom" value="my_cave"/>
+        <property name="targetX" value="300"/><property name="targetY" value="60"/></properties></object>
+        </objectgroup></map>)";
+    const fs::path pictures = folder / "content/sprites/catalogue.tsv";
+    const std::string all_pictures = files::read(pictures);
+    fs::remove(pictures);  // a link
+    std::ofstream(pictures) << all_pictures << "my_picture\t1\t16x\t16\t8\t15\n";
     std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
     constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
                                      "my_cave.tmx: no number in `targetX`: 416,5",
                                      "my_cave.tmx: no such room: the mine",
+                                     "my_cave.tmx: only rm_86_wavy_waters can have it",
+                                     "my_cave.tmx: door_warp at 300, 60 leads onto the way back in my_cellar",
                                      "my_cave.tmx: door_warp at 220, 180 leads into a wall of rm_7_caverns1",
                                      "tiles/red_town.png is larger than its .tsx says",
                                      "my_picture has no number in 16x",
@@ -205,6 +210,10 @@ std::string played_by_its_owner() {
             expect(!blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "in a wall");
             driver.go("door_warp");
         }
+        driver.room("my_cave", 300, 60);
+        int changes = 0;
+        for (int i = 0; i < 600; ++i) driver.frames(), changes += bool(requested_room());
+        expect(changes == 1, "to and fro between two doors");
         expect(text(3319) == "The cafe is mine.", "the game's own words are stronger than the owner's");
         hush();
         tell(990002);

@@ -356,6 +356,14 @@ TEST(Networks, BeginWhateverSheListensTo) {
     }
 }
 
+TEST(Networks, AreTheOnlyRoomsSheDivesInto) {
+    Playthrough game;
+    game.room("rm_84_the_hollow", 160, 164);
+    EXPECT_FALSE(dive({.room = "rm_7_caverns1", .x = 416, .y = 300}));
+    game.frames(100);
+    EXPECT_TRUE(heroine->visible && game.get("room") == "rm_84_the_hollow");
+}
+
 TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {
     Dive game(4);
     game.put(376, 446);

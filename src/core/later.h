@@ -1,5 +1,7 @@
 #pragma once
 
+#include "runtime/names.h"
+
 class Painter;
 
 // How far a battle is, as much as the music must know.
@@ -34,6 +36,7 @@ struct Later {
     void (*find_ground)();           // she has landed somewhere: to the nearest ground from which a way leads on
     bool (*can_begin)(double room);  // a saved game can go on in the room of that number
     // networks
+    bool (*is_network)(RoomName);
     bool (*arena_sealed)();
     bool (*diver_held)();  // by words, a beam or an ending
 };

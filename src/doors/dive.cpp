@@ -3,10 +3,12 @@
 #include <array>
 
 #include "core/flags.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 namespace {
@@ -24,6 +26,10 @@ constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
 
 bool dive(const Warp& into) {
     if (requested_room()) return false;
+    if (into.room && !later.is_network(into.room)) {
+        complain_once(room().text() + ".tmx: a ring leads to " + into.room.text() + ", where Viriv cannot dive");
+        return false;
+    }
     game.dive.from = room();
     game.dive.x = heroine->x;
     game.dive.y = heroine->y;

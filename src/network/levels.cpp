@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/flags.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "runtime/world.h"
 
@@ -26,6 +27,10 @@ constexpr Level levels[] = {
 };
 }
 
+static const bool ready = [] {
+    later.is_network = [](RoomName room) { return std::ranges::count(levels, room, &Level::room) > 0; };
+    return true;
+}();
 const Level& level_here() {
     const auto at = std::ranges::find(levels, room(), &Level::room);
     return at == std::end(levels) ? levels[0] : *at;

@@ -1,5 +1,6 @@
 #include "overworld/warp.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/audio.h"
@@ -100,11 +101,19 @@ void stand_free() {
     const RoomName map = std::exchange(led_by, {});
     const Vec place{heroine->x, heroine->y}, size = room_size();
     const bool outside = place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
-    if (!map || (!outside && !blocked(*heroine, place.x, place.y, "obj_wall_base"))) return;
+    if (!map) return;
+    const bool to_and_fro = map != room() && std::ranges::any_of(everything(), [&](const Handle one) {
+                                return warp_of(*one).room == map && overlap(*heroine, *one);
+                            });
+    if (!outside && !to_and_fro && !blocked(*heroine, place.x, place.y, "obj_wall_base")) return;
     const std::string way = way_of(map, place);
     if (!outside && way.empty()) return;
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " +
-                  (outside ? "nowhere in " : "into a wall of ") + room().text());
+                  (outside      ? "nowhere in "
+                   : to_and_fro ? "onto the way back in "
+                                : "into a wall of ") +
+                  room().text());
+    if (to_and_fro) left = map;  // so its door is no ground to stand on
     later.find_ground();
 }
 

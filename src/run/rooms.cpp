@@ -158,7 +158,7 @@ static Floor ground_with_a_way() {
     Floor ground;
     const auto all = everything();
     for (const Handle one : all)
-        if (turns_back(*one)) ground.mark(*one, Floor::wall);
+        if (turns_back(*one) || takes_back(*one)) ground.mark(*one, Floor::wall);
     for (const Handle one : all)
         if (one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one))))
             ground.flood_around(*one, 24);

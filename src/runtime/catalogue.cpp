@@ -143,6 +143,11 @@ void load_catalogues(Kind wall) {
             return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
         };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
+        if (constexpr double fastest = 4; it.speed > fastest) {
+            complain_once("sprites/catalogue.tsv: " + row[0] + " has the speed " + row[6] +
+                          ", taken as pictures a second");
+            it.speed /= 60;
+        }
         it.painted = it.frames;
         if (!row[13].empty()) {  // the game waits for its pictures: after the last one it stays as long
             it.frames = std::max(it.frames, whole(13));
@@ -180,6 +185,7 @@ void load_catalogues(Kind wall) {
         row.resize(8);
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
+        if (!row[1].empty() && !parent) complain_once("types.tsv: " + row[0] + " has no such parent: " + row[1]);
         types[kind.index()] = {solid && !parent && kind != wall ? wall : parent,
                                Sprite::known(row[2]),
                                solid,

@@ -99,7 +99,7 @@ bool the_others_catch_up() {
         }
         behind -= 24;
         there &= it.x < way_in ? walk_right(it, way_in, speed) : walk_to(it, place->x, place->y, Facing::up, speed);
-        ++place;
+        if (place + 1 != std::end(places)) ++place;
     });
     return there;
 }
