@@ -492,21 +492,22 @@ TEST(Content, IsFoundFromAnyFolder) {
     fs::current_path(here);
 }
 
-// In a process of its own, where nothing has been read yet.
+// In a process of its own, where nothing has been read yet: what it finds wrong.
+static void expect_nothing_of(std::string (*wrong)()) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto ends = [=] {
+        const std::string found = wrong();
+        std::cerr << found;
+        std::exit(found.empty() ? 0 : 1);
+    };
+    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
+}
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(play_damaged(), ::testing::ExitedWithCode(0), "");
 }
 
-TEST(Content, OfItsOwnerPlaysAndHisSlipsAreTold) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto ends = [] {
-        const std::string wrong = played_by_its_owner();
-        std::cerr << wrong;
-        std::exit(wrong.empty() ? 0 : 1);
-    };
-    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
-}
+TEST(Content, OfItsOwnerPlaysAndHisSlipsAreTold) { expect_nothing_of(played_by_its_owner); }
 
 TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
@@ -515,32 +516,8 @@ TEST(Content, ATypesRowHoldsOnEachMapThatSaysNothingElse) {
                 "obj_rozir_ko 5, obj_rozir_ko 6 hidden, obj_anticore_red 8, obj_cs_motherson 9$");
 }
 
-TEST(Content, WhatAMapSaysOfAThingWins) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto ends = [] {
-        const std::string wrong = things_of_a_map();
-        std::cerr << wrong;
-        std::exit(wrong.empty() ? 0 : 1);
-    };
-    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
-}
+TEST(Content, WhatAMapSaysOfAThingWins) { expect_nothing_of(things_of_a_map); }
 
-TEST(Content, AMapsOwnTimeWinsForEverybody) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto ends = [] {
-        const std::string missing = missing_people();
-        std::cerr << missing;
-        std::exit(missing.empty() ? 0 : 1);
-    };
-    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
-}
+TEST(Content, AMapsOwnTimeWinsForEverybody) { expect_nothing_of(missing_people); }
 
-TEST(Content, TypesOfItsOwnerBehaveLikeTheirParents) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto ends = [] {
-        const std::string wrong = wayward_heirs();
-        std::cerr << wrong;
-        std::exit(wrong.empty() ? 0 : 1);
-    };
-    EXPECT_EXIT(ends(), ::testing::ExitedWithCode(0), "");
-}
+TEST(Content, TypesOfItsOwnerBehaveLikeTheirParents) { expect_nothing_of(wayward_heirs); }

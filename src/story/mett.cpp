@@ -98,7 +98,7 @@ bool view_drifts(Scene& s) {
 }
 bool they_slide_by(Scene& s) {
     each(sealed, [](Instance& it) { it.x -= 4; });
-    if (s[second]->x > 420) return false;
+    if (s[second]->x > 380 + 40) return false;  // so far behind the first one
     each(sealed, [](Instance& it) {
         it.x = 146;
         it.y = 494;

@@ -39,7 +39,7 @@ void on_the_grid(Painter& paint, const Instance& it);
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
-inline Attacker attacker_now() { return {battle.enemy(), static_cast<int>(tier_now())}; }
+inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
 // Hurts nobody, but tells where something will. The players who measure how hard a fight is look at what strikes.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
