@@ -71,6 +71,11 @@ fs::path copy_of_content() {
         }
     return folder;
 }
+void add_rows(const fs::path& table, const std::string& rows) {
+    const std::string all = files::read(table);
+    fs::remove(table);  // a link
+    std::ofstream(table) << all << rows;
+}
 fs::path damaged_copy() {
     const fs::path folder = copy_of_content();
     for (const Damage& one : damages) {
@@ -165,10 +170,7 @@ std::string played_by_its_owner() {
         <object type="door_warp" x="100" y="80"><properties><property name="targetRoom" value="my_cave"/>
         <property name="targetX" value="300"/><property name="targetY" value="60"/></properties></object>
         </objectgroup></map>)";
-    const fs::path pictures = folder / "content/sprites/catalogue.tsv";
-    const std::string all_pictures = files::read(pictures);
-    fs::remove(pictures);  // a link
-    std::ofstream(pictures) << all_pictures << "my_picture\t1\t16x\t16\t8\t15\n";
+    add_rows(folder / "content/sprites/catalogue.tsv", "my_picture\t1\t16x\t16\t8\t15\n");
     std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
     constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
                                      "my_cave.tmx: no number in `targetX`: 416,5",
@@ -231,16 +233,10 @@ std::string played_by_its_owner() {
 }
 // An owner's types that have one of ours as their parent, and no code. Those that do something else than it.
 std::string wayward_heirs() {
-    std::string folder = (fs::temp_directory_path() / "orbivane-heirs-XXXXXX").string();
-    if (!::mkdtemp(folder.data())) std::abort();
-    const fs::path content = game_folder() / "content", theirs = fs::path(folder) / "content";
-    fs::create_directory(theirs);
-    fs::create_directory_symlink(game_folder() / "made", fs::path(folder) / "made");
-    for (const auto& entry : fs::directory_iterator(content))
-        if (entry.path().filename() != "types.tsv") fs::create_symlink(entry.path(), theirs / entry.path().filename());
-    std::string types = files::read(content / "types.tsv");
-    for (const auto& row : files::table(content / "types.tsv")) types += "my_" + row[0] + '\t' + row[0] + '\n';
-    std::ofstream(theirs / "types.tsv") << types;
+    const fs::path folder = copy_of_content(), types = folder / "content/types.tsv";
+    std::string heirs;
+    for (const auto& row : files::table(types)) heirs += "my_" + row[0] + '\t' + row[0] + '\n';
+    add_rows(types, heirs);
     prepare_game(folder);
     const auto life = [](Kind kind) {
         Driver game;

@@ -117,6 +117,6 @@ Portrait about(Sprite portrait) {
     return at == index.end() ? Portrait{} : at->second;
 }
 bool shows_figure(Sprite picture, std::string_view figure) {
-    const bool she_carries_him = picture == "spr_nt_downleft" && (figure == "viriv" || figure == "dereze");
+    const bool she_carries_him = picture == viriv_with_dereze && (figure == "viriv" || figure == "dereze");
     return she_carries_him || (!figure.empty() && picture.text().find(figure) != std::string::npos);
 }

@@ -13,4 +13,5 @@ struct Portrait {
     std::string_view figure = {};  // a word in the names of all pictures that show whoever speaks; empty: not in scenes
 };
 Portrait about(Sprite portrait);
+constexpr Sprite viriv_with_dereze = "spr_nt_downleft";  // she carries him
 bool shows_figure(Sprite picture, std::string_view figure);

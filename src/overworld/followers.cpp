@@ -9,6 +9,7 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "core/watch.h"
+#include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
 #include "overworld/floor.h"
@@ -21,9 +22,8 @@
 const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
 
 namespace {
-constexpr double hovering = 0.125;              // how fast Viriv moves where she floats
-constexpr double drifts = 2;                    // in flight, before she stands still
-constexpr Sprite with_him = "spr_nt_downleft";  // Viriv carries Dereze
+constexpr double hovering = 0.125;  // how fast Viriv moves where she floats
+constexpr double drifts = 2;        // in flight, before she stands still
 // What a picture of the heroine means for those behind her.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -116,7 +116,7 @@ void Follower::step() {
         x = print.x;
         y = print.y;
     }
-    if (!dereze() && game.suit_on && game.dereze_here) sprite = with_him;
+    if (!dereze() && game.suit_on && game.dereze_here) sprite = viriv_with_dereze;
     if (game.suit_on && game.mode == Mode::free) hang_beside();
 }
 void Follower::wear(Sprite hers) {
@@ -298,7 +298,7 @@ void Follower::draw(Painter& paint) const {
     else if (sprite != "spr_dereze_ded_beach")
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
-    if (sprite == with_him && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
+    if (sprite == viriv_with_dereze && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);
 }

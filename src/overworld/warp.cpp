@@ -103,16 +103,13 @@ void stand_free() {
     const bool outside = place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
     if (!map) return;
     const bool to_and_fro = map != room() && std::ranges::any_of(everything(), [&](const Handle one) {
-                                return warp_of(*one).room == map && overlap(*heroine, *one);
+                                return overlap(*heroine, *one) && warp_of(*one).room == map;
                             });
     if (!outside && !to_and_fro && !blocked(*heroine, place.x, place.y, "obj_wall_base")) return;
     const std::string way = way_of(map, place);
     if (!outside && way.empty()) return;
-    complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " +
-                  (outside      ? "nowhere in "
-                   : to_and_fro ? "onto the way back in "
-                                : "into a wall of ") +
-                  room().text());
+    const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
+    complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
     if (to_and_fro) left = map;  // so its door is no ground to stand on
     later.find_ground();
 }

@@ -214,7 +214,7 @@ void load_catalogues(Kind wall) {
     for (TypeInfo& it : types)
         for (Kind up = it.parent; up; up = info(up).parent) {
             const TypeInfo& above = info(up);
-            if (!it.sprite && up != wall) it.sprite = above.sprite;
+            if (!it.sprite && up != wall) it.sprite = above.sprite;  // a wall without one stays unseen
             if (!it.depth) it.depth = above.depth;
             if (it.when.empty()) it.when = above.when;
             if (it.seen.empty()) it.seen = above.seen;
