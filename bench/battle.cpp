@@ -5,7 +5,7 @@
 #include "runtime/paint.h"
 
 namespace {
-// Three against two, perfect answers: every frame of it, and the whole.
+// Times a whole battle of two members against three enemies. The player answers every prompt perfectly.
 void whole_battle(benchmark::State& state) {
     int frames = 0;
     for (auto _ : state) {
@@ -35,7 +35,7 @@ void battle_frame(benchmark::State& state) {
 }
 BENCHMARK(battle_frame)->Name("a frame of battle")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
 
-// The fullest field: poison on each panel, lava on the corners, twenty bubbles in the air.
+// The fullest battlefield: poison tiles on 8 of the 9 panels, lava on the corners and 20 bubbles in the air.
 struct Forever final : Prompt {
     bool step() override { return false; }
 };

@@ -29,7 +29,7 @@ void walkers_among_walls(benchmark::State& state) {
     for (const Handle one : everything()) destroy(one);
     run_frame();
     const Vec size = room_size();
-    const auto outer = [&](double x, double y, double width, double height) {  // nobody leaves
+    const auto outer = [&](double x, double y, double width, double height) {  // keeps the walkers in the room
         Instance& wall = *create("obj_wall", x, y);
         wall.zone_width = width;
         wall.zone_height = height;
@@ -77,14 +77,15 @@ void busy_picture(benchmark::State& state) {
 }
 BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
-// Nowhere is more to paint. A third of a frame's time is for it, without a graphics card.
+// Times one frame, stepped and painted, in the places with the most to paint. The limit of 5.5 ms is a third of the
+// time that a frame has. No graphics card is used.
 void painted(benchmark::State& state, const char* room, double x, double y, const char* story) {
     prepare_game(game_folder());
     Driver game;
     game.set("story", story);
     game.room(room, x, y);
     Painter painter;
-    for (int i = 0; i < 60; ++i) {  // until its pictures are read: other benches time that
+    for (int i = 0; i < 60; ++i) {  // loads the room's pictures, which is not to be timed here
         run_frame();
         draw_frame(painter);
     }

@@ -15,10 +15,10 @@ static std::string machine() {
     return "unknown";
 }
 
-// How much slower this machine is at this moment than the one on which the limits were set: the time of a fixed piece of
-// work that is like ours, mixing two pictures and sorting.
+// How many times slower this machine is at this moment than the one on which the limits were set. Measured with a fixed
+// piece of work that resembles the game's: mixing two pictures and sorting.
 static double slowness() {
-    constexpr double there = 9;  // milliseconds
+    constexpr double there = 9;  // milliseconds that the same work took on the machine of the limits
     double best = 1e9;
     for (int round = 0; round < 5; ++round) {
         const auto begun = std::chrono::steady_clock::now();
@@ -37,7 +37,7 @@ static double slowness() {
     return std::max(1.0, best / there);
 }
 
-// Debian 12 and 13 have versions of the library that name it differently.
+// The error message of a benchmark. Debian 12 and 13 have versions of the library that name this field differently.
 template <class Run>
 static const std::string& problem(const Run& run) {
     if constexpr (requires { run.skip_message; })
@@ -46,7 +46,8 @@ static const std::string& problem(const Run& run) {
         return run.error_message;
 }
 
-// The best times beside their limits. Only a slower program fails, not a slower machine or a busy neighbour.
+// Prints the best time of each benchmark beside its limit. Times are corrected with slowness(), so that a slow or busy
+// machine does not make a benchmark fail.
 class Times : public benchmark::BenchmarkReporter {
   public:
     bool good = true;

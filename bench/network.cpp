@@ -9,12 +9,12 @@
 #include "runtime/world.h"
 
 namespace {
-// Twelve enemies and a hundred shots of both sides, all the time.
+// Times a frame of a dive with 12 enemies, 50 shots of Viriv's and 50 of the enemies'.
 void dive_frame(benchmark::State& state) {
     prepare_game(game_folder());
-    Driver game;
-    game.room("rm_51_network_5", -100, -100);
-    ::game.mode = Mode::dive;
+    Driver driver;
+    driver.room("rm_51_network_5", -100, -100);
+    game.mode = Mode::dive;
     run->grip = Grip::free;
     for (int i = 0; i < 6; ++i) create("obj_virus6", 700 + 20 * i, 500);
     for (auto _ : state) {

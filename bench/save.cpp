@@ -18,7 +18,8 @@ void write_a_slot(benchmark::State& state) {
 }
 BENCHMARK(write_a_slot)->Name("a game saved")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
-// From the choice of a slot to a heroine who can walk, but for the fade and the second in which the party gathers.
+// Times how long a saved game takes from the choice of its slot until the heroine can walk. The fade and the second in
+// which the party gathers are not included.
 void go_on(benchmark::State& state) {
     prepare_game(game_folder());
     Driver run;

@@ -23,7 +23,7 @@ double seconds_of(const auto& act) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// The game beside this program plays a run file, in a process of its own.
+// Starts the game as a process of its own and lets it play these lines of a run file. False: the run failed.
 bool play(const std::string& lines) {
     const fs::path program = fs::relative(fs::read_symlink("/proc/self/exe")).parent_path() / "orbivane",
                    run = fs::temp_directory_path() / "orbivane-bench.run";
@@ -31,7 +31,8 @@ bool play(const std::string& lines) {
     return std::system(('"' + program.string() + "\" --run " + run.string() + " 2>/dev/null").c_str()) == 0;
 }
 
-// The first room waits half a second by itself; the rest of the 0.8 is ours.
+// The logo shall appear 0.8 seconds after the start. The first room waits for half a second of them, which a run file
+// skips; the limit is the rest.
 void logo(benchmark::State& state) {
     for (auto _ : state)
         if (!play("until room rm_splash 40\nshot /dev/null\n")) state.SkipWithError("the logo does not come");
@@ -55,7 +56,8 @@ void rooms(benchmark::State& state) {
             const RoomName room = RoomName::find(file.path().stem().string());
             if (!room) continue;
             go_to(room);
-            std::this_thread::sleep_for(std::chrono::milliseconds(12));  // what is left of the frame that asks for it
+            // The game reads the room's pictures in what is left of a frame's time.
+            std::this_thread::sleep_for(std::chrono::milliseconds(12));
             const double seconds = seconds_of([&] {
                 run_frame();
                 draw_frame(painter);

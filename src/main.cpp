@@ -39,13 +39,14 @@ static int play_in_window() {
     bool full = false;
     for (auto next = started; window->events() && !quit_wanted();) {
         const auto now = Clock::now();
-        // A slow machine plays slower, it never leaps; but opening the window counts as part of the first, black room.
+        // On a slow machine the game runs slower and never skips ahead. Only at the start, while the room is black, it
+        // catches up on the time that opening the window took.
         next = std::max(next, now - (frames_run() < 30 ? 20 : 6) * frame);
         if (now < next) {
             std::this_thread::sleep_for(next - now);
             continue;
         }
-        const bool seen = window->seen();  // while it is not, the game stands still
+        const bool seen = window->seen();  // the game stands still while its window cannot be seen
         for (; next <= now; next += frame)
             if (seen) run_frame();
         if (full != full_screen_wanted()) window->full_screen(full = !full);
@@ -53,7 +54,7 @@ static int play_in_window() {
         draw_frame(painter);
         window->show(painter);
     }
-    save_settings();  // of a page that was still open
+    save_settings();  // the options page saves only when it is left, and may still be open
     clear_world();
     close_speaker();
     return 0;
@@ -73,5 +74,6 @@ int main(int count, char** words) {
         std::cerr << "usage: play [--run FILE...]\n";
         return 2;
     }
-    std::_Exit(play_in_window());  // a speaker that its sound server holds may still wake, and need what exit destroys
+    // No exit(): if the sound server hangs, the speaker's thread may still use objects that exit() would destroy.
+    std::_Exit(play_in_window());
 }

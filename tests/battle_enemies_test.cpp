@@ -51,8 +51,8 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
     const std::vector<int> all = all_enemies();
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
-    double used = 0;
-    // In each group; EVERY_FIGHT adds each of these at every difficulty.
+    double used = 0;  // bytes, once all has been read
+    // Alone, with another, with two others; EVERY_FIGHT: each of these at every difficulty.
     const int fights = std::getenv("EVERY_FIGHT") ? 9 : 3;
     for (const int id : all) {
         for (int fight = 0; fight < fights; ++fight) {
@@ -95,7 +95,7 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
             ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
             if (how.won) { ASSERT_EQ(newcomers(before), "") << where; }
         }
-        if (id == 20) used = static_cast<double>(mallinfo2().uordblks);
+        if (id == ex(foes::kaprosaur)) used = static_cast<double>(mallinfo2().uordblks);
     }
     EXPECT_LT(static_cast<double>(mallinfo2().uordblks) - used, 500000);
 }
@@ -111,6 +111,8 @@ unsigned always_moves() {
     static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
     return battle.enemy() < 0 ? commands() : bit(ways[frames_run() / 12 % 4]);
 }
+// True once in each of his turns: enemies leave this counter at 0.
+bool turn_begins() { return std::exchange(battle.turn.wait, 1) == 0; }
 struct Answered {
     bool over = false;
     double lost = 0;            // HP
@@ -178,7 +180,8 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
 }
 
 TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
-    for (const auto& [id, name, closes] : {std::tuple{16, "talon flurry", true}, {49, "mecha madness", false}}) {
+    for (const auto& [id, name, closes] :
+         {std::tuple{foes::avirell, "talon flurry", true}, {foes::vessel, "mecha madness", false}}) {
         Battlefield field;
         int after_the_hit = 0;
         endure(field, id, name, her, [&] {
@@ -214,7 +217,7 @@ TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
             Battlefield field;
             field.room("rm_10_phantom_realm_1", x, 400);
             return endure(field, foes::guardia + tier, "relic sword", her, [] {
-                if (!std::exchange(battle.turn.wait, 1)) rng.script({0});  // he throws it
+                if (turn_begins()) rng.script({0});  // he throws it
                 return 0u;
             });
         };
@@ -234,7 +237,7 @@ TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
         int shown = 0;
         const std::vector<int> zeros(60, 0);
         endure(field, id, name, him, [&] {
-            if (!std::exchange(battle.turn.wait, 1)) rng.script(zeros);
+            if (turn_begins()) rng.script(zeros);
             const Fighter& member = battle.party[him];
             if (member.up()) member.stats().hp = 1;
             shown += !member.up() && member.body().hurt;
@@ -405,13 +408,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         const auto costs = [&](const Player& answer, bool evades) {
             Battlefield field;
             const Answered how = endure(field, one.id, one.attack, her, [&] {
-                if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0) {
+                if (turn_begins()) {
                     rng.script(one.chance);
-                    battle.turn.wait = 1;
-                }
-                if (battle.turn.wait < 2) {
                     battle.round.evades = evades;
-                    battle.turn.wait = 2;
                 }
                 game.heroine().shields = 4;
                 return answer();
@@ -434,9 +433,10 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     const struct {
         int id;
         const char* attack;
-    } cases[] = {
-        {54, "shield thrust"},   {33, "rat stampede"},     {60, "cutting edge"}, {zx(foes::corruptoid), "sentry slash"},
-        {45, "thousand dagger"}, {73, "spear of justice"}, {17, "talon flurry"}, {53, "heavy mecha madness"}};
+    } cases[] = {{zx(foes::heavy_vessel), "shield thrust"}, {zx(foes::slinky), "rat stampede"},
+                 {zx(foes::lumiknight), "cutting edge"},    {zx(foes::corruptoid), "sentry slash"},
+                 {zx(foes::bandit), "thousand dagger"},     {foes::saros, "spear of justice"},
+                 {ex(foes::avirell), "talon flurry"},       {ex(foes::heavy_vessel), "heavy mecha madness"}};
     for (const auto& one : cases) {
         Battlefield field;
         const auto steps = [] { return answers() & ~bit(Button::b); };
@@ -511,7 +511,6 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
 }
 
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
-    constexpr int corporation = 503;
     struct Case {
         const char* attack;
         int turns, mission;  // turns: before the first of theirs
@@ -525,7 +524,7 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     for (const Case& one : cases) {
         Battlefield field;
         field.room("rm_90_energ_corp_1", 515, 545);
-        flag(corporation) = one.mission;
+        flag(flags::tower) = one.mission;
         field.set("attack", one.attack);
         for (Member& member : game.party) {
             member.hp = member.hp_max = 1e6;
@@ -547,7 +546,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         const char* attack;
         std::vector<int> chance;
         int meter;
-    } cases[] = {{82, "bullet punch", {}, 5},
+    } cases[] = {{foes::vavor, "bullet punch", {}, 5},
                  {foes::vessel, "lockdown shot", {0}, 5},  // the upper lane is safe
                  {foes::riptide, "shark field", {0, 0, 1}, 10},
                  {foes::grimrock, "meteor shower", {0, 0}, 10},
@@ -563,10 +562,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         game.combo_meter_max = 100;
         int blocked = 0, meter = 0;
         const auto shielded = [&] {
-            if (battle.turn.script && battle.turn.wait == 0) {
-                rng.script(one.chance);
-                battle.turn.wait = 1;
-            }
+            if (turn_begins()) rng.script(one.chance);
             game.heroine().shields = 4;
             battle.round.of[her].untouchable = true;  // nothing but a block moves the meter
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
@@ -583,10 +579,10 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
         int id;
         const char* attack;
     } cases[] = {{foes::moleculoid, "vortex burst"},
-                 {13, "reflect orb"},
-                 {31, "bouncy mouse"},
-                 {52, "cross katana"},
-                 {88, "rumble blast"}};
+                 {foes::specter, "reflect orb"},
+                 {foes::slinky, "bouncy mouse"},
+                 {foes::heavy_vessel, "cross katana"},
+                 {foes::zivu, "rumble blast"}};
     for (const auto& one : cases) {
         Battlefield field;
         bool hit = false;
@@ -619,7 +615,7 @@ TEST(Bestiary, IsComplete) {
                 << "the codex does not tell of " << name << " of " << id;
     }
     EXPECT_EQ(name_of(0), "");
-    EXPECT_EQ(name_of(75), "Saros-ZX");
+    EXPECT_EQ(name_of(zx(foes::saros)), "Saros-ZX");
 }
 
 TEST(Bestiary, ChoosesAttacksAsOftenAsTheyStandInTheList) {
@@ -629,17 +625,18 @@ TEST(Bestiary, ChoosesAttacksAsOftenAsTheyStandInTheList) {
         for (int i = 0; i < 6000; ++i) count += choose_attack(id).name == name;
         return count / 6000.0;
     };
-    EXPECT_NEAR(share(1, "hyperdash"), 1 / 2.0, 0.03);
-    EXPECT_NEAR(share(2, "hyperdash"), 3 / 5.0, 0.03);
-    EXPECT_NEAR(share(13, "item eater"), 1 / 11.0, 0.03);
-    EXPECT_NEAR(share(94, "ultimate chaos"), 2 / 6.0, 0.03);
-    EXPECT_NEAR(share(73, "armor up"), 1 / 2.0, 0.03);
-    EXPECT_EQ(share(74, "armor up"), 0);
+    EXPECT_NEAR(share(foes::hyperbee, "hyperdash"), 1 / 2.0, 0.03);
+    EXPECT_NEAR(share(ex(foes::hyperbee), "hyperdash"), 3 / 5.0, 0.03);
+    EXPECT_NEAR(share(foes::specter, "item eater"), 1 / 11.0, 0.03);
+    EXPECT_NEAR(share(foes::chaos, "ultimate chaos"), 2 / 6.0, 0.03);
+    EXPECT_NEAR(share(foes::saros, "armor up"), 1 / 2.0, 0.03);
+    EXPECT_EQ(share(ex(foes::saros), "armor up"), 0);
 }
 
 // ---- what stands behind a number
 
 TEST(Encounters, FollowTableDifficultyAndVariants) {
+    using namespace foes;
     prepare_game(game_folder());
     struct Case {
         int number, difficulty;
@@ -648,22 +645,22 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         bool plot_armour = false;
     };
     const Case cases[] = {
-        {2, 0, {3, 1, 2}, {7, 1, 4}},
-        {4, 1, {1, 2, 3}, {14, 5, 14}},
-        {14, 0, {1, 1, 1}, {94, 0, 0}},
-        {14, 1, {1, 1, 1}, {96, 0, 0}},
-        {19, 0, {2, 3, 1}, {26, 26, 20}},
-        {21, 2, {1, 1, 1}, {30, 30, 30}},
-        {25, 1, {1, 1, 1}, {78, 0, 0}, 3},
-        {27, 0, {1, 1, 1}, {47, 44, 44}, 0, 3},
-        {29, 0, {1, 1, 1}, {95, 0, 0}, 9},
-        {29, 2, {1, 1, 1}, {96, 0, 0}, 15},
-        {31, 0, {1, 1, 1}, {98, 68, 68}, 14, 0, true},
-        {33, 0, {1, 1, 1}, {67, 68, 68}},
-        {33, 2, {1, 1, 1}, {69, 69, 69}},
-        {34, 1, {1, 1, 1}, {32, 32, 32}},
-        {35, 2, {1, 1, 1}, {42, 0, 0}},
-        {99, 0, {9, 1, 1}, {7, 0, 0}},  // nobody wrote that; something comes all the same
+        {2, 0, {3, 1, 2}, {moleculoid, hyperbee, grimrock}},
+        {4, 1, {1, 2, 3}, {ex(specter), ex(grimrock), ex(specter)}},
+        {14, 0, {1, 1, 1}, {chaos, 0, 0}},
+        {14, 1, {1, 1, 1}, {zx(chaos), 0, 0}},
+        {19, 0, {2, 3, 1}, {ex(replia), ex(replia), ex(kaprosaur)}},
+        {21, 2, {1, 1, 1}, {zx(pyrowyrm), zx(pyrowyrm), zx(pyrowyrm)}},
+        {25, 1, {1, 1, 1}, {zx(murk_slayer), 0, 0}, 3},
+        {27, 0, {1, 1, 1}, {ex(bandit_leader), ex(bandit), ex(bandit)}, 0, 3},
+        {29, 0, {1, 1, 1}, {ex(chaos), 0, 0}, 9},
+        {29, 2, {1, 1, 1}, {zx(chaos), 0, 0}, 15},
+        {31, 0, {1, 1, 1}, {ex(necromia), ex(corruptoid), ex(corruptoid)}, 14, 0, true},
+        {33, 0, {1, 1, 1}, {corruptoid, ex(corruptoid), ex(corruptoid)}},
+        {33, 2, {1, 1, 1}, {zx(corruptoid), zx(corruptoid), zx(corruptoid)}},
+        {34, 1, {1, 1, 1}, {ex(slinky), ex(slinky), ex(slinky)}},
+        {35, 2, {1, 1, 1}, {zx(xenotaur), 0, 0}},
+        {99, 0, {9, 1, 1}, {moleculoid, 0, 0}},  // nobody wrote that; something comes all the same
     };
     for (const Case& one : cases) {
         flag(flags::difficulty) = one.difficulty;
@@ -721,8 +718,9 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
             }
         }
     }
-    constexpr int had_again[] = {55, 73, 76, 79, 82, 85, 88};
-    for (const int elsewhere : had_again) note_enemy(harder(elsewhere, 2));
+    constexpr foes::Id met_elsewhere[] = {foes::battle_bot, foes::saros,  foes::murk_slayer, foes::rozir,
+                                          foes::vavor,      foes::melody, foes::zivu};
+    for (const foes::Id one : met_elsewhere) note_enemy(zx(one));
     for (const Species& one : bestiary())
         EXPECT_EQ(flag(one.seen), 3) << name_of(one.id) << " waits on no map: without him the star cannot be had";
 }

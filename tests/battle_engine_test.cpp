@@ -4,6 +4,7 @@
 #include <string>
 
 #include "battle/enemies/names.h"
+#include "battle/engine/form.h"
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/depths.h"
@@ -41,7 +42,7 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     EXPECT_TRUE(heroine->visible);
     EXPECT_EQ(heroine->xscale, 1);
     EXPECT_EQ(game.heroine().sp, game.heroine().sp_max);
-    EXPECT_EQ(game.heroine().exp + 20 * game.heroine().level - exp, species(1).exp[0]);
+    EXPECT_EQ(game.heroine().exp + 20 * game.heroine().level - exp, species(foes::hyperbee).exp[0]);
     EXPECT_GE(game.bytes, 100);
     EXPECT_TRUE(layer_shown("Overlay"));
     EXPECT_FALSE(layer_shown("Overlay_Battle"));
@@ -194,7 +195,6 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
 }
 
 TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
-    constexpr int shield_pages[] = {14, 15, 17};  // one for each family of buttons
     for (int family = 0; family < 3; ++family) {
         Battlefield field;
         settings.controls_guide = family;
@@ -206,7 +206,8 @@ TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
             return answers();
         };
         for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {foes::hyperbee}}, reads).won);
-        EXPECT_EQ(pages, (std::vector<int>{12, 21, 13, shield_pages[family], 16}));
+        EXPECT_EQ(pages, (std::vector<int>{Hint::choose_skill, Hint::pick_card, Hint::step_aside,
+                                           Hint::by_buttons[family], Hint::save_shields}));
         EXPECT_EQ(flag(flags::first_fight), 4);
     }
 }
@@ -261,8 +262,10 @@ TEST(Battle, NobodyLeavesHisBounds) {
         for (auto& list : game.skill_level)
             for (int& level : list) level = own.whole(1, 4);
         for (SupportSkill& one : game.support) one = {.owned = true, .equipped = true, .level = own.whole(1, 5)};
-        for (const int equipment : {252, 258, 259, 262, 319, 321}) flag(equipment) = own.whole(0, 1);
-        for (int cell = 0; cell < 40; ++cell) stock(cell) = 5;
+        for (const int equipment : {flags::barrier_worn, flags::thrift_worn, flags::tactics_worn, flags::thorn_worn,
+                                    flags::spark_worn, flags::combo_worn})
+            flag(equipment) = own.whole(0, 1);
+        for (int cell = 0; cell < first_equipment; ++cell) stock(cell) = 5;
         for (Member& one : game.party) {
             one.hp = one.hp_max = 1000;
             one.sp = one.sp_max = 400;
@@ -453,14 +456,15 @@ TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
 
 TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
     enum Answer { none, evades, shielded, shielded_at_first };
+    constexpr foes::Id bot = foes::battle_bot;
     const struct {
         int id;
         Answer answer;
         int meter = 0, shields = 0;
         double sp = 0;
-    } cases[] = {{55, none, 10},    {55, evades},      {55, shielded, 15},
-                 {56, none, 0, -3}, {56, evades},      {57, none, 0, 0, -10},
-                 {57, evades},      {57, shielded, 5}, {57, shielded_at_first, 5, 0, -10}};
+    } cases[] = {{bot, none, 10},        {bot, evades},          {bot, shielded, 15},
+                 {ex(bot), none, 0, -3}, {ex(bot), evades},      {zx(bot), none, 0, 0, -10},
+                 {zx(bot), evades},      {zx(bot), shielded, 5}, {zx(bot), shielded_at_first, 5, 0, -10}};
     for (const auto& one : cases) {
         Battlefield again;
         begin({.enemies = {one.id}}, "bit wave");
@@ -569,7 +573,8 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
 TEST_F(Choosing, HeIsOfferedCardsOfHisOwnUnlessSheCharges) {
     game.dereze_here = true;
     for (SupportSkill& one : game.support) one.equipped = false;
-    for (const std::size_t card : {0, 7, 8, 16}) game.support[card].equipped = true;  // three are hers only
+    for (const std::size_t card : {cards::healing, cards::veltrix_force, cards::saber_plus, cards::buster_plus})
+        game.support[card].equipped = true;  // all but the first are hers only
     begin({.enemies = {foes::hyperbee}});
     const auto dealt = battle.fight.cards;
     game.heroine().sp = 10;
@@ -589,7 +594,7 @@ TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
     tap({Button::down});
     tap({Button::a});
     EXPECT_TRUE(hint.shown);
-    EXPECT_EQ(hint.page, 0);
+    EXPECT_EQ(hint.page, Hint::sp_is_full);
     tap({Button::b});
     tap({Button::up});
     tap({Button::a});
@@ -678,7 +683,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
     begin({.enemies = {foes::chaos}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     auto& armed = battle.fight.of[her].armed;
-    armed[8] = armed[7] = armed[6] = 1;
+    armed[follow_ups::dragons_call] = armed[follow_ups::pyro_gate] = armed[follow_ups::voltage_gate] = 1;  // 8, 7, 6
     std::string order;
     const Player watch = [&] {
         if (battle.state == State::follow && battle.turn.follow_up &&
@@ -689,7 +694,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
     to(State::enemy_0, watch);
     EXPECT_EQ(order, "67");
     to(State::command);
-    EXPECT_EQ(armed[8], 1) << "the dragon can wait";
+    EXPECT_EQ(armed[follow_ups::dragons_call], 1) << "the dragon can wait";
     to(State::enemy_0, watch);
     EXPECT_EQ(order, "678");
 }
@@ -705,9 +710,9 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
     tap({Button::x});
     tap({Button::right});
     tap({Button::a});
-    EXPECT_EQ(flag(668), 2);
+    EXPECT_EQ(flag(form_turns), 2);
     EXPECT_TRUE(exists("obj_phase_dummy"));
-    frames_until([] { return flag(667) == 0; });
+    frames_until([] { return flag(form_menu) == 0; });
     EXPECT_EQ(battle.state, State::skills_2) << "then he chooses";
     const double hp = game.dereze().hp, sp = game.dereze().sp;
     tap({Button::a});
@@ -768,7 +773,7 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
     } cases[] = {{{.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, 2, 0, 625, 725, 12, 6},
                  {{.enemies = {foes::hyperbee}}, 7, 0, 100, 100, 2, 3},
                  {{.enemies = {foes::hyperbee}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
-                 {{.enemies = {foes::hyperbee}, .boss = 5}, 0, 1, 12000, 12000, 225, 225},
+                 {{.enemies = {foes::hyperbee}, .boss = 9}, 0, 1, 18000, 18000, 300, 300},
                  {{.enemies = {foes::hyperbee}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
     for (const auto& c : cases) {
         Battlefield field;

@@ -296,7 +296,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 2);
         for (int cell = 0; cell < item_cells; ++cell) {
             fits(text(item_name(cell)), 86, small(), here + "item");
-            EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xs), 34)
+            EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xscale), 34)
                 << here << text(item_description(cell));
         }
         for (const int id : {12382, 12383, 12384, 12385})

@@ -5,6 +5,7 @@
 
 #include "../studio/art/combo_cards.h"
 #include "battle/combos/combo.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/table.h"
@@ -58,25 +59,25 @@ using Three = std::array<double, 3>;
 // ---- the table
 
 TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
-    EXPECT_EQ(cost_of(her, 0), 10);
+    EXPECT_EQ(cost_of(her, hers::gunsaber), 10);
     flag(flags::thrift_worn) = 1;
-    EXPECT_EQ(cost_of(her, 0), 5);
-    flag(401) = 4;
-    EXPECT_EQ(cost_of(her, 1), 5);
-    flag(421) = 3;
+    EXPECT_EQ(cost_of(her, hers::gunsaber), 5);
+    gumdrops_of(her, hers::echo_slash) = 4;
+    EXPECT_EQ(cost_of(her, hers::echo_slash), 5);
+    gumdrops_of(him, his::vortex) = 3;
     battle.fight.vortex = 3;
-    EXPECT_EQ(cost_of(him, 1), 5) << "the vortex is never free";
+    EXPECT_EQ(cost_of(him, his::vortex), 5) << "the vortex is never free";
     flag(flags::thrift_worn) = 0;
-    EXPECT_EQ(cost_of(him, 19), 70);
+    EXPECT_EQ(cost_of(him, his::excalibur), 70);
     battle.fight.excalibur = 1;
-    EXPECT_EQ(cost_of(him, 19), 90);
+    EXPECT_EQ(cost_of(him, his::excalibur), 90);
     EXPECT_EQ(cost_of(her, 99), 0);
 }
 TEST_F(Numbers, PowersGrowWithWhatTheyFeedOn) {
-    learn(her, 1, 2);
-    learn(her, 17, 4);
-    learn(him, 8, 2);
-    learn(him, 10, 3);
+    learn(her, hers::echo_slash, 2);
+    learn(her, hers::astro_kick, 4);
+    learn(him, his::shuriken, 2);
+    learn(him, his::nebula_grenade, 3);
     battle.fight.echo = 2;
     EXPECT_EQ(power_of(her, hers::echo_slash), 60);
     game.heroine().level = 23;
@@ -95,7 +96,7 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
     EXPECT_EQ(info(Sprite("spr_tc_diagonal_art")).frames, info(Sprite("spr_tc_text")).frames) << "a card has a name";
     for (int language = 0; language < 4; ++language) {
         settings.language = language;
-        const auto width = [](const std::string& words) { return font(Letters::small).width(words) * layout().xs; };
+        const auto width = [](const std::string& words) { return font(Letters::small).width(words) * layout().xscale; };
         for (const Who who : {her, him})
             for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level <= 4; ++level) {
@@ -116,13 +117,13 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
             }
     }
     settings.language = japanese;
-    EXPECT_EQ(support_text(0, 2), text(10497)) << "no number in front";
+    EXPECT_EQ(support_text(cards::healing, 2), text(10497)) << "no number in front";
     settings.language = english;
-    EXPECT_EQ(support_text(0, 2), "+20" + text(7727));
-    EXPECT_EQ(support_text(9, 5), text(7746) + " +25%");
-    EXPECT_EQ(skill_text(her, 4, 4), "50" + text(7656));
-    EXPECT_EQ(support_price(3, 4), 250);
-    EXPECT_EQ(support_price(3, 5) + support_price(25, 1), 0);
+    EXPECT_EQ(support_text(cards::healing, 2), "+20" + text(7727));
+    EXPECT_EQ(support_text(cards::meter_charge, 5), text(7746) + " +25%");
+    EXPECT_EQ(skill_text(her, hers::stun_grenade, 4), "50" + text(7656));
+    EXPECT_EQ(support_price(cards::shield_up, 4), 250);
+    EXPECT_EQ(support_price(cards::shield_up, 5) + support_price(cards::vital_aura, 1), 0);
 }
 
 // ---- what the party deals
@@ -163,7 +164,7 @@ TEST_F(Numbers, PlotArmourHoldsButNotForLongForms) {
     EXPECT_EQ(left()[0], 70) << "what splashes over ignores it";
 }
 TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
-    enemies({300, 0, 0}, 78);
+    enemies({300, 0, 0}, zx(foes::murk_slayer));
     game.story = 144;
     she.hit(99);
     EXPECT_EQ(left()[0], 300);
@@ -177,7 +178,7 @@ TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
     she.take(blow);
     EXPECT_EQ(left()[0], 150) << "three weak ones are still weak";
     battle.fight.plan.plot_armour = true;
-    enemies({0, 0, 270}, 78);
+    enemies({0, 0, 270}, zx(foes::murk_slayer));
     hit_all(she, 99);
     EXPECT_EQ(left()[2], 270);
     EXPECT_EQ(shown(), 0) << "the last of three";
@@ -355,54 +356,83 @@ TEST_F(Numbers, Cards) {
     double& power = battle.round.of[her].power;
     for (const Who who : {her, him}) {
         for (Member& one : game.party) one.hp = 95;
-        card(who, 0, 5);
+        card(who, cards::healing, 5);
         EXPECT_GT(game.party[who].hp, 95);
         EXPECT_EQ(game.party[1 - who].hp, 95);
     }
     EXPECT_EQ(me.hp, 95);
-    card(her, 0, 5);
+    card(her, cards::healing, 5);
     EXPECT_EQ(me.hp, 100);
     power = 40;
-    card(her, 6, 1);
+    card(her, cards::multiplier, 1);
     EXPECT_EQ(power, 60);
     me.shields = 2;
-    card(her, 5, 4);
+    card(her, cards::shield_force, 4);
     EXPECT_EQ(power, 80);
     EXPECT_EQ(me.shields, 0);
     me.hp = 24;
-    card(her, 14, 1);
+    card(her, cards::sacrifice, 1);
     EXPECT_EQ(battle.fight.of[her].bonus, 0) << "she cannot pay";
     me.hp = 25;
-    card(her, 14, 1);
+    card(her, cards::sacrifice, 1);
     EXPECT_EQ(me.hp, 1);
     EXPECT_EQ(battle.fight.of[her].bonus, 50);
     battle.round.of[her].bonus = 0;
-    card(her, 14, 1);
+    card(her, cards::sacrifice, 1);
     EXPECT_EQ(battle.round.of[her].bonus, 50) << "a cake gets what she has left";
-    card(him, 4, 3);
+    card(him, cards::weaken, 3);
     EXPECT_EQ(battle.round.foe[2].power, -15);
     for (int i = 0; i < 5; ++i) {
-        card(her, 11, 2);
-        card(her, 13, 5);
+        card(her, cards::byte_boost, 2);
+        card(her, cards::experience_boost, 5);
     }
     EXPECT_EQ(battle.fight.bytes.amount * battle.fight.bytes.count, 400);
     EXPECT_EQ(battle.fight.exp_boost.amount * battle.fight.exp_boost.count, 30);
-    for (const int only_hers : {7, 8, 16}) card(him, only_hers, 3);
+    for (const int only_hers : {cards::veltrix_force, cards::saber_plus, cards::buster_plus}) card(him, only_hers, 3);
     for (const int armed : battle.fight.of[him].armed) EXPECT_EQ(armed, 0);
-    card(her, 7, 2);
-    card(her, 7, 3);
+    card(her, cards::veltrix_force, 2);
+    card(her, cards::veltrix_force, 3);
     EXPECT_EQ(battle.fight.of[her].armed[follow_ups::force_blast], 3);
     EXPECT_TRUE(battle.round.of[her].doubled);
     rng.script({0});
-    card(her, 10, 1);
+    card(her, cards::reflex, 1);
     EXPECT_TRUE(battle.round.evades);
     rng.script({3});
-    card(him, 10, 1);
+    card(him, cards::reflex, 1);
     EXPECT_FALSE(battle.round.evades) << "the later card counts";
     me.sp = 50;
-    battle.fight.of[her].skill = 4;
-    card(her, 23, 1);
+    battle.fight.of[her].skill = hers::stun_grenade;
+    card(her, cards::sp_refund, 1);
     EXPECT_EQ(me.sp, 70);
+}
+
+TEST_F(Numbers, EachCardDoesSomethingOfItsOwn) {
+    std::map<std::vector<double>, int> known;
+    for (int number = -1; number < support_skills; ++number) {  // at first none
+        battle.fight = {};
+        battle.round = {};
+        battle.fight.of[her].skill = 4;
+        battle.round.of[her].power = 40;
+        game.combo_meter = 0;
+        Member& me = game.heroine();
+        me.hp = me.sp = 50;
+        me.shields = 2;
+        rng.script({0});
+        if (number >= 0) card(her, number, 1);
+        const Round& round = battle.round;
+        const Fight& fight = battle.fight;
+        const OfRound& hers = round.of[her];
+        std::vector<double> now(fight.of[her].armed.begin(), fight.of[her].armed.end());
+        for (const double one :
+             {me.hp, me.sp, double(me.shields), double(game.combo_meter), hers.power, hers.bonus,
+              double(hers.wild_card), double(hers.untouchable), round.foe[0].power, double(round.reflex), round.splash,
+              double(fight.crimson), double(fight.vital), double(fight.menu.lock_turns), double(fight.menu.reload),
+              fight.bytes.amount, fight.exp_boost.amount, fight.astrotech.amount})
+            now.push_back(one);
+        const auto [same, fresh] = known.try_emplace(now, number);
+        EXPECT_TRUE(fresh) << support_name(number) << " does no more than "
+                           << (same->second < 0 ? "nothing" : support_name(same->second));
+    }
 }
 
 TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
@@ -415,7 +445,9 @@ TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
     for (SupportSkill& one : game.support) one.equipped = false;
     deal_cards(her);
     EXPECT_EQ(offered(), (std::map<int, int>{{-1, 60}})) << "empty cards, and no endless search";
-    for (const int card : {0, 7, 8, 16, 21}) game.support[static_cast<std::size_t>(card)].equipped = true;
+    for (const int card :
+         {cards::healing, cards::veltrix_force, cards::saber_plus, cards::buster_plus, cards::invisibility})
+        game.support[static_cast<std::size_t>(card)].equipped = true;
     std::map<int, int> hers, his;
     for (int i = 0; i < 50; ++i) {
         deal_cards(her);
@@ -425,7 +457,7 @@ TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
     }
     EXPECT_EQ(hers.size(), 5u);
     EXPECT_EQ(his.size(), 2u) << "nothing that only she can use";
-    EXPECT_LT(hers[21], hers[0]) << "red ones are rarer";
+    EXPECT_LT(hers[cards::invisibility], hers[cards::healing]) << "red ones are rarer";
     const auto before = battle.fight.cards;
     deal_cards(her, 1);
     for (std::size_t i = 0; i < 20; ++i) EXPECT_EQ(battle.fight.cards[i][1], before[i][1]) << "the held one stays";
@@ -463,6 +495,10 @@ struct Rounds : ::testing::Test {
         strong();
         step(0);
         before = census();
+    }
+    static void both_raise_shields() {  // which hurts nobody
+        battle.fight.of[her].skill = hers::holo_shield;
+        battle.fight.of[him].skill = his::energy_shield;
     }
     // One action, with a look at each of its frames.
     static void act(
@@ -558,27 +594,31 @@ struct Dealt {
     int number;
     std::array<double, 2> perfect, nothing;  // at levels 1 and 4, with all prompts right and without a press
 };
+constexpr std::array<double, 2> waits{-1, -1};  // the game does not go on without a press
 TEST_F(Rounds, SkillsDealWhatTheyShould) {
     constexpr Dealt cases[] = {
-        {her, 0, {20, 100}, {10, 50}},    {her, 1, {30, 60}, {30, 60}},    {her, 3, {30, 90}, {}},
-        {her, 5, {80, 120}, {40, 80}},    {her, 6, {50, 125}, {0, 0}},     {her, 8, {50, 100}, {}},
-        {her, 9, {60, 180}, {20, 60}},    {her, 10, {50, 80}, {50, 80}},   {her, 12, {45, 120}, {45, 120}},
-        {her, 13, {105, 193}, {60, 110}}, {her, 14, {80, 130}, {80, 130}}, {her, 16, {105, 150}, {15, 60}},
-        {her, 17, {41, 81}, {41, 81}},    {her, 18, {0, 0}, {0, 0}},       {her, 19, {100, 200}, {80, 160}},
-        {him, 0, {40, 160}, {20, 80}},    {him, 1, {75, 105}, {75, 105}},  {him, 3, {80, 160}, {40, 80}},
-        {him, 4, {40, 55}, {40, 55}},     {him, 5, {48, 192}, {0, 0}},     {him, 7, {50, 95}, {25, 48}},
-        {him, 8, {65, 85}, {65, 85}},     {him, 9, {60, 180}, {15, 45}},   {him, 10, {15, 60}, {15, 60}},
-        {him, 11, {30, 80}, {30, 80}},    {him, 12, {130, 160}, {65, 80}}, {him, 14, {70, 100}, {35, 50}},
-        {him, 16, {100, 140}, {55, 95}},  {him, 17, {80, 200}, {0, 0}},    {him, 18, {85, 125}, {43, 63}},
-        {him, 19, {150, 180}, {150, 180}}};
-    begin(1);
+        {her, hers::gunsaber, {20, 100}, {10, 50}},      {her, hers::echo_slash, {30, 60}, {30, 60}},
+        {her, hers::photon_cannon, {30, 90}, waits},     {her, hers::laser_barrage, {80, 120}, {40, 80}},
+        {her, hers::moonlight_dive, {50, 125}, {0, 0}},  {her, hers::drain_claw, {50, 100}, waits},
+        {her, hers::mirror_blade, {60, 180}, {20, 60}},  {her, hers::boomerang, {50, 80}, {50, 80}},
+        {her, hers::aqua_grenade, {45, 120}, {45, 120}}, {her, hers::blade_gauntlets, {105, 193}, {60, 110}},
+        {her, hers::plasma_cage, {80, 130}, {80, 130}},  {her, hers::soul_gun, {105, 150}, {15, 60}},
+        {her, hers::astro_kick, {41, 81}, {41, 81}},     {her, hers::cheesecake_bomb, {0, 0}, {0, 0}},
+        {her, hers::relic_sword, {100, 200}, {80, 160}}, {him, his::phase_punch, {40, 160}, {20, 80}},
+        {him, his::vortex, {75, 105}, {75, 105}},        {him, his::bolt_blast, {80, 160}, {40, 80}},
+        {him, his::geyser, {40, 55}, {40, 55}},          {him, his::ki_barrage, {48, 192}, {0, 0}},
+        {him, his::antisaber, {50, 95}, {25, 48}},       {him, his::shuriken, {65, 85}, {65, 85}},
+        {him, his::phantom_strike, {60, 180}, {15, 45}}, {him, his::nebula_grenade, {15, 60}, {15, 60}},
+        {him, his::cosmic_rift, {30, 80}, {30, 80}},     {him, his::spirit_axe, {130, 160}, {65, 80}},
+        {him, his::nightingale, {70, 100}, {35, 50}},    {him, his::monster_essence, {100, 140}, {55, 95}},
+        {him, his::berserker, {80, 200}, {0, 0}},        {him, his::atomic_blaster, {85, 125}, {43, 63}},
+        {him, his::excalibur, {150, 180}, {150, 180}}};
+    begin(foes::hyperbee);
     for (const Dealt& one : cases)
         for (const std::size_t strong_one : {0, 1})
             for (const bool good : {true, false}) {
                 const double expected = (good ? one.perfect : one.nothing)[strong_one];
-                if (!good && one.nothing == std::array<double, 2>{} && one.perfect[0] > 0 && one.number != 5 &&
-                    one.number != 6 && one.number != 17)
-                    continue;  // the game waits for the press
+                if (!good && one.nothing == waits) continue;
                 strong();
                 game.heroine().level = 1;
                 game.combo_meter = 0;
@@ -586,7 +626,7 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
                 battle.fight.echo = 0;
                 learn(one.who, one.number, strong_one ? 4 : 1);
                 const State acts = one.who == her ? State::act : State::act_2;
-                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                both_raise_shields();
                 battle.fight.of[one.who].skill = one.number;
                 play_until([&] { return battle.state == acts; }, commands);
                 if (one.who == her) game.combo_meter = 0;
@@ -621,11 +661,11 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                                          (who == her ? "hers" : "his");
                 Battlefield again(static_cast<std::uint64_t>(number + 1));
                 const Census room = census();
-                begin(40, one.foes);  // her tile lies lower than she stands
+                begin(foes::xenotaur, one.foes);  // her tile lies lower than she stands
                 learn(who, number, one.level);
                 if (!one.with_him) game.dereze().hp = 0;
                 const State acts = who == her ? State::act : State::act_2;
-                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                both_raise_shields();
                 battle.fight.of[who].skill = number;
                 play_until([&] { return battle.state == acts; }, commands);
                 if (one.falls) battle.foes[0].hp = 1;
@@ -649,7 +689,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
 }
 
 TEST_F(Rounds, OnlyHisShieldsLeaveTheBonusForHisNextHit) {
-    begin(1);
+    begin(foes::hyperbee);
     struct Case {
         Who who;
         int skill;
@@ -668,7 +708,7 @@ TEST_F(Rounds, OnlyHisShieldsLeaveTheBonusForHisNextHit) {
 }
 
 TEST_F(Rounds, ARaisedArmStaysUp) {
-    begin(1);
+    begin(foes::hyperbee);
     for (const auto& [who, skill] :
          {std::pair<Who, int>{her, hers::holo_shield}, {him, his::energy_shield}, {him, his::geyser}}) {
         const Sprite raised = who == her ? Sprite("spr_zorar_item_shield") : Sprite("spr_dereze_item_shield");
@@ -684,7 +724,7 @@ TEST_F(Rounds, ARaisedArmStaysUp) {
     }
 }
 TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
-    begin(1, 2);
+    begin(foes::hyperbee, 2);
     battle.fight.plan.plot_armour = true;
     battle.foes[0].hp = 100;
     battle.foes[1].hp = 1;  // the first phantom fells him, the others go on to the armoured one
@@ -700,7 +740,7 @@ TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
     }
 }
 TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
-    begin(1);
+    begin(foes::hyperbee);
     const Instance& panel = *battle.party[him].tile;
     act(him, his::berserker, no_combo, [&] {
         if (battle.turn.prompt) { EXPECT_EQ(panel.x, battle.party[him].body().x); }
@@ -709,14 +749,14 @@ TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
 }
 
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
-    begin(1);
+    begin(foes::hyperbee);
     game.dereze_here = false;
     battle.fight.of[her].bonus = 50;  // of an earlier round: it is for her next hit
     std::vector<double> taken;
     for (int round = 0; round < 5; ++round) {
         if (round == 4) { EXPECT_FALSE(exists("obj_cbomb")); }
         game.heroine().hp = 500;
-        battle.fight.of[her].skill = round == 0 ? 18 : 2;
+        battle.fight.of[her].skill = round == 0 ? hers::cheesecake_bomb : hers::holo_shield;
         play_until([] { return battle.state == State::act; }, commands);
         const double hp = battle.foes[2].hp;
         play_until([] { return battle.state != State::act; }, commands);
@@ -744,7 +784,7 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
         {20, 301, 301, plain},  {21, 251, 251, plain},  {22, 161, 161, to_all}, {23, 241, 241, plain},
         {24, 201, 201, plain},  {25, 263, 395, lucky},  {26, 201, 201, plain},  {27, 361, 361, to_all},
         {28, 161, 161, plain},  {29, 12, 12, plain}};
-    begin(1);
+    begin(foes::hyperbee);
     for (const ComboDealt& one : cases)
         for (const bool good : {true, false}) {
             if (!good && one.how == waits) continue;
@@ -753,7 +793,7 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
             me.level = 1;
             me.hp = 100;
             for (Foe& foe : battle.foes) foe.drenched = foe.burning = 0;
-            battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+            both_raise_shields();
             play_until([&] { return battle.state == State::act; }, commands);
             me.sp = 50;
             me.shields = 4;
@@ -770,7 +810,7 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
         }
 }
 TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
-    begin(1);
+    begin(foes::hyperbee);
     Member& me = game.heroine();
     me.level = 10;
     me.shields = 3;
@@ -785,7 +825,7 @@ TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
     EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
 }
 TEST_F(Rounds, AShotShakesTheViewOnce) {
-    begin(1);
+    begin(foes::hyperbee);
     for (const int combo : {no_combo, 3, 8}) {
         int before = 0, most = 0;
         act(her, hers::photon_cannon, combo, [&] {
@@ -799,7 +839,7 @@ TEST_F(Rounds, AShotShakesTheViewOnce) {
 TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllTheEchoesKnown) {
     constexpr int barrage = 1, wave = 11;
     for (const auto& [combo, echoes] : {std::pair(wave, 3), {barrage, 6}, {wave, 6}}) {  // a fight each
-        begin(1);
+        begin(foes::hyperbee);
         learn(her, hers::echo_slash, 4);
         act(her, hers::echo_slash, combo);
         EXPECT_EQ(power_of(her, hers::echo_slash), 60 + 10 * echoes) << combo;
@@ -817,10 +857,10 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             const std::string name = std::string(one.name) + ", " + combo_name(combo);
             Battlefield again(static_cast<std::uint64_t>(combo + 1));
             const Census room = census();
-            begin(40, one.foes);
+            begin(foes::xenotaur, one.foes);
             game.skill_level[her].fill(one.level);
             if (!one.with_him) game.dereze().hp = 0;
-            battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+            both_raise_shields();
             play_until([&] { return battle.state == State::act; }, commands);
             battle.round.combo = combo;
             game.combo_meter = 100;
@@ -838,8 +878,8 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
                 continue;
             }
             EXPECT_EQ(battle.state, one.with_him ? State::act_2 : State::enemy_0) << name << ": nothing follows";
-            EXPECT_EQ(game.combo_meter, combo == 28 ? 30 : 0) << name;
-            EXPECT_EQ(battle.fight.combos_used, combo == 2 ? 0 : 1) << name;
+            EXPECT_EQ(game.combo_meter, combo == combos::guardian_slash ? 30 : 0) << name;
+            EXPECT_EQ(battle.fight.combos_used, combo == armour ? 0 : 1) << name;
             next_round();
             if (one.with_him) everybody_home(name);
         }
@@ -848,7 +888,7 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
 
 // Three picks and the hold, as a player makes them.
 TEST_F(Rounds, AComboIsPickedFromThreeSkills) {
-    begin(1, 1);
+    begin(foes::hyperbee, 1);
     game.dereze_here = false;
     game.combo_meter = 100;
     const auto press = [](Button button) {
@@ -874,13 +914,15 @@ TEST_F(Rounds, AComboIsPickedFromThreeSkills) {
 
 TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
     battle_faults = 0;
-    begin(1);
+    begin(foes::hyperbee);
     for (const Who who : {her, him})
         for (int number = 1; number < follow_ups::count; ++number) {
-            if (who == him && (number == 1 || number == 3 || number == 4)) continue;
+            const bool only_hers = number == follow_ups::force_blast || number == follow_ups::saber_plus ||
+                                   number == follow_ups::buster_plus;
+            if (who == him && only_hers) continue;
             for (const Player& player : {Player(commands), Player(clumsy)}) {
                 strong();
-                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                both_raise_shields();
                 play_until([&] { return battle.state == (who == her ? State::act : State::act_2); }, commands);
                 battle.fight.of[who].armed = {};
                 battle.fight.of[who].armed[static_cast<std::size_t>(number)] = 1;
@@ -902,9 +944,10 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
         int id;
         bool avoidable;  // whoever answers well is not hit
     };
-    constexpr Case cases[] = {{"tackle", 1, true},          {"tackle", 40, true},        {"hyperdash", 1, true},
-                              {"rocket strike", 46, true},  {"lockdown shot", 49, true}, {"relic sword", 91, true},
-                              {"serpents tail", 25, false}, {"bullet punch", 82, false}};
+    constexpr Case cases[] = {{"tackle", foes::hyperbee, true},       {"tackle", foes::xenotaur, true},
+                              {"hyperdash", foes::hyperbee, true},    {"rocket strike", foes::bandit_leader, true},
+                              {"lockdown shot", foes::vessel, true},  {"relic sword", foes::guardia, true},
+                              {"serpents tail", foes::replia, false}, {"bullet punch", foes::vavor, false}};
     battle_faults = 0;
     for (const Case& one : cases)
         for (int tier = 0; tier < 3; ++tier)
@@ -930,16 +973,17 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
 }
 
 TEST_F(Rounds, EchoSlashesInARowGrowUntilSomethingElseComesBetween) {
-    begin(1, 1);
+    begin(foes::hyperbee, 1);
     game.dereze_here = false;
     std::vector<double> taken;
-    for (const int number : {1, 1, 1, 1, 1, 1, 2, 1}) {
+    constexpr int echo = hers::echo_slash, other = hers::holo_shield;
+    for (const int number : {echo, echo, echo, echo, echo, echo, other, echo}) {
         strong();
         battle.fight.of[her].skill = number;
         const double hp = battle.foes[0].hp;
         play_until([] { return battle.state == State::act; }, commands);
         play_until([] { return battle.state != State::act; }, commands);
-        if (number == 1) taken.push_back(hp - battle.foes[0].hp);
+        if (number == echo) taken.push_back(hp - battle.foes[0].hp);
         battle.state = State::round_end;
         battle.turn = {};
         play_until([] { return battle.state == State::command; }, [] { return 0u; });
@@ -948,7 +992,7 @@ TEST_F(Rounds, EchoSlashesInARowGrowUntilSomethingElseComesBetween) {
 }
 
 TEST_F(Rounds, TheSecondSlashMustBeEarned) {
-    begin(1, 1);
+    begin(foes::hyperbee, 1);
     game.dereze_here = false;
     struct Case {
         int pressed;  // the frame of the prompt in which an arrow comes
@@ -958,7 +1002,7 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
     for (const Case& one : {Case{10, false, 125, 1}, Case{30, true, 30, 2}, Case{124, true, 124, 2},
                             Case{60, false, 60, 1}, Case{999, true, 125, 1}}) {
         strong();
-        battle.fight.of[her].skill = 0;
+        battle.fight.of[her].skill = hers::gunsaber;
         play_until([] { return battle.state == State::act; }, commands);
         const double hp = battle.foes[0].hp;
         step(0);
@@ -980,9 +1024,9 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
 }
 
 TEST_F(Rounds, AWildCardOpensBeforeTheAction) {
-    begin(1, 1);
+    begin(foes::hyperbee, 1);
     game.dereze_here = false;
-    battle.fight.of[her].skill = 1;
+    battle.fight.of[her].skill = hers::echo_slash;
     play_until([] { return battle.state == State::act; }, commands);
     game.heroine().hp = 100;
     battle.round.of[her].wild_card = 22;  // all there is, at level 5

@@ -143,7 +143,8 @@ fs::path damaged_copy() {
     fs::remove_all(folder);
     std::exit(good ? 0 : 1);
 }
-// The owner adds a room and texts of his own, with slips. What goes wrong then, and what the log does not tell once.
+// The owner adds a room and texts of his own, with slips. Returns what goes wrong, and each slip that the log does not
+// name exactly once.
 std::string played_by_its_owner() {
     const fs::path folder = copy_of_content();
     std::ofstream(folder / "content/rooms/my_cave.tmx") << R"(<map width="20" height="12">
@@ -164,11 +165,13 @@ std::string played_by_its_owner() {
         <object type="obj_floatie" x="40" y="120"><properties><property name="when" value="always"/></properties>
         </object>
         <object type="door_warp" x="300" y="60"><properties><property name="targetRoom" value="my_cellar"/>
-        <property name="targetX" value="100"/><property name="targetY" value="80"/></properties></object>
+        <property name="targetX" value="100"/><property name="targetY" value="78"/></properties></object>
         </objectgroup></map>)";
     std::ofstream(folder / "content/rooms/my_cellar.tmx") << R"(<map width="20" height="12"><objectgroup>
         <object type="door_warp" x="100" y="80"><properties><property name="targetRoom" value="my_cave"/>
         <property name="targetX" value="300"/><property name="targetY" value="60"/></properties></object>
+        <object type="obj_wall" x="0" y="0" width="86" height="100"/>
+        <object type="obj_wall" x="114" y="0" width="206" height="100"/>
         </objectgroup></map>)";
     add_rows(folder / "content/sprites/catalogue.tsv", "my_picture\t1\t16x\t16\t8\t15\n");
     std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
@@ -216,6 +219,7 @@ std::string played_by_its_owner() {
         int changes = 0;
         for (int i = 0; i < 600; ++i) driver.frames(), changes += bool(requested_room());
         expect(changes == 1, "to and fro between two doors");
+        expect(heroine->y > 86, "in the nook behind the door");
         expect(text(3319) == "The cafe is mine.", "the game's own words are stronger than the owner's");
         hush();
         tell(990002);
@@ -231,7 +235,7 @@ std::string played_by_its_owner() {
     fs::remove_all(folder);
     return wrong.empty() ? wrong : wrong + log.str();
 }
-// An owner's types that have one of ours as their parent, and no code. Those that do something else than it.
+// An owner gives each of our types a child without code. Returns the types whose child does something else.
 std::string wayward_heirs() {
     const fs::path folder = copy_of_content(), types = folder / "content/types.tsv";
     std::string heirs;
@@ -262,7 +266,7 @@ std::string wayward_heirs() {
     fs::remove_all(folder);
     return wrong;
 }
-// Who is there in a room whose types have rules.
+// The rows of some types say when they are there and how they look. Returns who stands in a room of them.
 std::string room_of_types() {
     Playthrough run;
     const auto put = [&](const char* name, const std::string& text) {
@@ -310,7 +314,7 @@ std::string room_of_types() {
     }
     return there;
 }
-// One map has everybody who has a time of his own, and says `always`. Tells who is missing at another time.
+// A map has everybody who is only there at times, and says `always`. Returns who is missing at other times.
 std::string missing_people() {
     Playthrough run;
     std::set<Kind> people, called;
@@ -345,7 +349,7 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
-// What a map says of some things whose code has a mind of its own.
+// A map gives things that have code of their own a depth, a colour and a picture. Returns those that lose them.
 std::string things_of_a_map() {
     Playthrough run;
     constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",
@@ -488,7 +492,7 @@ TEST(Content, IsFoundFromAnyFolder) {
     fs::current_path(here);
 }
 
-// In a process of its own, where nothing has been read yet: what it finds wrong.
+// Runs it in a process of its own, where nothing has been read yet. It returns what is wrong.
 static void expect_nothing_of(std::string (*wrong)()) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto ends = [=] {

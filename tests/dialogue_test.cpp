@@ -71,12 +71,12 @@ TEST(TextBox, BHurriesButNeverAnswers) {
 TEST(TextBox, FollowsThePageMap) {
     // a question in the middle; its last option leads back to it
     constexpr auto pages = "391, 392>394 | 393>end | 395>#0, 394 end, 396";
-    for (const auto& [downs, target, answer] : {std::tuple{0, 2, 1}, {1, -1, 2}, {2, 0, 3}}) {
+    for (const auto& [downs, target, answer] : {std::tuple{0, 2, 1}, {1, -1, 2}, {2, 0, 3}, {-1, 0, 3}, {3, 2, 1}}) {
         Talk it(pages);
         it.press("A");
         it.press("A");
         ASSERT_TRUE(text_box && text_box->asks());
-        for (int i = 0; i < downs; ++i) it.press("DOWN");
+        for (int i = 0; i < std::abs(downs); ++i) it.press(downs < 0 ? "UP" : "DOWN");
         it.press("A");
         EXPECT_EQ(it.page(), target);
         EXPECT_EQ(game.choice, answer);
@@ -168,6 +168,22 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
     it.frames(4);
     EXPECT_TRUE(talking());
     EXPECT_EQ(flag(hearts_flag(Heart::red)), 2) << "only the first word counts";
+}
+
+TEST(People, LookAtHerWhileTheyTalk) {
+    Stage stage;
+    create("obj_char_player", 118, 100)->sprite = "spr_zorar_left";
+    const Instance& him = *create("obj_npc_vivizavaru_5", 100, 100);
+    stage.frames(2);
+    game.mode = Mode::free;
+    const double before = him.frame;
+    stage.press("A");
+    stage.frames(4);
+    ASSERT_TRUE(talking());
+    EXPECT_NE(him.frame, before);
+    stage.talk();
+    stage.frames(6);
+    EXPECT_EQ(him.frame, before);
 }
 
 TEST(People, GoOnWithTheirJourneyOnceAVisit) {

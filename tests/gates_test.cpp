@@ -62,24 +62,25 @@ struct AtGate : Playthrough {
         release("DOWN");
     }
 };
+using namespace flags;
 constexpr const char* yes = "1";
 constexpr const char* no = "2";
 const Case cases[] = {
     {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 50},
     {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 52, {}, "rm_26_cafe_copernicus", 128, 180},
     {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60},
-    {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60, {{3, 1}}, "rm_6_storage_area", 176, 1236},
+    {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60, {{storage_open, 1}}, "rm_6_storage_area", 176, 1236},
     {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60},
-    {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60, {{4, 1}}, "rm_6_storage_area", 848, 688},
+    {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60, {{storage_cleared, 1}}, "rm_6_storage_area", 848, 688},
     {"rm_39_prison", "obj_lockedwarp_dereze_cell", 61},
     {"rm_39_prison", "obj_lockedwarp_dereze_cell", 63},
-    {"rm_39_prison", "obj_lockedwarp_dereze_cell", 75, {{315, 2}}, "rm_39_prison", 1565, 1145},
-    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 1}}},
-    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 2}}, "", 0, 0, no},
-    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 2}}, "rm_87_forsaken_trail_1", 1046, 108, yes},
-    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 12}}, "rm_87_forsaken_trail_1", 1046, 108},
-    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}, "", 0, 0, "2 2"},
-    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}, "rm_32_tycho", 148, 672, "2 1"},
+    {"rm_39_prison", "obj_lockedwarp_dereze_cell", 75, {{cell_switch, 2}}, "rm_39_prison", 1565, 1145},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 1}}},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 2}}, "", 0, 0, no},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 2}}, "rm_87_forsaken_trail_1", 1046, 108, yes},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 12}}, "rm_87_forsaken_trail_1", 1046, 108},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}, "", 0, 0, "2 2"},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}, "rm_32_tycho", 148, 672, "2 1"},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "", 0, 0, no},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "rm_54_tavi_ruins_1", 232, 270, yes},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 100, {}, "rm_63_saros_room", 265, 172, yes},
@@ -89,8 +90,8 @@ const Case cases[] = {
     {"rm_54_tavi_ruins_1", "obj_tavi_ruins_floor_pit", 104, {}, "rm_55_tavi_ruins_2", 286, 194, yes},
     {"rm_64_secret_lab", "obj_alpha_celestia_warp", 134, {}, "", 0, 0, "2 2", 135},
     {"rm_64_secret_lab", "obj_alpha_celestia_warp", 136, {}, "rm_67_sanctuary_1", 1006, 308, yes},
-    {"rm_44_silica", "obj_minewarp", 92, {{473, 1}}, "", 0, 0, no},
-    {"rm_44_silica", "obj_minewarp", 92, {{473, 1}}, "rm_81_silica_mines_1", 320, 212, yes},
+    {"rm_44_silica", "obj_minewarp", 92, {{mine_open, 1}}, "", 0, 0, no},
+    {"rm_44_silica", "obj_minewarp", 92, {{mine_open, 1}}, "rm_81_silica_mines_1", 320, 212, yes},
     {"rm_vivizavaru_main", "world_map_exit", 36},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "", 0, 0, no},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "rm_world_map", 400, 560, yes},
@@ -247,49 +248,51 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_32_tycho", 95, {}, "door_warp", "targetY", 1084, 0},
         {"rm_32_tycho", 60, {}, "door_warp", "targetY", 1084, 1},
         {"rm_32_tycho", 144, {}, "door_warp", "targetY", 545, 0},
-        {"rm_32_tycho", 144, {{503, 1}}, "door_warp", "targetY", 545, 1},
-        {"rm_32_tycho", 144, {{503, 1}}, "town_gate_entity", "", 0, 0},
+        {"rm_32_tycho", 144, {{tower, 1}}, "door_warp", "targetY", 545, 1},
+        {"rm_32_tycho", 144, {{tower, 1}}, "town_gate_entity", "", 0, 0},
         {"rm_11_phantom_realm_2", 60, {}, "obj_murk_spot", "encounter_value", 30, 0},
         {"rm_11_phantom_realm_2", 60, {{37, 1}}, "obj_murk_spot", "encounter_value", 30, 1},
         {"rm_20_vss_floor_3_corridors", 52, {}, "door_warp", "targetY", 704, 1},
-        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "targetY", 704, 0},
-        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "targetY", 746, 1},
+        {"rm_20_vss_floor_3_corridors", 52, {{new_room_seen, 1}}, "door_warp", "targetY", 704, 0},
+        {"rm_20_vss_floor_3_corridors", 52, {{new_room_seen, 1}}, "door_warp", "targetY", 746, 1},
         {"rm_20_vss_floor_3_corridors", 53, {}, "door_warp", "targetY", 746, 1},
         {"rm_34_wasteland_zone_1", 58, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 2},
         {"rm_34_wasteland_zone_1", 61, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 1},
-        {"rm_40_wasteland_zone_2", 144, {{501, 1}}, "obj_murk_spot", "encounter_value", 21, 0},
-        {"rm_40_wasteland_zone_2", 144, {{501, 2}}, "obj_murk_spot", "encounter_value", 21, 1},
+        {"rm_40_wasteland_zone_2", 144, {{dragon_hunt, 1}}, "obj_murk_spot", "encounter_value", 21, 0},
+        {"rm_40_wasteland_zone_2", 144, {{dragon_hunt, 2}}, "obj_murk_spot", "encounter_value", 21, 1},
         {"rm_54_tavi_ruins_1", 114, {}, "obj_murk_spot", "encounter_value", 17, 0},
         {"rm_54_tavi_ruins_1", 115, {}, "obj_murk_spot", "encounter_value", 17, 1},
         {"rm_58_tavi_ruins_5", 115, {}, "obj_murk_spot", "encounter_value", 18, 1},
         {"rm_69_sanctuary_3", 143, {}, "obj_murk_spot", "encounter_value", 29, 0},
         {"rm_69_sanctuary_3", 144, {}, "obj_murk_spot", "encounter_value", 29, 1},
         {"rm_72_loot_area_4", 60, {}, "obj_murk_spot", "encounter_value", 15, 2},
-        {"rm_72_loot_area_4", 60, {{496, 1}}, "obj_murk_spot", "encounter_value", 22, 1},
-        {"rm_72_loot_area_4", 60, {{496, 2}}, "obj_murk_spot", "encounter_value", 15, 2},
-        {"rm_81_silica_mines_1", 144, {{484, 1}, {502, 2}}, "obj_interact_ch3_ch4_ch5", "event", 95, 8},
-        {"rm_82_silica_mines_2", 144, {{502, 1}}, "obj_murk_spot", "encounter_value", 20, 0},
-        {"rm_82_silica_mines_2", 144, {{502, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
+        {"rm_72_loot_area_4", 60, {{first_keystone, 1}}, "obj_murk_spot", "encounter_value", 22, 1},
+        {"rm_72_loot_area_4", 60, {{first_keystone, 2}}, "obj_murk_spot", "encounter_value", 15, 2},
+        {"rm_81_silica_mines_1", 144, {{mine_key, 1}, {miners, 2}}, "obj_interact_ch3_ch4_ch5", "event", 95, 8},
+        {"rm_82_silica_mines_2", 144, {{miners, 1}}, "obj_murk_spot", "encounter_value", 20, 0},
+        {"rm_82_silica_mines_2", 144, {{miners, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
         {"rm_83_bandit_ship_2", 60, {}, "obj_murk_spot", "encounter_value", 27, 0},
-        {"rm_83_bandit_ship_2", 60, {{484, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
-        {"rm_87_forsaken_trail_1", 127, {{504, 1}}, "door_warp", "targetY", 470, 0},
-        {"rm_87_forsaken_trail_1", 127, {{504, 2}}, "door_warp", "targetY", 470, 1},
-        {"rm_88_forsaken_trail_2", 127, {{504, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
-        {"rm_89_forsaken_trail_3", 127, {{504, 1}}, "world_map_exit", "", 0, 0},
-        {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
-        {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
-        {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_83_bandit_ship_2", 60, {{mine_key, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
+        {"rm_87_forsaken_trail_1", 127, {{trail_quest, 1}}, "door_warp", "targetY", 470, 0},
+        {"rm_87_forsaken_trail_1", 127, {{trail_quest, 2}}, "door_warp", "targetY", 470, 1},
+        {"rm_88_forsaken_trail_2", 127, {{trail_quest, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
+        {"rm_89_forsaken_trail_3", 127, {{trail_quest, 1}}, "world_map_exit", "", 0, 0},
+        {"rm_89_forsaken_trail_3", 127, {{trail_quest, 2}}, "world_map_exit", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{tower, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
+        {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
         {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
         {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // the lower group comes first
-        {"rm_17_vss_floor_3_main", 120, {{576, 1}}, "obj_invasion_wall", "", 0, 2},
-        {"rm_85_summers_cove", 144, {{508, 3}}, "door_warp", "", 0, 0},
-        {"rm_85_summers_cove", 144, {{508, 4}}, "door_warp", "", 0, 1},
+        {"rm_17_vss_floor_3_main", 120, {{lower_group_beaten, 1}}, "obj_invasion_wall", "", 0, 2},
+        {"rm_85_summers_cove", 144, {{beach, 3}}, "door_warp", "", 0, 0},
+        {"rm_85_summers_cove", 144, {{beach, 4}}, "door_warp", "", 0, 1},
         {"rm_20_vss_floor_3_corridors", 117, {}, "obj_exwarp_2", "", 0, 0},
         {"rm_20_vss_floor_3_corridors", 119, {}, "obj_exwarp_2", "", 0, 1},
         {"rm_20_vss_floor_3_corridors", 120, {}, "obj_exwarp_2", "", 0, 0},
-        {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
-        {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
+        {"rm_90_energ_corp_1", 127, {{tower, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
+        {"rm_4_barrier_facility", 21, {}, "obj_indicator_rift", "", 0, 1},
+        {"rm_4_barrier_facility", 22, {}, "obj_indicator_rift", "", 0, 0},
         {"rm_47_network_4", 144, {}, "obj_network_warp4", "target_x", 450, 4},
         {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
         {"rm_53_network_7", 144, {}, "obj_network_warp4", "target_x", 450, 4},
@@ -342,7 +345,7 @@ TEST(Gates, SomebodyIsHeardAtTheRuinsExit) {
 }
 
 TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
-    AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}});
+    AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}});
     run.talk("1");
     ASSERT_TRUE(run.until("flag.509", "1", 60));
     EXPECT_EQ(flag(flags::turns_left), 10);
@@ -448,7 +451,7 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
                 return at == it.settings.end() ? 0.0 : std::atof(at->second.c_str());
             };
             for (const int way : {0, 1, 2}) {  // on the ground, over the bridge, flying
-                flag(670) = way == 1;
+                walk_on_bridges(way == 1);
                 game.suit_on = way == 2;
                 run.room(where, 20, 20);
                 heroine->x = it.x;

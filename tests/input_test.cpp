@@ -20,16 +20,16 @@ TEST(Input, EveryKeyAndPadButtonReachesItsButton) {
         std::vector<Pad> pads;
     };
     const Case cases[] = {
-        {Button::right, {39, 68}, {Pad::right}},
-        {Button::left, {37, 65}, {Pad::left}},
-        {Button::down, {40, 83}, {Pad::down}},
-        {Button::up, {38, 87}, {Pad::up}},
-        {Button::a, {90, 32, 13}, {Pad::south}},
-        {Button::b, {88, 8, 27}, {Pad::east, Pad::start}},
-        {Button::x, {86}, {Pad::west}},
-        {Button::y, {67}, {Pad::north}},
-        {Button::lt, {81}, {Pad::left_shoulder, Pad::left_trigger}},
-        {Button::rt, {69}, {Pad::right_shoulder, Pad::right_trigger}},
+        {Button::right, {device::arrow_right, 'D'}, {Pad::right}},
+        {Button::left, {device::arrow_left, 'A'}, {Pad::left}},
+        {Button::down, {device::arrow_down, 'S'}, {Pad::down}},
+        {Button::up, {device::arrow_up, 'W'}, {Pad::up}},
+        {Button::a, {'Z', device::space, device::enter}, {Pad::south}},
+        {Button::b, {'X', device::backspace, device::escape}, {Pad::east, Pad::start}},
+        {Button::x, {'V'}, {Pad::west}},
+        {Button::y, {'C'}, {Pad::north}},
+        {Button::lt, {'Q'}, {Pad::left_shoulder, Pad::left_trigger}},
+        {Button::rt, {'E'}, {Pad::right_shoulder, Pad::right_trigger}},
     };
     const auto only = [&](const Case& c, const std::function<void(bool)>& set, const std::string& what) {
         for (const bool down : {true, false}) {

@@ -71,6 +71,8 @@ bool drawn_in_the_editor() {
     EXPECT_EQ(pixel(15, 15), 0xffc80000);
     EXPECT_EQ(pixel(16, 16), 0xffc80000) << "there the moss has a hole";
     EXPECT_EQ(pixel(31, 31), 0xff0000c8);
+    EXPECT_EQ(pixel(47, 16), 0xffc80000) << "turned by a quarter, and its hole with it";
+    EXPECT_EQ(pixel(32, 31), 0xff0000c8);
     return !::testing::Test::HasFailure();
 }
 

@@ -19,9 +19,11 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"
+#include "examine/music.h"
 #include "items/things.h"
 #include "menus/codex.h"
 #include "menus/objectives.h"
+#include "overworld/bridges.h"
 #include "quests/quests.h"
 #include "quests/records.h"
 #include "runtime/device.h"
@@ -241,6 +243,7 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.frames(30);
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::used);
+    EXPECT_EQ(page_written().find(text(910001)), std::string::npos) << "its card still says that it is damaged";
     driver.frames(6);
 
     const std::string before = files::read(driver.storage() / "savedata.sav");
@@ -302,7 +305,7 @@ struct Menu : Playthrough {
     }
     void item(int cell) {  // puts the cursor of the item page there
         battle.fight.menu.item = cell;
-        battle.fight.menu.step = Item::grid;
+        battle.fight.menu.step = ItemStep::grid;
     }
 };
 }
@@ -376,9 +379,9 @@ TEST(Pause, BLeadsBackFromWhereverKeysLead) {
 }
 TEST(Pause, TheTerminalDivesAndComesBack) {
     Menu driver;
-    stock(35) = 1;
+    stock(items::network_pass) = 1;
     driver.keys("DOWN A");
-    driver.item(35);
+    driver.item(items::network_pass);
     driver.press("A");
     ASSERT_EQ(driver.get("page"), "terminal");
     driver.press("A");
@@ -399,15 +402,15 @@ TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
     driver.keys("A DOWN A A");  // takes the first card off: nine are left
     driver.press("B");
     EXPECT_TRUE(hint.shown);
-    EXPECT_EQ(hint.page, 7);
+    EXPECT_EQ(hint.page, Hint::too_few_support);
     driver.press("B");
     EXPECT_FALSE(hint.shown);
     EXPECT_EQ(driver.get("page"), "support");
-    game.support[22].equipped = true;  // ten again, four of them red
+    game.support[cards::voltage_gate].equipped = true;  // ten again, four of them red
     driver.press("B");
-    EXPECT_EQ(hint.page, 3);
+    EXPECT_EQ(hint.page, Hint::too_many_red);
     driver.press("A");
-    game.support[22].equipped = false;
+    game.support[cards::voltage_gate].equipped = false;
     driver.keys("A B");
     EXPECT_EQ(driver.get("page"), "skills");
 }
@@ -416,30 +419,49 @@ TEST(Pause, SkillPointsRaiseASupportSkill) {
     Menu driver;
     game.skill_points = 99;
     driver.keys("A DOWN A Y Y");
-    EXPECT_EQ(game.support[0].level, 2);
+    EXPECT_EQ(game.support[cards::healing].level, 2);
     EXPECT_EQ(game.skill_points, 74);
 }
 
 TEST(Items, WhatEachDoes) {
+    using namespace items;
     struct Row {
         int cell;
         bool in_battle;
         double hp, sp;  // before, of 100 each
         double hp_then, sp_then;
-        int refused;  // the hint; -1: used
+        Hint::Page refused;  // with this; none: it is used
         Who who = her;
     };
     constexpr Row rows[] = {
-        {0, false, 50, 50, 70, 70, -1},     {0, true, 50, 50, 70, 70, -1},   {1, false, 10, 90, 50, 100, -1},
-        {3, false, 0, 50, 0, 50, 23},       {4, false, 1, 0, 100, 100, -1},  {0, false, 100, 90, 100, 100, -1},
-        {0, false, 100, 100, 100, 100, 5},  {19, false, 1, 0, 100, 100, -1}, {5, true, 50, 50, 50, 50, 11},
-        {5, false, 50, 50, 60, 50, -1},     {6, false, 50, 50, 50, 50, 11},  {6, true, 50, 50, 50, 50, -1},
-        {7, true, 50, 50, 50, 50, -1, him}, {10, true, 0, 50, 20, 50, -1},   {10, true, 10, 50, 10, 50, 23},
-        {21, true, 0, 50, 100, 50, -1},     {11, true, 50, 50, 50, 85, -1},  {20, true, 50, 50, 50, 100, -1},
-        {11, false, 50, 50, 50, 50, 11},    {12, true, 50, 50, 50, 50, -1},  {12, false, 50, 50, 50, 50, 25},
-        {14, false, 50, 50, 70, 50, -1},    {15, false, 50, 50, 50, 50, -1}, {16, true, 50, 50, 50, 50, -1},
-        {18, true, 50, 50, 50, 50, -1},     {22, false, 50, 50, 50, 50, 11}, {38, false, 50, 50, 50, 50, 11},
-        {40, true, 50, 50, 50, 50, 11},
+        {energ, false, 50, 50, 70, 70, Hint::none},
+        {energ, true, 50, 50, 70, 70, Hint::none},
+        {super_energ, false, 10, 90, 50, 100, Hint::none},
+        {master_energ, false, 0, 50, 0, 50, Hint::wrong_one},
+        {legend_energ, false, 1, 0, 100, 100, Hint::none},
+        {energ, false, 100, 90, 100, 100, Hint::none},
+        {energ, false, 100, 100, 100, 100, Hint::hp_and_sp_are_full},
+        {panacea, false, 1, 0, 100, 100, Hint::none},
+        {soul_saver, true, 50, 50, 50, 50, Hint::not_now},
+        {soul_saver, false, 50, 50, 60, 50, Hint::none},
+        {battle_mint, false, 50, 50, 50, 50, Hint::not_now},
+        {battle_mint, true, 50, 50, 50, 50, Hint::none},
+        {sour_candy, true, 50, 50, 50, 50, Hint::none, him},
+        {revival_fluid, true, 0, 50, 20, 50, Hint::none},
+        {revival_fluid, true, 10, 50, 10, 50, Hint::wrong_one},
+        {second_wind, true, 0, 50, 100, 50, Hint::none},
+        {elixir, true, 50, 50, 50, 85, Hint::none},
+        {super_elixir, true, 50, 50, 50, 100, Hint::none},
+        {elixir, false, 50, 50, 50, 50, Hint::not_now},
+        {holo_fluid, true, 50, 50, 50, 50, Hint::none},
+        {holo_fluid, false, 50, 50, 50, 50, Hint::shields_are_full},
+        {hp_booster, false, 50, 50, 70, 50, Hint::none},
+        {shield_booster, false, 50, 50, 50, 50, Hint::none},
+        {ez_stun, true, 50, 50, 50, 50, Hint::none},
+        {ez_meter, true, 50, 50, 50, 50, Hint::none},
+        {rangers_pass, false, 50, 50, 50, 50, Hint::not_now},
+        {rival_cup, false, 50, 50, 50, 50, Hint::not_now},
+        {barrier_ring, true, 50, 50, 50, 50, Hint::not_now},
     };
     for (const Row& row : rows) {
         Menu driver;
@@ -450,11 +472,22 @@ TEST(Items, WhatEachDoes) {
         one.sp = row.sp;
         one.hp_max = one.sp_max = 100;
         hint = {};
-        EXPECT_EQ(use_item(row.cell, row.who), row.refused < 0) << row.cell;
-        EXPECT_EQ(stock(row.cell), row.refused < 0 ? 1 : 2) << row.cell;
+        EXPECT_EQ(use_item(row.cell, row.who), row.refused == Hint::none) << row.cell;
+        EXPECT_EQ(stock(row.cell), row.refused == Hint::none ? 1 : 2) << row.cell;
         EXPECT_EQ(one.hp, row.hp_then) << row.cell;
         EXPECT_EQ(one.sp, row.sp_then) << row.cell;
-        EXPECT_EQ(hint.shown ? hint.page : -1, row.refused) << row.cell;
+        EXPECT_EQ(hint.shown ? hint.page : int{Hint::none}, row.refused) << row.cell;
+    }
+}
+
+TEST(Items, WhoStandsIsArmed) {
+    for (const double hp : {50, 0}) {
+        Menu driver;
+        game.mode = Mode::battle;
+        game.heroine().hp = hp;
+        stock(items::ez_stun) = 1;
+        EXPECT_TRUE(use_item(items::ez_stun, her));
+        EXPECT_EQ(battle.fight.of[hp > 0 ? her : him].armed[follow_ups::voltage_gate], 1) << "her HP: " << hp;
     }
 }
 
@@ -500,35 +533,35 @@ TEST(Items, EquipmentStaysAndWorks) {
         driver.keys("A DOWN A");
         EXPECT_EQ(stock(cell), 1);
     };
-    wear(44);
+    wear(items::life_ring);
     EXPECT_EQ(game.party[0].hp_max, 300);
     EXPECT_EQ(game.party[0].hp, 100);
     game.party[0].hp_max = game.party[0].hp = 130;  // from a damaged file
-    wear(44);
+    wear(items::life_ring);
     EXPECT_EQ(game.party[0].hp_max, 100) << "what she began with";
     EXPECT_EQ(game.party[0].hp, 100);
-    wear(47);
-    EXPECT_TRUE(is_worn(47));
-    game.support[0].equipped = false;
-    wear(47);  // nine are not enough any more
+    wear(items::freedom_ring);
+    EXPECT_TRUE(is_worn(items::freedom_ring));
+    game.support[cards::healing].equipped = false;
+    wear(items::freedom_ring);  // nine are not enough any more
     EXPECT_EQ(driver.get("page"), "support");
 }
 
 TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     Menu driver;
-    stock(8) = 9;
-    stock(13) = 9;
-    const int cost = cost_of(him, 1);
+    stock(items::gumdrop) = 9;
+    stock(items::skill_booster) = 9;
+    const int cost = cost_of(him, his::vortex);
     ASSERT_GT(cost, 15);
     driver.keys("DOWN A");
-    driver.item(13);
+    driver.item(items::skill_booster);
     driver.keys("A Q RIGHT A Y Y Y");  // Dereze's second skill
     EXPECT_EQ(driver.get("page"), "active");
-    EXPECT_EQ(cost_of(him, 1), cost - 5);
-    EXPECT_EQ(stock(8), 8);
+    EXPECT_EQ(cost_of(him, his::vortex), cost - 5);
+    EXPECT_EQ(stock(items::gumdrop), 8);
     EXPECT_EQ(game.skill_level[him][his::vortex], 3);
-    EXPECT_EQ(stock(13), 7);
-    EXPECT_EQ(hint.page, 26);
+    EXPECT_EQ(stock(items::skill_booster), 7);
+    EXPECT_EQ(hint.page, Hint::skill_at_top);
 }
 
 // All that lies about in any room can be taken, once, and leaves something or is counted.
@@ -560,7 +593,7 @@ TEST(Pickups, EachIsTakenOnce) {
             if (!cluster && !cake && rules == known.end()) continue;
             flag(flags::cake_quest) = 1;
             flag(flags::cakes_found) = type == "obj_966_cheesecake_bar" ? 3 : 1;
-            flag(670) = 1;
+            walk_on_bridges(true);
             game.skill_level[her][hers::soul_gun] = 0;
             game.dereze_here = true;
             game.mode = Mode::free;
@@ -590,19 +623,43 @@ TEST(Pickups, EachIsTakenOnce) {
     EXPECT_GT(taken.size(), 380u);
 }
 
+TEST(Pickups, AreOutOfReachFromAnotherLevel) {
+    constexpr struct {
+        Kind kind;
+        int from;
+    } cases[] = {{"obj_33_byte_500", 0}, {"obj_505_Skill_Capsule_25", 1}, {"obj_996_master_energ_bridge", 0}};
+    for (const auto& one : cases) {
+        Stage driver;
+        create("obj_char_player", 100, 104);
+        create(one.kind, 100, 100);
+        game.walk_layer = one.from;
+        game.mode = Mode::free;
+        driver.frames(2);
+        driver.press("A");
+        EXPECT_FALSE(talking()) << one.kind.text();
+    }
+}
+
 TEST(Pickups, ALuckyDayDoublesOneFind) {
     Playthrough driver;
     driver.room("rm_vivizavaru_main", 100, 100);
     clear_world();
     create("obj_char_player", 100, 100);
     create("obj_912_energ", 100, 98);
-    create("obj_96_megabyte", 100, 98);
-    flag(325) = 1;
+    double& luck = flag(lucky_events[1]);
+    luck = 1;
     game.mode = Mode::free;
     driver.press("A");
-    EXPECT_EQ(stock(0), 5);
-    EXPECT_EQ(flag(325), 2);
+    EXPECT_EQ(stock(items::energ), 5);
+    EXPECT_EQ(luck, 2);
     driver.talk();
+    game.dereze_here = true;
+    create("obj_cluster_444_Skill_Booster", 100, 98);
+    driver.frames(2);
+    for (int i = 0; i < 100 && stock(items::skill_booster) == 0; ++i) driver.press("A");
+    EXPECT_EQ(stock(items::skill_booster), 1) << "the luck was for the find before";
+    driver.frames(2);
+    create("obj_96_megabyte", 100, 98);
     driver.press("A");
     EXPECT_EQ(game.bytes, 2000);
 }
@@ -659,7 +716,7 @@ TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
         settings.language = language;
         const auto fits = [](const std::string& words, double room) {
             EXPECT_FALSE(words.empty());
-            EXPECT_LE(font(Letters::small).width(words) * layout().xs, room) << settings.language << ": " << words;
+            EXPECT_LE(font(Letters::small).width(words) * layout().xscale, room) << settings.language << ": " << words;
         };
         for (const Quest& quest : quests()) {
             fits(text(quest.name), 150);
@@ -802,6 +859,36 @@ TEST(Terminal, ExplainsElevenThings) {
     EXPECT_EQ(driver.get("mode"), "0");
 }
 
+namespace {
+struct AtList : Stage {  // of a terminal, open on its last page
+    explicit AtList(Kind terminal) {
+        create("obj_char_player", 100, 112);
+        create(terminal, 100, 100);
+        frames(2);
+        game.mode = Mode::free;
+        press("A");
+        frames(4);
+        talk();
+        frames(8);
+        press("LEFT");
+    }
+};
+}
+
+TEST(Terminal, ShowsTheLastPageOfABoard) {
+    AtList driver("obj_BBS_Vivizavaru");
+    driver.press("A");
+    driver.frames(5);
+    EXPECT_TRUE(game.posts_read[36]);
+}
+
+TEST(Terminal, AnEmptyRowPlaysNothing) {
+    AtList driver("obj_music_player");
+    driver.press("UP");
+    driver.press("A");
+    EXPECT_FALSE(chosen_track());
+}
+
 // All lists keep one clock.
 TEST(Terminal, HearsKeysOnlyWhileTheListStands) {
     Playthrough driver;
@@ -859,12 +946,12 @@ TEST(Words, OfTheMenusFit) {
                                                                                    : font(Letters::tall);
         for (const Room& one : rooms) {
             ASSERT_TRUE(texts_of(language).contains(one.text)) << one.text;
-            EXPECT_LE(letters.width(text(one.text)) * layout().xs, one.width) << text(one.text);
+            EXPECT_LE(letters.width(text(one.text)) * layout().xscale, one.width) << text(one.text);
         }
         constexpr int station = 9655, loot_area = 9670;  // a ring hangs beside these names
         for (const int name : {9653, 9654, 9655, 9656, 9657, 9658, 9659, 9660, 9661,  9662,  9663, 9664,
                                9665, 9666, 9667, 9668, 9669, 9670, 9671, 9805, 11058, 11062, 11064})
-            EXPECT_LE(title.width(text(name)) * (language == japanese ? layout().xs : 1),
+            EXPECT_LE(title.width(text(name)) * (language == japanese ? layout().xscale : 1),
                       name == station || name == loot_area ? 77 : 113)
                 << text(name);
         for (int cell = 0; cell < item_cells; ++cell) {

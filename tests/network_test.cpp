@@ -301,6 +301,14 @@ TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
         }
     }
 }
+TEST(Networks, PortalsSendOthersForTheSparksThatLeave) {
+    constexpr Kind spark = "obj_network5_enemy_projectile";
+    Dive game(5);
+    destroy_all(spark);
+    for (run->sparks = 0; run->sparks < 24; ++run->sparks) create(spark, 0, 0);
+    game.frames(300);
+    EXPECT_TRUE(exists(spark));
+}
 TEST(Networks, OnlyABetterTimeIsKept) {
     const struct { double before, now, after; } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
     for (const auto& one : cases) {
@@ -308,8 +316,8 @@ TEST(Networks, OnlyABetterTimeIsKept) {
         const RunTime best = best_time(5);
         best.frames = one.before;
         best.seconds = 7;
-        flag(650) = one.now;
-        flag(652) = 23;
+        time_now().frames = one.now;
+        time_now().seconds = 23;
         run->end(Outcome::cleared);
         game.read_out();
         EXPECT_EQ(best.frames, one.after);
@@ -323,12 +331,16 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
     for (const int hit : {3, 4}) {
         Dive game(2, 1, false);
         ::game.story = 44;
-        for (int i = 0; i < hit; ++i) flag(147 + i) = 1;
+        for (int i = 0; i < hit; ++i) flag(flags::first_relay + i) = 1;
         game.put(736, 360);
         EXPECT_EQ(game.read_out(), 1);
         EXPECT_EQ(flag(flags::relays_back), hit == 4);
+        EXPECT_EQ(network_open(2), hit == 4);
         EXPECT_EQ(::game.story, hit == 4 ? 48 : 44);
         EXPECT_EQ(best_time(2).frames, 0) << "leaving is no clear";
+        ::dive({.room = "rm_25_network_2", .x = -100, .y = -100});
+        game.frames(400);
+        EXPECT_TRUE(run && run->playing()) << "who knows the way out has read the opening";
     }
 }
 
@@ -396,8 +408,8 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
         double x, y;
         Kind who;
         int flag;
-    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", 331},
-                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", 468}};
+    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_offer},
+                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_offer}};
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);

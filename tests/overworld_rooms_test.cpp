@@ -55,21 +55,16 @@ std::string setting(const Placed& it, const char* name) {
 // The story is over, and so are those that follow it: no scene begins by itself.
 void tell_everything(double story = 144) {
     game.story = static_cast<int>(story);
-    if (story == 144)
-        for (const auto& [number, value] : std::map<int, int>{{3, 1},
-                                                              {29, 1},
-                                                              {312, 1},
-                                                              {313, 1},
-                                                              {314, 1},
-                                                              {315, 1},
-                                                              {473, 1},
-                                                              {503, 2},
-                                                              {504, 2},
-                                                              {508, 5},
-                                                              {509, 8},
-                                                              {510, 12},
-                                                              {570, 1}})
-            flag(number) = value;
+    if (story == 144) {
+        constexpr int laser_door = 29, glass_wall = 312;  // the first of three
+        for (const int open : {+flags::storage_open, laser_door, glass_wall, glass_wall + 1, glass_wall + 2,
+                               +flags::cell_switch, +flags::mine_open, +flags::ruins_open})
+            flag(open) = 1;
+        flag(flags::tower) = flag(flags::trail_quest) = 2;
+        flag(flags::beach) = 5;
+        flag(flags::corporation) = 8;
+        flag(flags::trail) = 12;
+    }
     for (const Trigger& rule : triggers())
         if (Condition{.story = rule.when.story, .flags = rule.when.flags}.holds())
             for (const FlagIs& one : rule.when.flags)
@@ -129,7 +124,7 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// Other maps have people and things in the same places, and no word about when they are seen.
+// Whoever draws a map anew places people and things, and need not know when they are seen.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     prepare_game(game_folder());
     for (const RoomName room : rooms())
@@ -139,7 +134,7 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
         }
 }
 
-// Who moves a cat on the map moves what it has to say, too.
+// A cat is a picture, and what it says an object beside it: whoever moves one on the map must move both.
 TEST(AllRooms, EveryCatAnswers) {
     prepare_game(game_folder());
     int cats = 0;
@@ -160,13 +155,16 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
     for (const auto& [room, list] : arrivals())
         for (const Arrival& one : list) {
             if (!walkable(room)) continue;
-            tell_everything();
-            flag(trail_level) = one.on_bridge;
-            stand(run, room, one.x, one.y, one.layer);
-            EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall))
-                << room.text() << spot(one.x, one.y) << " from " << one.from;
-            run.frames(5);
-            EXPECT_EQ(::room(), room) << spot(one.x, one.y) << " from " << one.from;
+            for (const bool shut : {false, true}) {  // what she may open
+                tell_everything();
+                if (shut) game.flag = {};
+                flag(trail_level) = one.on_bridge;
+                stand(run, room, one.x, one.y, one.layer);
+                EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall))
+                    << room.text() << spot(one.x, one.y) << " from " << one.from;
+                run.frames(5);
+                EXPECT_EQ(::room(), room) << spot(one.x, one.y) << " from " << one.from;
+            }
         }
 }
 
@@ -365,7 +363,7 @@ void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::strin
         reached = reached || (entered ? touches(levels, it) : answers(levels, *answerer));
     }
 }
-// From each entrance on its own level, at the points of the story at which it is there.
+// She comes in by each entrance, on its level, at each point of the story at which the map changes.
 TEST(AllRooms, WhatLiesThereCanBeHad) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);

@@ -9,6 +9,7 @@
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/banner.h"
+#include "overworld/bridges.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
 #include "overworld/followers.h"
@@ -33,6 +34,10 @@ struct Walk : Playthrough {
         again(where, x, y);
     }
     void party(int count) { set("party", std::to_string(count)); }
+    void own_suit() {
+        game.suit_owned = true;
+        flag(475) = 1;  // they have talked about it: the next pad works at once
+    }
     void again(const char* where, double x, double y) {  // with the story as it is now
         room(where, x, y);
         frames(1);
@@ -68,6 +73,10 @@ TEST(Heroine, FliesWithInertia) {
     run.hold("DOWN");
     run.frames();
     EXPECT_EQ(heroine->velocity, (Vec{0.4, 0.4})) << "each key pushes all the way";
+    run.release("RIGHT");
+    box("obj_wall", heroine->x, heroine->y + 40, 100, 8);
+    run.frames(60);
+    EXPECT_EQ(heroine->velocity.y, 0) << "a wall ends her drift";
 }
 
 TEST(Followers, WalkHerPath) {
@@ -88,6 +97,10 @@ TEST(Followers, WalkHerPath) {
     for (int i = 0; i < 40; ++i) {
         run.frames(1);
         ASSERT_GT(first("obj_shadow")->depth, heroine->depth) << "it lies over her shoes in frame " << i;
+        for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+            if (std::fabs(one->y - heroine->y) > 1) {
+                ASSERT_EQ(one->y > heroine->y, one->depth < heroine->depth) << one->kind().text() << " in frame " << i;
+            }
     }
 }
 
@@ -379,7 +392,7 @@ TEST(Banner, StaysForThreeSeconds) {
 TEST(Suit, TheNextStyleIsOneThatSheOwns) {
     Walk run;
     EXPECT_FALSE(has_more_styles());
-    flag(218) = flag(221) = 1;
+    flag(flags::suits_owned + 2) = flag(flags::suits_owned + 5) = 1;
     for (const int style : {2, 5, 0, 2}) {
         next_suit_style();
         EXPECT_EQ(flag(flags::suit_style), style);
@@ -399,8 +412,7 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
     for (const int party : {1, 2, 3})
         for (const bool lost : {false, true}) {  // a follower that is not there holds nobody up
             Walk run("rm_vivizavaru_main", 1168, 800);
-            game.suit_owned = true;
-            flag(475) = 1;
+            run.own_suit();
             run.party(party);
             if (lost) destroy_all("obj_viriv_follow");
             run.press("A");
@@ -414,8 +426,7 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
 
 TEST(Suit, VirivLeavesThePadWithoutALeap) {
     Walk run("rm_vivizavaru_main", 1192, 816);  // off its middle
-    game.suit_owned = true;
-    flag(475) = 1;
+    run.own_suit();
     run.party(3);
     run.press("A");
     ASSERT_TRUE(run.until("suit", "1", 30));
@@ -430,8 +441,8 @@ TEST(Suit, VirivLeavesThePadWithoutALeap) {
 
 TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
     Walk run("rm_vivizavaru_main", 1168, 788);  // above its middle
-    game.suit_owned = game.suit_on = true;
-    flag(475) = 1;
+    run.own_suit();
+    game.suit_on = true;
     run.party(3);
     run.press("A");
     ASSERT_TRUE(run.until("suit", "0", 30));
@@ -444,8 +455,7 @@ TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
 TEST(Suit, NothingElseBeginsWhileTheyGather) {
     for (const char* other : {"B", "Y"}) {
         Walk run("rm_vivizavaru_main", 1168, 800);
-        game.suit_owned = true;
-        flag(475) = 1;
+        run.own_suit();
         run.party(3);
         run.hold("A");
         run.frames();
@@ -457,8 +467,7 @@ TEST(Suit, NothingElseBeginsWhileTheyGather) {
 
 TEST(Suit, VirivCarriesDereze) {
     Walk run("rm_vivizavaru_main", 1168, 800);
-    game.suit_owned = true;
-    flag(475) = 1;
+    run.own_suit();
     run.party(3);
     const Sprite both = "spr_nt_downleft";
     run.press("A");
@@ -692,15 +701,15 @@ TEST(Rooms, AreLitByStoryFightOrScene) {
 TEST(Rooms, ABridgeIsAsLightOverHerAsUnderHer) {
     Walk run("rm_88_forsaken_trail_2", 1032, 760);
     Painter painter;
-    const auto beside_her = [&](int on_bridges) {
-        flag(670) = on_bridges;
+    const auto beside_her = [&](bool on_bridge) {
+        walk_on_bridges(on_bridge);
         run.frames(1);
         draw_frame(painter);
         const int x = static_cast<int>(1016 - view.x) * Painter::zoom,
                   y = static_cast<int>(784 - view.y) * Painter::zoom;
         return painter.pixels()[y * Painter::width + x] & 0xffffff;
     };
-    const std::uint32_t under_her = beside_her(1), over_her = beside_her(0);
+    const std::uint32_t under_her = beside_her(true), over_her = beside_her(false);
     for (const int part : {0, 8, 16}) EXPECT_NEAR(under_her >> part & 255, over_her >> part & 255, 3);
 }
 

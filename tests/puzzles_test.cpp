@@ -3,10 +3,12 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "network/run.h"
+#include "overworld/bridges.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "puzzles/beams.h"
 #include "puzzles/conveyors.h"
+#include "puzzles/switches.h"
 #include "run/player.h"
 #include "run/rides.h"
 #include "runtime/device.h"
@@ -91,7 +93,7 @@ TEST(Conveyors, LetEverybodyGoOnOpenFloor) {
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);
-        flag(309) = one.arrows;
+        flag(arrow_switch) = one.arrows;
         int tried = 0;
         for (const Kind kind : {Kind("obj_movetile"), Kind("obj_movetile_energ_corp"), Kind("obj_movetile_reverse"),
                                 Kind("obj_movetile_reverse_veltrixhq")})
@@ -211,7 +213,7 @@ TEST(Machines, AlwaysGiveTheGameBackWhereverShePlaysAbout) {
             fingers.seed(static_cast<std::uint64_t>(walk));
             run.room(one.room, one.x, one.y);
             flag(flags::first_fight) = 4;
-            flag(309) = walk % 2;
+            flag(arrow_switch) = walk % 2;
             unsigned keys = 0;
             for (int i = 0; i < 1500 && room() == RoomName::find(one.room) && !in_battle(); ++i) {
                 if (i % 15 == 0) keys = static_cast<unsigned>(fingers.whole(1, 31));  // the arrows and A
@@ -245,7 +247,7 @@ TEST(Beams, TakeWhoeverTouchesThemBackOnce) {
     put(1136, 560);
     run.frames(30);
     EXPECT_NEAR(heroine->y, 560, 1);
-    flag(308) = 1;
+    flag(laser_switch) = 1;
     run.frames(2);
     EXPECT_FALSE(exists("obj_laser_block_top")) << "at the click, before the words are read";
     run.talk();
@@ -261,9 +263,9 @@ TEST(Switches, AreOverInTheEndAlsoWhenSheNoLongerTouchesThem) {
         double x, y;
         Kind kind;
         int flag;
-    } cases[] = {{"rm_35_veltrix_hq_1", 300, 110, "obj_veltrixhq_arrow_switch", 309},
-                 {"rm_35_veltrix_hq_1", 1250, 440, "obj_veltrixhq_laser_switch", 308},
-                 {"rm_37_veltrix_hq_3", 714, 250, "obj_veltrixhq_dereze_cell_switch", 315}};
+    } cases[] = {{"rm_35_veltrix_hq_1", 300, 110, "obj_veltrixhq_arrow_switch", arrow_switch},
+                 {"rm_35_veltrix_hq_1", 1250, 440, "obj_veltrixhq_laser_switch", laser_switch},
+                 {"rm_37_veltrix_hq_3", 714, 250, "obj_veltrixhq_dereze_cell_switch", flags::cell_switch}};
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);
@@ -387,7 +389,7 @@ TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
         int levels = 0;
         for (const Vec from : one.from)
             for (int walk = 0; walk < 20; ++walk) {
-                flag(670) = 0;
+                walk_on_bridges(false);
                 run.room(one.room.text(), from.x, from.y);
                 for (const Handle it : everything())
                     if (it->kind().text().find("murk_spot") != std::string::npos) destroy(it);
@@ -395,9 +397,10 @@ TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
                 for (int i = 0; i < 1200 && room() == one.room; ++i) {
                     if (i % 20 == 0) keys = static_cast<unsigned>(fingers.whole(1, 15));
                     step(keys);
-                    levels |= 1 << static_cast<int>(flag(670));
+                    levels |= on_bridges() ? 2 : 1;
                     ASSERT_FALSE(i > 2 && game.mode == Mode::free && blocked(*heroine, heroine->x, heroine->y, wall))
-                        << one.room.text() << " " << heroine->x << " " << heroine->y << " level " << flag(670);
+                        << one.room.text() << " " << heroine->x << " " << heroine->y
+                        << (on_bridges() ? " on the bridges" : " on the ground");
                 }
             }
         EXPECT_EQ(levels, 3) << one.room.text();
@@ -460,7 +463,8 @@ TEST(SkyBattle, ALateHitTakesNothingFromWhoHasWon) {
 }
 
 struct OnTheWaves : Playthrough {
-    explicit OnTheWaves(std::uint64_t seed = 1) : Playthrough(seed) {
+    explicit OnTheWaves(std::uint64_t seed = 1) : Playthrough(seed) { again(); }
+    void again() {
         room("rm_86_wavy_waters", 260, 140);
         flag(flags::beach) = 6;
         for (int i = 0; i < 600 && !floatie->riding; ++i) frames(1);
@@ -486,11 +490,13 @@ TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
     double top = 0;
     for (int i = 0; i < 100 && floatie->jumping; ++i) {
         airborne += floatie->height > Floatie::low;
+        if (airborne == 1) create("obj_water_heart", floatie->x, floatie->y);
         top = std::max(top, floatie->height);
         run.frames(1);
     }
     EXPECT_NEAR(top, 60.375, 0.01);
     EXPECT_NEAR(airborne, 52, 1);
+    EXPECT_EQ(floatie->hp, 5) << "no more than the bar shows";
     const auto rock = [] {
         create("obj_rock", floatie->x, floatie->y);
         create("obj_rock", floatie->x, floatie->y);
@@ -505,12 +511,14 @@ TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
     }
     EXPECT_EQ(floatie->hp, 0);
     EXPECT_GT(under_rocks, 3.9 * 120);
-    constexpr int ridden = 675;
-    flag(ridden) = 1;
     const int points = game.skill_points;
-    for (int i = 0; i < 2000 && room() == "rm_86_wavy_waters"; ++i) step(tap(bit(Button::a)));
-    hold(0);
-    EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
-    EXPECT_EQ(game.skill_points, points) << "only the first ride pays";
+    for (const int ride : {1, 2}) {
+        if (ride == 2) run.again();
+        floatie->hp = 0;
+        for (int i = 0; i < 2000 && room() == "rm_86_wavy_waters"; ++i) step(tap(bit(Button::a)));
+        hold(0);
+        EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
+        EXPECT_EQ(game.skill_points, points + 100) << "only the first ride pays";
+    }
 }
 }

@@ -82,7 +82,7 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
         {"expect weather 0\n", "1: no such state: weather"},
         {"until room rm_39_prison 5\n", "1: room did not become rm_39_prison in 5 frames: it is rm_start_transition"},
         {"go nobody\n", "1: no such type: nobody"},
-        {"fight badly\n", "1: no such player: badly (stubborn, careless, average, good)"},
+        {"fight badly\n", "1: no such player: badly (careless, stubborn, average, good, curious)"},
     };
     for (const Case& c : cases) {
         const std::string problem = play_lines(c.lines);

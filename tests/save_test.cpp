@@ -48,8 +48,8 @@ struct Played : Playthrough {
         flag(flags::relays_back) = 1;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;
-        game.skill_level[1][19] = 3;
-        game.support[29] = {true, true, 4};
+        game.skill_level[0][19] = game.skill_level[1][19] = 4;
+        game.support[29] = {true, true, 5};
         stock(49) = 1;
         stock(21) = 5;
     }
@@ -81,8 +81,8 @@ TEST(Save, AFileHoldsEveryKeyOnce) {
         {"Room", 24}, {"Playerx", 700.25}, {"Playery", 650.5}, {"Event36", 1.5}, {"Event1000", 7}, {"Event746", 5},
         {"item1", 1}, {"item1000", 1}, {"bbs99", 1}, {"bbs1", 0}, {"slot_zorar", 1}, {"slot_dereze", 1},
         {"item_number0", 3}, {"item_number39", 1}, {"activeskill5", 1}, {"activeskill6", 0},
-        {"dereze_activeskill20", 3}, {"global.support_skill22", 0}, {"global.support_skill_obtained22", 1},
-        {"global.support_skill_level29", 4}, {"global.support_skill29", 1}, {"stats_dereze_exp_max", 20}};
+        {"dereze_activeskill20", 4}, {"global.support_skill22", 0}, {"global.support_skill_obtained22", 1},
+        {"global.support_skill_level29", 5}, {"global.support_skill29", 1}, {"stats_dereze_exp_max", 20}};
     // clang-format on
     for (const auto& [key, value] : some) EXPECT_EQ(keys.count(key) ? keys[key] : -1, value) << key;
 }
@@ -664,7 +664,7 @@ TEST(Save, KeyItemsFollowFromTheStory) {
     }
 }
 
-// Two in one would spoil each other, in every saved game.
+// Two counts in one flag would spoil each other, in every saved game.
 TEST(Save, EachCountHasAFlagOfItsOwn) {
     Playthrough driver;
     std::map<int, std::string> owners;

@@ -22,7 +22,7 @@
 #include "story/star_trophy.h"
 #include "support.h"
 
-// Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
+// Every scene that is registered: in its own room, without decorations, and where nobody is whom it waits for.
 namespace {
 // Where somebody comes into this room, as the condition wants it.
 Vec arrival(RoomName there, const Condition& when) {
@@ -63,8 +63,8 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
     return {};
 }
 
-// What one of the two says whom nobody can see. Some rooms are left out: there a group is one picture, or she calls
-// from far away, or out of the air before a fight.
+// What Viriv or Zorar says while one does not see her. Some rooms are left out: there a group is one picture, or she
+// calls from far away, or out of the air before a fight.
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
                                           "rm_85_summers_cove"};
@@ -142,7 +142,7 @@ struct Scenery : Playthrough {
         return false;
     }
 };
-// What the scenes leave, where it is more than the end of their own rule.
+// What a scene leaves behind, if that is more than the end of its own rule.
 struct Outcome {
     int scene, story = -1, objective = -1;
     FlagIs flag = {};

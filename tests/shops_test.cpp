@@ -24,12 +24,13 @@ struct Counter : Stage {
     void enter() {
         frames(Answerer::rest);
         press("A");
-        ASSERT_TRUE(until("text", "0", 1) || talking() || (frames(3), talking()));
+        for (int i = 0; i < 4 && !talking(); ++i) frames(1);
+        ASSERT_TRUE(talking());
         talk("1");
         for (int i = 0; i < 20 && trader->scene.clock != shop_panel; ++i) frames(1);
     }
 };
-std::array<double, 4> purse() { return {double(game.bytes), double(game.astrotech), double(game.skill_points), 0}; }
+std::array<int, 3> purse() { return {game.bytes, game.astrotech, game.skill_points}; }
 }
 
 TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
@@ -107,13 +108,23 @@ TEST(Shops, SellAndCloseWithOnePress) {
 TEST(Shops, NeedTheLevelOfASkill) {
     for (const Shop* shop : shops())
         for (int i = 0; i < 4; ++i) {
-            if (!shop->wares[static_cast<std::size_t>(i)].level) continue;
+            const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
+            if (!ware.level) continue;
             Counter run(*shop);
+            game.party[ware.gives.which < 100 ? him : her].level = 100;  // the other one
             run.trader->row = i;
             game.bytes = 100000;
             run.trader->buy();
             EXPECT_EQ(game.bytes, 100000) << shop->who.kind.text();
         }
+}
+TEST(Shops, SellAPlushieOnce) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    auto& revaze = static_cast<Shopkeeper&>(*create("obj_npc_sidequest_195", 100, 100));
+    game.bytes = 10000;
+    for (int press = 0; press < 2; ++press) revaze.buy();
+    EXPECT_EQ(game.bytes, 7500);
 }
 TEST(Sellers, SellOnceAfterAYes) {
     for (const Kind kind : {Kind("obj_npc_vivizavaru_26_saber_plus"), Kind("obj_npc_link_buster_plus"),
@@ -143,7 +154,7 @@ TEST(Sellers, SellOnceAfterAYes) {
         EXPECT_EQ(game.bytes + game.skill_points, 0) << "a debt";
         game.bytes = game.skill_points = 5000;
         ask(asks_once ? "2" : "3");
-        EXPECT_EQ(purse(), (std::array<double, 4>{5000, double(game.astrotech), 5000, 0}));
+        EXPECT_EQ(purse(), (std::array{5000, game.astrotech, 5000}));
         ask(yes);
         const int left = game.bytes + game.skill_points;
         EXPECT_LT(left, 10000) << kind.text();
@@ -240,8 +251,8 @@ TEST(Codes, OfTheBoardsArePaidOnce) {
     };
     dial("586028");
     EXPECT_EQ(game.skill_points, 0);
-    dial("586029");
+    dial("061775");
     EXPECT_EQ(game.skill_points, 100);
-    dial("586029");
+    dial("061775");
     EXPECT_EQ(game.skill_points, 100);
 }

@@ -1,5 +1,6 @@
 #include "runtime/sound.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "support.h"
@@ -55,10 +56,10 @@ TEST(Music, FollowsTheRoom) {
         {"rm_4_barrier_facility", "mus_le_mondra", 8},
         {"rm_15_vss_floor_1", "mus_veltrix_space_station", 60},
         {"rm_15_vss_floor_1", "mus_outbreak", 118},
-        {"rm_24_copernicus", "mus_outbreak", 60, {{144, 0}}},
-        {"rm_24_copernicus", "mus_copernicus", 60, {{144, 1}}},
-        {"rm_90_energ_corp_1", "mus_storage_area", 150, {{503, 1}}},
-        {"rm_90_energ_corp_1", "mus_tycho", 150, {{503, 2}}},
+        {"rm_24_copernicus", "mus_outbreak", 60, {{flags::relays_back, 0}}},
+        {"rm_24_copernicus", "mus_copernicus", 60, {{flags::relays_back, 1}}},
+        {"rm_90_energ_corp_1", "mus_storage_area", 150, {{flags::tower, 1}}},
+        {"rm_90_energ_corp_1", "mus_tycho", 150, {{flags::tower, 2}}},
         {"rm_44_silica", "mus_silica", 150},
         {"rm_44_silica", "mus_phase_world", 150, {}, true},
         {"rm_39_prison", "mus_military_base", 150, {}, true},

@@ -19,7 +19,7 @@
 using namespace std::chrono_literals;
 
 namespace {
-// An output that can be pulled out, and plays only what the test asks for.
+// A sound device that a test can unplug, and that plays only as long as the test listens.
 struct Socket {
     std::mutex mutex;
     bool used = false, plugged = false;

@@ -175,7 +175,7 @@ TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
     int seen = 0;
     for (const auto& row : files::people()) {
         const std::string &kind = row[0], &face = row[2];
-        if (!face.starts_with("mug_npc_") || kind == "-") continue;
+        if (face.empty() || figure_of[kind].empty()) continue;
         if (kind == "obj_ks_npc_joriel") continue;  // a new suit at each visit
         EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
         ++seen;
@@ -204,6 +204,16 @@ TEST(StudioArt, TheCastAndWhenToPressAreKnownByOutline) {
             for (const Made* b : shown)
                 if (a < b) { EXPECT_GE(outlines_apart(*a, *b), 0.13) << a->sprite.name << ", " << b->sprite.name; }
     }
+}
+
+TEST(StudioArt, InANetworkOneSeesWhereVirivAims) {
+    const auto at = std::ranges::find(all(), "spr_network_viriv", [](const Made& one) { return one.sprite.name; });
+    ASSERT_NE(at, all().end());
+    std::vector<Picture> ways;
+    for (Sprite way = at->sprite; way.frame < way.frames; ++way.frame) ways.push_back(draw(way).picture);
+    ASSERT_EQ(ways.size(), 8u);
+    for (std::size_t a = 0; a < ways.size(); ++a)
+        for (std::size_t b = 0; b < a; ++b) EXPECT_GE(pixels_apart(ways[a], ways[b]), 9) << a << ", " << b;
 }
 
 TEST(StudioArt, PortraitsEndInTheirOutlineAboveAndBeside) {

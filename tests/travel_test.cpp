@@ -85,7 +85,11 @@ TEST(Moon, ComesOutOfTheDarkOnceItsAsteroidsAreThere) {
 TEST(Moon, TurnsUnderThePodWhichFliesAsOneSeesIt) {
     Flight run(60);
     run.hold("LT");
-    run.frames(180);
+    for (int i = 0; i < 180; ++i) {
+        const double before = view.angle;
+        run.frames();
+        ASSERT_LT(std::fabs(std::remainder(view.angle - before, 360)), 1) << "it whirls round in frame " << i;
+    }
     run.release("LT");
     run.frames(80);
     EXPECT_NEAR(std::remainder(view.angle, 360), -89, 1.5);
@@ -101,14 +105,19 @@ TEST(Moon, TurnsUnderThePodWhichFliesAsOneSeesIt) {
 }
 
 TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
+    using namespace flags;
     struct Time {
         int story;
         std::initializer_list<int> taken;
         std::size_t open;
     };
-    for (const Time& time :
-         {Time{37, {}, 2}, Time{55, {283, 294, 295, 296}, 13}, Time{100, {283, 294, 295, 296}, 12},
-          Time{115, {283, 294, 295, 296}, 14}, Time{144, {283, 294, 295, 296, 191, 200, 496, 497, 502, 508}, 20}}) {
+    for (const Time& time : {Time{37, {}, 2}, Time{55, {bandits, lost_crates, ranch_hunt, crates_wanted}, 13},
+                             Time{100, {bandits, lost_crates, ranch_hunt, crates_wanted}, 12},
+                             Time{115, {bandits, lost_crates, ranch_hunt, crates_wanted}, 14},
+                             Time{144,
+                                  {bandits, lost_crates, ranch_hunt, crates_wanted, mountain_quest, keystone_quest,
+                                   first_keystone, second_keystone, miners, beach},
+                                  20}}) {
         std::set<std::string> reached;
         for (const char* name : everywhere) {
             Flight run(time.story, time.taken);
@@ -124,9 +133,11 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
             }
             const Nearest near = nearest_site(pod->x, pod->y);
             EXPECT_LT(near.distance, 30) << name;
+            run.hold("LT");
             for (int i = 0; i < 120 && room() == "rm_world_map"; ++i) run.frames();
+            run.release("LT");
             ASSERT_NE(room(), RoomName("rm_world_map")) << name;
-            EXPECT_EQ(view.angle * (room() != "rm_world_map"), 0);
+            EXPECT_EQ(view.angle, 0) << "the room stands askew";
             reached.insert(room().text());
             if (game.story == 115 && std::string(name) == "obj_3d_vss_ring") {
                 EXPECT_EQ(room(), RoomName("rm_21_vss_floor_3_rooms"));
@@ -166,7 +177,7 @@ TEST(Moon, TheStationRefusesThoseWhoAreWanted) {
 TEST(Moon, WhoTakesOffLandsWhereSheWas) {
     for (const char* town :
          {"rm_24_copernicus", "rm_32_tycho", "rm_44_silica", "rm_22_oceanus", "rm_85_summers_cove"}) {
-        Flight run(144, {508});
+        Flight run(144, {flags::beach});
         run.room(town, 20, 20);
         const Instance* way_out = first("world_map_exit");
         ASSERT_TRUE(way_out) << town;
@@ -186,7 +197,7 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
     Flight run(30);
     int marked = 0;
     for (game.story = 30; game.story < 143; ++game.story)
-        for (const int mission : {283, 294, 295}) {
+        for (const int mission : {flags::bandits, flags::lost_crates, flags::ranch_hunt}) {
             flag(mission) = game.story < 55 ? 0 : game.story == 55 ? 1 : 2;
             if (game.story > 115) {
                 for (const Quest& one : quests()) flag(one.flag) = std::max(flag(one.flag), 1.0);
@@ -202,8 +213,17 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
     EXPECT_GT(marked, 300);
 }
 
+TEST(Moon, MarksWhereEachMissionLeads) {
+    Flight run(144);
+    for (const Quest& one : missions()) {
+        flag(one.flag) = 1;
+        EXPECT_FALSE(next_stops().empty()) << "the mission of flag " << one.flag;
+        flag(one.flag) = 0;
+    }
+}
+
 TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
-    Flight run(55, {294, 296});
+    Flight run(55, {flags::lost_crates, flags::crates_wanted});
     const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
     EXPECT_EQ(marked("rm_13_vss_east_dock"), 1) << "two missions hang on one board";
     EXPECT_EQ(marked("rm_30_loot_area_3"), 1);

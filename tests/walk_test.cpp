@@ -44,9 +44,16 @@ TEST(Ways, LeadFromRoomToRoom) {
     const auto story_told = [] {
         game.story = 144;
         game.suit_owned = true;
-        for (const auto& [number, value] :
-             {std::pair{3, 1}, {4, 1}, {144, 1}, {475, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+        for (const auto& [number, value] : {std::pair{flags::storage_open, 1},
+                                            {flags::storage_cleared, 1},
+                                            {flags::relays_back, 1},
+                                            {flags::tower, 2},
+                                            {flags::trail_quest, 2},
+                                            {flags::beach, 5},
+                                            {flags::corporation, 8},
+                                            {flags::trail, 12}})
             flag(number) = value;
+        flag(475) = 1;  // they have talked about her suit: the next pad works at once
     };
     Playthrough().room("rm_6_storage_area", 100, 100);
     story_told();

@@ -1,5 +1,5 @@
-// Looks up every name of the game that the code writes, and writes the header that compilers need to do the rest, and
-// beside it settings_list.h: which properties of a map somebody reads.
+// Looks up every name of the game that the code writes. Then it writes the header with which the compiler checks the
+// remaining names, and beside it settings_list.h, with the map properties that the code reads.
 //   make_names SOURCE_FOLDER HEADER
 #include <algorithm>
 #include <filesystem>
@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 struct List {
     const char* name;
-    std::vector<std::string> beginnings;  // words of the code that begin so must be names
+    std::vector<std::string> beginnings;  // a word in the code that begins like this must be a name of this list
     std::set<std::string> names;
 };
 
@@ -39,7 +39,7 @@ bool begins(const List& list, std::string_view word) {
 }
 bool part_of_a_word(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-// The header: what begins otherwise is few, and is checked while compiling.
+// The header with the names' beginnings and the few names that begin otherwise, as hashes. The compiler checks both.
 std::string header(const std::vector<List>& lists, bool& good) {
     std::ostringstream out;
     out << "#pragma once\n#include <cstdint>\n#include <string_view>\nnamespace names {\n";
@@ -64,7 +64,7 @@ std::string header(const std::vector<List>& lists, bool& good) {
     return out.str();
 }
 
-// What the code asks for so: setting("event").
+// All names that the code asks for in one of these ways, such as setting("event").
 std::set<std::string> asked_for(const fs::path& source, const std::vector<std::string>& ways) {
     std::set<std::string> names;
     for (const auto& entry : fs::recursive_directory_iterator(source)) {
@@ -98,7 +98,8 @@ void write_if_new(const fs::path& target, const std::string& text) {
     std::ofstream(target) << text;
 }
 
-// Every word in quotation marks that begins like a name is one; a piece that ends with "_" is put together later.
+// Checks every word in quotation marks that begins like a name. A word that ends with "_" is only the first part of a
+// name.
 bool check(const fs::path& file, const std::vector<List>& lists) {
     bool good = true;
     std::ifstream in(file);

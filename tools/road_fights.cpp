@@ -1,9 +1,10 @@
-// Plays the story as its run files tell it, LIVES times, and says how hard each fight is: how long it lasts, what it
-// costs, and how often it is lost. Whoever loses goes on where she saved last, with more to eat; after eight defeats
-// somebody good plays for her on normal until the next station.
-//     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why] [FILE...]]]]      blind, stubborn, careless, average, good; 0 to 2
-// Without files it is the whole story, and what can be walked round is tried, too, at the next station. A file takes up
-// the saved game that the one before has left in build/.
+// Plays the story as its run files tell it, LIVES times, and prints for each fight how long it lasts, what it costs,
+// and how often it is lost. After a defeat the player goes on from the last saved game and buys more food. After eight
+// defeats in one fight a good player takes over, on normal, until the next save station.
+//     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why] [FILE...]]]]
+// PLAYER is one of blind, stubborn, careless, average, good. DIFFICULTY is 0 to 2. Without FILE the tool plays the
+// whole story, and at save stations also the fights that a player can avoid. Each file goes on from the saved game that
+// the file before has left in build/.
 #include <unistd.h>
 
 #include <algorithm>
@@ -63,14 +64,14 @@ struct Hurt {
 };
 struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0, in_need = 0;
-    double left = 0;  // of her HP
+    double left = 0;  // the heroine's HP after won fights, as a sum of shares from 0 to 1
     bool given_up = false;
     std::string name;
     std::map<std::string, Hurt> hurts;
 
     double each(double sum) const { return sum / std::max(1, won); }
 };
-using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // by file and line
+using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // by the file's number and the line in it
 struct Counts {
     Fights road;
     std::array<Count, std::size(detours)> aside;
@@ -82,18 +83,18 @@ int food() {
     for (int cell = items::energ; cell <= items::legend_energ; ++cell) all += static_cast<int>(stock(cell));
     return all;
 }
-void buy_food(int enough) {  // where the story has come to by then
+void buy_food(int enough) {  // buys the best food that is sold at this point of the story
     struct Ware {
         int story, cell, price;
     };
-    constexpr int put_by = 700;  // the story may ask for something
+    constexpr int put_by = 700;  // bytes that are kept, since the story may ask for money
     constexpr Ware wares[] = {{91, items::hyper_energ, 1200}, {31, items::super_energ, 450}, {14, items::energ, 250}};
     for (const Ware& one : wares)
         for (; game.story >= one.story && food() < enough && game.bytes >= one.price + put_by; game.bytes -= one.price)
             ++stock(one.cell);
 }
 
-// One player on the whole road.
+// One player on the way through the whole story.
 class Life : public Persistent {
   public:
     Life(std::string who, int difficulty, int number, Counts& all, bool strays)
@@ -121,7 +122,8 @@ void Life::obeyed(Driver& run, const std::string& command, std::size_t line) {
     if (command == "rest" || command == "resume") helped_ = false;
     flag(flags::difficulty) = helped_ ? 0 : difficulty_;
     Persistent::obeyed(run, command, line);
-    if (save_.empty() && game.story > 0 && run.get("mode") == "0") save(run, line);  // before the first station
+    // a saved game for defeats before the first save station
+    if (save_.empty() && game.story > 0 && run.get("mode") == "0") save(run, line);
     if (command == "rest" && strays_) go_astray(run);
 }
 Fought Life::fight_on(Count& sum) {
@@ -218,16 +220,19 @@ int main(int count, char** words) {
     bool why = false;
     std::vector<fs::path> story;
     for (int i = 4; i < count; ++i)
-        words[i] == std::string("why") ? void(why = true) : story.push_back(fs::absolute(words[i]));
+        if (words[i] == std::string("why"))
+            why = true;
+        else
+            story.push_back(fs::absolute(words[i]));
     const bool all_of_it = story.empty();
     if (all_of_it)
         for (const auto& one : fs::directory_iterator("tests/runs"))
             if (one.path().filename().string().starts_with("chapter_")) story.push_back(fs::absolute(one.path()));
     std::ranges::sort(story);
-    std::cout.setstate(std::ios::failbit);  // what the run files print
+    std::cout.setstate(std::ios::failbit);  // hides what the run files print
     Counts all;
     const fs::path own = fs::temp_directory_path() / ("road-" + std::to_string(::getpid()));
-    fs::create_directories(own / "build");  // where the run files keep their saved games
+    fs::create_directories(own / "build");  // the run files keep their saved games there
     for (const auto& one : fs::directory_iterator("build"))
         if (one.is_regular_file()) fs::copy_file(one, own / "build" / one.path().filename());
     fs::current_path(own);

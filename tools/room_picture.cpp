@@ -1,4 +1,4 @@
-// A whole room in one picture, a pixel of the game for each of its own:
+// Writes a picture of a whole room, with one pixel for each pixel of the game:
 //   build/play/room_picture FILE.png ROOM [STORY [walls]]
 #include <algorithm>
 #include <iostream>
@@ -26,8 +26,8 @@ int main(int count, char** words) {
     driver.room(room, -300, -300);
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
-    destroy_all("obj_cutscene_control");  // no scene begins
-    driver.frames(250);                   // the name of the place has gone
+    destroy_all("obj_cutscene_control");  // so that no scene begins
+    driver.frames(250);                   // frames until the banner with the room's name has gone
     driver.set("mode", "4");
     heroine->visible = false;
     camera->held = true;
@@ -41,7 +41,7 @@ int main(int count, char** words) {
             camera->y = std::min(top, height - 180) + 90;
             driver.frames(1);
             draw_frame(painter);
-            // a scene may have moved the view
+            // a scene may have moved the view, so the picture is taken from where the view is now
             const int right = std::clamp(left - static_cast<int>(view.x), 0, 320 - std::min(320, width - left));
             const int down = std::clamp(top - static_cast<int>(view.y), 0, 180 - std::min(180, height - top));
             for (int y = 0; y < std::min(180, height - top); ++y)

@@ -1,4 +1,4 @@
-// A scene with what is said in it, under each talk:
+// Prints the source file of a scene, with the spoken words under each talk:
 //   build/play/words src/story/ruins.cpp [es|pt|ja]
 #include <algorithm>
 #include <iostream>
@@ -12,10 +12,10 @@
 #include "run/game.h"
 #include "runtime/files.h"
 
-// All strings that only white space parts are one, as for the compiler.
+// Joins strings with only white space between them, as the compiler does.
 struct Notation {
     std::string words;
-    std::size_t end = 0;  // in the file, behind it
+    std::size_t end = 0;  // position in the source file, behind the last of these strings
 };
 static std::optional<Notation> next_notation(const std::string& code, std::size_t from) {
     Notation it;

@@ -9,9 +9,9 @@
 #include "core/hints.h"
 #include "runtime/random.h"
 
-// What each item does, and why it may be refused.
+// What each item does, and the hint that is shown when an item cannot be used.
 namespace {
-using Answer = Hint::Page;  // why it is refused
+using Answer = Hint::Page;  // the hint that tells why the item cannot be used; `done`: it was used
 using enum Hint::Page;
 constexpr Answer done = none;
 
@@ -25,9 +25,9 @@ struct Use {
 using Deed = Answer (*)(const Use&);
 enum Where : unsigned { nowhere = 0, fighting = 1, roaming = 2, anywhere = 3 };
 struct Effect {
-    double hp = 0, sp = 0;                          // a share of the maximum; points
-    Deed in_battle = nullptr, elsewhere = nullptr;  // none: not usable there
-    Where for_one = nowhere;                        // there the player chooses a member
+    double hp = 0, sp = 0;                          // hp: share of the maximum, 0 to 1; sp: points
+    Deed in_battle = nullptr, elsewhere = nullptr;  // nullptr: the item cannot be used there
+    Where for_one = nowhere;                        // where the player chooses a member for the item
 };
 struct ItemUse {
     int item;
@@ -172,10 +172,10 @@ constexpr ItemUse rows[] = {
 };
 // clang-format on
 
-// ---- equipment is put on and off, and works through its flag
+// ---- equipment: putting it on sets its flag, and other code asks for that flag
 
 struct Equipment {
-    int item, worn;  // its flag
+    int item, worn;  // worn: number of the flag that is 1 while the item is on
 };
 constexpr int spirit_worn = 260, life_worn = 261;
 constexpr Equipment equipment[] = {{items::barrier_ring, flags::barrier_worn},
@@ -197,7 +197,8 @@ void put_on_or_off(int cell) {
     double& on = flag(equipment_of(cell)->worn);
     on = on == 0;
     const double spirit = on == 1 ? 100 : -100, life = on == 1 ? 200 : -200;
-    for (Member& one : game.party) {  // who began with less comes from a damaged file
+    for (Member& one : game.party) {
+        // The lower limits only matter after loading a damaged save file with too low maxima.
         const double least_hp = Member{}.hp_max + 10 * (one.level - 1), least_sp = Member{}.sp_max;
         if (cell == items::spirit_ring) one.sp = one.sp_max = std::max(least_sp, one.sp_max + spirit);
         if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max = std::max(least_hp, one.hp_max + life));

@@ -2,9 +2,9 @@
 #include "items/items.h"
 
 // What items do, in battle and elsewhere.
-bool is_worn(int cell);  // an equipment that is on
-// Some work on one member, whom the player chooses; some on both, or on nobody.
+bool is_worn(int cell);  // whether the item is equipment that a member has put on
+// Whether the player must choose a member for the item. Other items work on both members, or on none.
 bool for_one_member(int cell, bool in_battle);
-// Gives one of them to a member. False: refused with a hint, and nothing is lost. Sweets and boosters for a skill
-// work on the one under the member's cursor.
+// Uses one item on a member. False: a hint tells why the item cannot be used, and the stock stays. Gumdrops and skill
+// boosters work on the skill under the member's cursor.
 bool use_item(int cell, Who who);

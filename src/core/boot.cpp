@@ -38,7 +38,7 @@ struct AudioLoader : Instance {
     }
 };
 
-// The poster behind the logo; a press of any button asks the logo to leave.
+// The poster behind the studio's logo. A press of A or B makes the logo fade at once.
 struct Poster : Instance {
     bool skip = false;
     void step() override {
@@ -71,7 +71,7 @@ struct Reset : Instance {
         silence();
     }
     void step() override {
-        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene had chosen another one
+        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene has asked for another room
         log("Game_Reset");
         for (const Handle one : everything())
             if (one->persistent && one != Handle(*this)) destroy(one);

@@ -8,11 +8,11 @@
 
 #include "runtime/names.h"
 
-// When something is so: data, not code, so that a test can make it true.
+// A condition on the state of the game. It is data, not code, so that a test can change the game until it holds.
 // {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{flags::dragons_met, 1}}, .x = below(1647), .y = above(550)}
 struct Range {
     double low = -std::numeric_limits<double>::infinity(), high = std::numeric_limits<double>::infinity();
-    bool open = false;  // the ends do not count
+    bool open = false;  // low and high themselves are not part of the range
 
     constexpr Range() = default;
     constexpr Range(double only) : low(only), high(only) {}
@@ -21,7 +21,7 @@ struct Range {
         return open ? low < value && value < high : low <= value && value <= high;
     }
     constexpr bool any() const { return low == -std::numeric_limits<double>::infinity() && high == -low; }
-    double inside() const;  // a value that is in it
+    double inside() const;  // some value that lies in the range
 };
 constexpr Range from(double low) { return {low, std::numeric_limits<double>::infinity()}; }
 constexpr Range up_to(double high) { return {-std::numeric_limits<double>::infinity(), high}; }
@@ -34,7 +34,7 @@ struct FlagIs {
     Range value;
 };
 template <class T, std::size_t most>
-struct Few {  // a short list that may stand in a constexpr table
+struct Few {  // a list of at most `most` items that can be constexpr
     std::array<T, most> items{};
     std::size_t count = 0;
     constexpr Few() = default;
@@ -53,14 +53,15 @@ struct Few {  // a short list that may stand in a constexpr table
 
 struct Condition {
     Range story = {};
-    Few<RoomName, 6> rooms = {};  // any of them
-    Few<FlagIs, 7> flags = {};    // all of them
-    Range x = {}, y = {};         // where the heroine stands
+    Few<RoomName, 6> rooms = {};  // the current room must be one of these; empty: any room
+    Few<FlagIs, 7> flags = {};    // each of these flags must have its value
+    Range x = {}, y = {};         // the heroine must stand here, in px
 
     bool holds() const;
     void make_true() const;  // for tests: sets story and flags
 };
-// The same in the words of maps and types: "story 90-99, flag 465 0, flag 12 1-2, room rm_32_tycho". With "story
-// 31-32/41-42" there are two, and one is enough. "always", "never"; words that nobody understands give none.
+// Reads conditions as maps and types.tsv write them: "story 90-99, flag 465 0, flag 12 1-2, room rm_32_tycho", "always"
+// or "never". "story 31-32/41-42" gives two conditions, of which one must hold. Text that cannot be read gives no
+// condition.
 const std::vector<Condition>& conditions(const std::string& words);
 bool condition_holds(const std::string& words);

@@ -21,7 +21,7 @@ Later later;
 const The<Controller> controller = "obj_control";
 static const Types types{row<Controller>("obj_control", 0, true)};
 
-constexpr double full_circle_of_sway = 57.29577951308232;
+constexpr double highest_sway = 57.29577951308232;  // radians; at the jump back to 0, pictures move by less than 1 px
 
 void Controller::start() {
     x = y = 0;
@@ -32,7 +32,7 @@ void Controller::start() {
 
 void Controller::advance_sway() {
     sway += 0.25;
-    if (sway > full_circle_of_sway) sway -= full_circle_of_sway;
+    if (sway > highest_sway) sway -= highest_sway;
 }
 
 void Controller::step() {

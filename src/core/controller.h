@@ -1,15 +1,15 @@
 #pragma once
 #include "runtime/instance.h"
 
-// The one that holds a running game together: clock, modes, arrival after a warp, bars, hints.
-// It steps first of all.
+// Runs once per frame, before all other instances: the clock of play, the current mode, the wait after a warp, the
+// black bars of scenes and Viriv's hints.
 struct Controller : Instance {
-    static constexpr int wait_frames = 60;
+    static constexpr int wait_frames = 60;  // how long the heroine stands still in a new room
 
-    bool arriving = false;  // set by whoever moves the heroine to another room
+    bool arriving = false;  // the heroine has just come into a new room; set by warp()
     int arrival_frames = 0;
-    double sway = 0;  // an angle for everything that bobs on menus and arrows
-    int quit = 0;     // while above 0 the game stands still behind a picture
+    double sway = 0;  // radians; menus and arrows bob to its sine and take their frames from it
+    int quit = 0;     // above 0: the game stands still behind this frame of spr_quit; nothing sets it yet
 
     int clock_frames = 0, reset_frames = 0, cursor_frames = 0, cursor_picture = 0;
     double bars = 0;
@@ -27,4 +27,4 @@ struct Controller : Instance {
     void frozen_frame();
 };
 extern const The<Controller> controller;
-bool open_view();  // on the map, in the sky battle and on the waves nothing lies over the picture
+bool open_view();  // in this room no bars lie over the picture: the world map, the sky battle, the waves

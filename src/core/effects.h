@@ -1,7 +1,7 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Pictures that are over with their animation: effect("spr_tavi", it.x, it.y - 8, {.depth = -5555});
+// Pictures that are gone when their animation ends: effect("spr_tavi", it.x, it.y - 8, {.depth = -5555});
 struct Once : Instance {
     void animation_end() override;
 };

@@ -6,8 +6,8 @@
 
 namespace {
 using namespace flags;
-// With any other value these end the game or stop the story for good: how far each goes, in whole numbers. A new flag
-// needs a row only if that is true of it.
+// Flags that must be whole numbers from 0 to `most`: any other value ends the game or stops the story for good. A new
+// flag needs a row only if that is true of it.
 struct Limit {
     int first;
     double most;
@@ -15,16 +15,16 @@ struct Limit {
 };
 // clang-format off
 constexpr Limit limits[] = {
-    {storage_open, 1}, {storage_cleared, 1}, {531, 3, 543}, {544, 32, 545}, {547, 635, 548},  // its doors, cranes
+    {storage_open, 1}, {storage_cleared, 1}, {531, 3, 543}, {544, 32, 545}, {547, 635, 548},  // storage area
     {ship_can_fly, 1}, {office_calls, 2}, {general_calls, 2}, {left_alone, 2},  // steps of the story
     {relays_back, 1}, {146, 1}, {183, 4},  // Copernicus
-    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: nights
+    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: the night on the station
     {bandits, 2}, {bandits_beaten, 1}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1, clues_wanted},
     {301, 1, fence_eater_met}, {dragons_met, 2},  // missions
     {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
-    {228, 0},  // shuts the pause menu
-    {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what she wears
-    {difficulty, 2}, {641, 59, 647}, {668, 3},  // 641: best times; 668: his form
+    {228, 0},  // any other value blocks the pause menu
+    {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what the heroine wears
+    {difficulty, 2}, {641, 59, 647}, {668, 3},  // 641: best times in networks; 668: Dereze's phase form
 };
 // clang-format on
 }

@@ -32,7 +32,8 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
-// The studio's letters have their natural size, supplied ones are made for the scale of the layout.
+// Size of one pixel in the picture of accents and kana. Letters that studio/ has made have size 1. Letters that the
+// owner supplies are drawn for the scale of layout().
 double kana_pixel(bool accents) {
     std::error_code error;
     if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;
@@ -45,11 +46,11 @@ std::unique_ptr<Font> make(Letters which, int language) {
     const std::u32string plain = range(33, 126), western = plain + range(161, 255);
     switch (which) {
         case Letters::small:
-            // The letters come out in whole pixels at the scale that the language's layout gives them.
+            // These sizes make each letter whole pixels wide once it is drawn at the scale of layout().
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
             source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
-            if (language == english) {  // for the names of languages
+            if (language == english) {  // the menu of languages needs accents and kana
                 source.spare = "spr_fnt_smol_jp";
                 source.spare_letters = extended_letters();
             }
@@ -57,23 +58,23 @@ std::unique_ptr<Font> make(Letters which, int language) {
             source.line = language == japanese ? 9 : 7;
             source.drop = language == japanese;
             break;
-        case Letters::running: {
+        case Letters::running:
             source.sprite = "spr_fnt_text";
             source.letters = western;
             source.spare = "spr_fnt_smol_jp";
             source.spare_letters = extended_letters();
             source.line = 11;
-        } break;
-        case Letters::heading: {
+            break;
+        case Letters::heading:
             source.sprite = "spr_fnt_chonk";
             source.letters = western;
             source.line = 12;
-        } break;
-        case Letters::tall: {
+            break;
+        case Letters::tall:
             source.sprite = "spr_fnt_tall";
             source.letters = western;
             source.line = 12;
-        } break;
+            break;
         case Letters::battle:
         case Letters::battle_yellow:
             source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");
@@ -98,8 +99,8 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
             .across = across,
             .down = down,
             .colour = colour,
-            .xscale = layout().xs,
-            .yscale = layout().ys};
+            .xscale = layout().xscale,
+            .yscale = layout().yscale};
 }
 
 TextLook sized(double accents, double kana, std::uint32_t colour, Side down) {
@@ -111,7 +112,7 @@ TextLook sized(double accents, double kana, std::uint32_t colour, Side down) {
 void glyph(Painter& paint, Button button, double x, double y, double size) {
     static constexpr struct {
         Button button;
-        int frames[3];  // keyboard and two families of gamepads
+        int frames[3];  // by button_family(): keyboard, pad with shapes, pad with letters
     } glyphs[] = {
         {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
     for (const auto& one : glyphs)
@@ -128,7 +129,7 @@ void outlined(Painter& paint, std::string_view words, double x, double y, TextLo
 }
 
 static std::vector<std::string> lines_of(std::string_view words, double width) {
-    return font(Letters::small).wrap(words, width / layout().xs);
+    return font(Letters::small).wrap(words, width / layout().xscale);
 }
 double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need room
 double paragraph_height(std::string_view words, double width) {
@@ -140,7 +141,7 @@ void paragraph(Painter& paint, std::string_view words, double x, double y, doubl
     const double step = pitch > 0 ? pitch : line_height();
     if (down == Side::centre) y -= (step * static_cast<double>(lines.size() - 1) + line_height() - 2) / 2;
     for (const std::string& line : lines) {
-        paint.text(line, x, y + layout().yy, look);
+        paint.text(line, x, y + layout().drop, look);
         y += step;
     }
 }

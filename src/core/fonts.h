@@ -5,29 +5,30 @@
 
 // How texts are laid out in the language of the settings.
 struct Layout {
-    double xs = 1, ys = 1, yy = 0;  // scale of small letters, and how far they are moved down
+    double xscale = 1, yscale = 1, drop = 0;  // drop: how far the letters are moved down, in px
     double items_width = 75;
 };
 const Layout& layout();
 
-// small: menus, HUD, names. running: what people say. heading: titles. tall: the same where words have accents.
+// small: menus, HUD and names. running: what people say. heading: titles in English. tall: titles in Spanish and
+// Portuguese, with room for accents.
 enum class Letters { small, running, heading, tall, battle, battle_yellow };
 const Font& font(Letters which);
 
-// Small letters as the language lays them out, the usual look of a menu's text.
-TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::left);
+// Small letters in the layout of the current language: the usual look of text in menus.
+TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::top);
 
-// The same, centred, in a size of their own for languages with accents and for Japanese.
-TextLook sized(double accents, double kana, std::uint32_t colour = 0xffffff, Side down = Side::left);
+// Small letters, centred, at the scale `kana` in Japanese and `accents` in all other languages.
+TextLook sized(double accents, double kana, std::uint32_t colour = 0xffffff, Side down = Side::top);
 
-// A button as the player's device shows it, beside a word.
+// A small picture of a button as it looks on the player's device, to stand beside a word.
 void glyph(Painter&, Button, double x, double y, double size = 1);
 
-// With a dark edge, over pictures.
+// Text with a dark edge, so that it can be read on top of a picture.
 void outlined(Painter&, std::string_view words, double x, double y, TextLook look);
 
-// Small letters over as many lines as they need.
-void paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left,
+// Small letters, wrapped at `width` px. pitch: distance from line to line in px; 0: line_height().
+void paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::top,
                double pitch = 0);
 double line_height();
 double paragraph_height(std::string_view words, double width);

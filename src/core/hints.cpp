@@ -28,10 +28,10 @@ void Hint::step(double share) {
     sound("snd_select");
     close();
 }
-void Hint::close() {  // or turn to the next lesson
+void Hint::close() {  // in the first battle some pages are followed by the next lesson at once
     double& lesson = flag(flags::first_fight);
     shown = sounded = false;
-    if (page == choose_skill) lesson = 1.5;
+    if (page == choose_skill) lesson = 1.5;  // the next one comes with the cards
     if (page == pick_card) lesson = 2;
     if (page == step_aside) {
         lesson = 3;
@@ -52,9 +52,9 @@ void Hint::draw(Painter& paint) const {
     const int id = hint_text(page);
     if (id == 0) return;
     const double width = settings.language == japanese ? 250 : 225, high = 26;
-    const double steps = paragraph_height(text(id), width) / line_height() - 1;  // from line to line
+    const double steps = paragraph_height(text(id), width) / line_height() - 1;  // how often one line follows another
     paragraph(paint, text(id), 24, y, width, Side::centre, std::min(10.0, std::floor(high / steps)));
-    constexpr double gaps[] = {0, 161, 156, 67};  // in the words of each language
+    constexpr double gaps[] = {0, 161, 156, 67};  // px: where the text of each language has room for the button
     if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
 }
 

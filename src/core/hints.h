@@ -1,9 +1,9 @@
 #pragma once
 class Painter;
 
-// Viriv's card: a page slides in over everything and waits for A or B.
+// A card with a hint from Viriv. It slides in over the whole game and stays until the player presses A or B.
 struct Hint {
-    // What a page is about; its words stand below.
+    // The pages, by their frame in spr_viriv_says; hint_texts below has the text of each.
     enum Page {
         none = -1,
         sp_is_full = 0,
@@ -25,7 +25,7 @@ struct Hint {
         hp_is_short = 29,
         one_bomb_at_a_time = 30,
         skill_is_sealed = 31,
-        // the lessons of the first battle, in their order; that of the shield with each device's button
+        // The lessons of the first battle, in their order. raise_shield has one page for each kind of button_family().
         choose_skill = 12,
         pick_card = 21,
         step_aside = 13,
@@ -40,7 +40,7 @@ struct Hint {
     double y = 180 + 128;
 
     void show(int new_page);
-    void step(double share);  // sounds, slides and looks for the closing press
+    void step(double share);  // while shown: slides in and closes at a press of A or B
     void rest(double share);  // slides out of sight
     void draw(Painter& paint) const;
 

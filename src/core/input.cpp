@@ -29,7 +29,8 @@ constexpr int first_wait = 30, repeat_wait = 12;
 }
 
 void Input::sample() {
-    // While nobody asks for arrows the stick is for walking: what opens now is not chosen from by it.
+    // If nothing has read the arrows since the last frame, the stick is used for walking. It must not move the cursor
+    // of a menu that opens now.
     if (!heard_) stick_.rest();
     heard_ = false;
     stick_.step();
@@ -48,7 +49,7 @@ void Input::sample() {
             pressed_[i] |= device::pressed(pad);
             released_[i] |= arrow && device::released(pad);
         }
-        if (!arrow && pressed_[i]) stick_.rest();  // it opens or closes something
+        if (!arrow && pressed_[i]) stick_.rest();  // the stick must not choose in a menu that this button opens
     }
 }
 
@@ -59,7 +60,7 @@ void StickCross::rest() {
 void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
     const std::array<double, 4> towards{x, -x, y, -y};
-    constexpr double let_go = 0.5, slanted = 0.4142;  // from 22.5 degrees off one arrow it holds the next one, too
+    constexpr double let_go = 0.5, slanted = 0.4142;  // tan 22.5 degrees: further off, two arrows are held
     out_ = std::ranges::count(towards, 1.0) > 0 || (out_ && length({x, y}) >= let_go);
     for (std::size_t way = 0; way < towards.size(); ++way) {
         const double aside = way < 2 ? y : x;

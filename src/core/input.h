@@ -4,12 +4,12 @@
 // The ten buttons of the game, sampled once a frame from keyboard, gamepad and touch screen.
 enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 
-// The left stick as a cross: pushed all the way it holds arrows for as long as it leans. It presses one at once,
-// then, after a longer wait, again and again.
+// The left stick, read as four arrow keys. Once pushed all the way it presses an arrow at once and, after a wait, again
+// and again. It holds the arrow until it is let go.
 class StickCross {
   public:
     void step();
-    void rest();  // presses nothing more until it is let go or turned elsewhere
+    void rest();  // the stick presses nothing until it is let go or points another way
     bool held(std::size_t way) const { return held_[way]; }
     bool pressed(std::size_t way) const { return pressed_ == way; }
     bool released(std::size_t way) const { return released_[way]; }
@@ -17,7 +17,9 @@ class StickCross {
   private:
     static constexpr std::size_t nowhere = 4;
     std::array<bool, 4> held_{}, released_{};  // right, left, down, up
-    std::size_t leans_ = nowhere, way_ = nowhere, pressed_ = nowhere;
+    std::size_t leans_ = nowhere;              // the arrow to which the stick points now
+    std::size_t way_ = nowhere;                // the arrow that the stick presses repeatedly
+    std::size_t pressed_ = nowhere;            // the arrow that is pressed in this frame
     int wait_ = 0;
     bool out_ = false, silent_ = false;
 };
@@ -30,20 +32,20 @@ class Input {
         heard_ |= index(button) < 4;
         return pressed_[index(button)];
     }
-    bool released(Button button) const { return released_[index(button)]; }  // directions only
+    bool released(Button button) const { return released_[index(button)]; }  // only the four arrows
     // Where the arrows pressed in this frame lead a cursor: -1, 0 or 1.
     int across() const { return pressed(Button::right) - pressed(Button::left); }
     int down() const { return pressed(Button::down) - pressed(Button::up); }
     bool any_direction_released() const { return released_[0] || released_[1] || released_[2] || released_[3]; }
-    // Whoever acted on a press takes it away from all that step later in this frame.
+    // Hides a press from all instances that step later in this frame, so that only one of them reacts to it.
     void use_up(Button button) { pressed_[index(button)] = false; }
-    // Something new asks for an arrow: a stick that leans from before does not answer it.
+    // To be called when a new menu or question opens: a stick that is already pushed must not choose in it.
     void rest_stick() { stick_.rest(); }
 
   private:
     static std::size_t index(Button button) { return static_cast<std::size_t>(button); }
     std::array<bool, 10> held_{}, pressed_{}, released_{};
     StickCross stick_;
-    mutable bool heard_ = false;  // somebody asked for the arrows of this frame
+    mutable bool heard_ = false;  // the arrows were read in this frame
 };
 extern Input input;

@@ -9,7 +9,7 @@
 #include "runtime/paint.h"
 
 void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
-    paint.text(words, x, y + layout().yy, small(colour, across));
+    paint.text(words, x, y + layout().drop, small(colour, across));
 }
 double label_width(int id) {
     const TextLook look = small();
@@ -40,7 +40,7 @@ TextLook loud(Letters which, Side across, Side down, double size) {
 double kana_drop() { return settings.language == japanese ? 1 : 0; }
 double accent_drop() { return iberian() ? 1 : 0; }
 double below_rim() { return iberian() ? 2 : kana_drop(); }
-double in_row(double y) { return y + layout().yy + 2 * kana_drop() + accent_drop(); }
+double in_row(double y) { return y + layout().drop + 2 * kana_drop() + accent_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
 bool blank(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {
@@ -70,8 +70,8 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     paint.sprite("spr_prompts", plate, x, y);
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
-    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a long word is squeezed
-    paint.text(text(id), x + 2, y + 1 + accent_drop() + layout().yy, look);
+    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a text that would leave the picture gets narrower
+    paint.text(text(id), x + 2, y + 1 + accent_drop() + layout().drop, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);
@@ -91,7 +91,7 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         look.alpha = alpha;
         look.width = width;
         look.separation = 12;
-        paint.text(words, x, middle + down + layout().yy, look);
+        paint.text(words, x, middle + down + layout().drop, look);
     };
     const auto title = [&](int id, double up = 48) {
         paint.text(text(id), 160, middle - up,

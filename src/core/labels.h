@@ -3,13 +3,14 @@
 #include "core/input.h"
 #include "core/texts.h"
 
-// What menus, the battle's screens and the prompts of skills write alike. Places are those of the 320 x 180 layer.
+// Text and buttons for menus, the screens of a battle and the prompts of skills. Coordinates are px on the 320 x 180
+// screen.
 
-namespace ink {  // the letters' colours, blue in the high byte
+namespace ink {  // colours of letters, as 0xBBGGRR
 constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3, green = 0x4fb86c,
                         lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
                         pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
-constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // buttons once they are pressed
+constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // tints of a button after the press
 }
 void label(Painter&, std::string_view words, double x, double y, std::uint32_t colour = ink::white,
            Side across = Side::left);
@@ -20,30 +21,31 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
 double label_width(int id);
 // A row of a menu, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
-// Of a page.
+// The title at the top of a menu page.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
-// The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
+// Large outlined letters over the battlefield: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::top,
               double size = 0.75);
-double kana_drop();       // Japanese lines stand a pixel higher than others
-double accent_drop();     // a pixel, where a rule is next to words with accents
-double below_rim();       // added where a rim is above a line: room for kana and accents
-double in_row(double y);  // of letters that stand in the middle of a row at y
-double sway();            // one pixel to and fro
+double kana_drop();       // px to move a line down: 1 in Japanese, whose letters sit higher, else 0
+double accent_drop();     // px to move a line down: 1 in Spanish and Portuguese, to make room for accents, else 0
+double below_rim();       // px to move a line down that stands right below a border
+double in_row(double y);  // y of a line in the middle of a table row, whose middle is at y
+double sway();            // moves slowly between -1 and 1 px, for text that sways
 
-// A picture with English words painted in, and its twin for all other languages. Says whether words must be written.
+// A picture that contains English words, and the same picture without words for the other languages.
 struct Lettered {
     Sprite english, blank;
-    bool japanese_too = false;  // shows the English one
+    bool japanese_too = false;  // Japanese uses the English picture
 };
+// Draws the picture for the current language. True: it has no words, and the caller must write them.
 bool blank(Painter&, const Lettered&, double frame, double x, double y, const Look& look = {});
 
-// Buttons as the player's device shows them.
+// Buttons as they look on the player's device.
 Sprite large_picture(Button);
 void large_button(Painter&, Button, double x, double y, double size = 1,
-                  std::uint32_t tint = 0xffffff);  // to be pressed now; arrows too
+                  std::uint32_t tint = 0xffffff);  // one that the player must press now; also arrows
 void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
-void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the foot
+void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the bottom
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
 void lesson_card(Painter&, int picture, double middle, double alpha);

@@ -18,18 +18,18 @@ constexpr SoundName suit_track = "mus_phase_world", wind = "snd_silent_wind", di
 
 enum class How {
     always,
-    suit,        // another track while she flies
-    suit_alone,  // the same, and everything else falls silent first
-    dive,        // after the jingle of the dive
+    suit,        // the track of the jet suit while the heroine flies
+    suit_alone,  // like suit, but all other sounds end first
+    dive,        // the track begins when the jingle of the dive is over
 };
 struct Tune {
     Few<RoomName, 11> rooms;
     SoundName track;
     How how = How::always;
-    Condition when = {};             // the first row that holds is the one
-    Few<SoundName, 2> cut_off = {};  // what the jingle of a dive ends
-    bool battles = false;            // fights here keep the room's mode, with the music of battles
-    bool free_only = false;          // starts nothing while a scene or a menu has the game
+    Condition when = {};             // of all rows for a room, the first one whose condition holds is played
+    Few<SoundName, 2> cut_off = {};  // tracks that stop while the jingle of a dive plays
+    bool battles = false;            // music_mode stays `room` in battles here, and the room plays the battle music
+    bool free_only = false;          // the track does not start during a scene or a menu
 };
 // clang-format off
 constexpr Few<RoomName, 11> station{
@@ -96,7 +96,7 @@ constexpr SoundName battle_tracks[] = {
     "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_rozir", "mus_battle_vs_the_ancients",
     "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble"};
 constexpr SoundName ordinary = battle_tracks[0], late_in_the_story = battle_tracks[2], fanfare = "mus_warriors_triumph";
-constexpr SoundName boss_tracks[] = {  // by layout
+constexpr SoundName boss_tracks[] = {  // by later.boss_layout()
     {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir",
     "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros",
     "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients", "mus_battle_vs_chaos_saros",
@@ -107,14 +107,14 @@ constexpr SoundName boss_tracks[] = {  // by layout
 bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing); }
 
 void battle_music() {
-    if (game.mode != Mode::battle || game.over) return;  // the one who lost chooses the silence, too
+    if (game.mode != Mode::battle || game.over) return;  // a defeat has a jingle of its own
     const BattleStage stage = later.battle_stage();
-    const int layout = later.boss_layout();
+    const int boss = later.boss_fight();
     if (stage == BattleStage::commands) {
         if (playing(fanfare)) return;
-        if (layout < 0 || layout >= static_cast<int>(std::size(boss_tracks))) return;
-        if (layout > 0) stop(ordinary);
-        keep_playing(layout > 0 ? boss_tracks[layout] : game.story > 73 ? late_in_the_story : ordinary);
+        if (boss < 0 || boss >= static_cast<int>(std::size(boss_tracks))) return;
+        if (boss > 0) stop(ordinary);
+        keep_playing(boss > 0 ? boss_tracks[boss] : game.story > 73 ? late_in_the_story : ordinary);
     } else if (stage == BattleStage::none) {
         if (battle_track_playing())
             stop(ordinary);
@@ -136,7 +136,8 @@ const Tune* tune_of(RoomName room) {
         std::ranges::find_if(tunes, [&](const Tune& one) { return plays_in(one, room) && one.when.holds(); });
     return tune == std::end(tunes) ? nullptr : tune;
 }
-// A room that no row names, of the owner's, sounds like the first to which a way leads from there.
+// The tune of the current room. A room that the owner has added has no row: it gets the tune of the first room to which
+// one of its doors leads.
 const Tune* tune_here() {
     if (std::ranges::any_of(tunes, [](const Tune& one) { return plays_in(one, room()); })) return tune_of(room());
     for (const Placed& way : map_of(room()).placed)
@@ -146,7 +147,7 @@ const Tune* tune_here() {
 bool for_flying(const Tune& tune) { return game.suit_on && (tune.how == How::suit || tune.how == How::suit_alone); }
 
 void room_music(int& title_frames) {
-    if (requested_room()) return;  // what began now would be over in the next frame
+    if (requested_room()) return;  // the room changes after this frame: a track that starts now would stop at once
     if (room() == "titlescreen" && !playing("mus_orbivane") && ++title_frames > 10) music("mus_orbivane");
     const Tune* const tune = tune_here();
     if (!tune) return;
@@ -157,7 +158,7 @@ void room_music(int& title_frames) {
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
         } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed()) {
-            // the arena's own track plays on
+            // this arena has its own track, which goes on playing
         } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
             keep_playing(tune->track);
         }
@@ -165,7 +166,7 @@ void room_music(int& title_frames) {
     if (tune->battles) battle_music();
 }
 
-struct Hush : Instance {  // what the music leaves to the wind and the steps
+struct Hush : Instance {  // fades the music out and, once `leaving` is set, in again
     double heard = 1, pace = 1;
     bool leaving = false;
     void step() override {
@@ -204,10 +205,11 @@ struct MusicController : Instance {
         set_gain(SoundGroup::music, settings.music_volume * (hush ? hush->heard : 1));
         set_gain(SoundGroup::effect, settings.sfx_volume);
         set_gain(SoundGroup::voice, settings.voice_volume);
-        if (music_mode == MusicMode::room) update_music_volume();  // scenes fade theirs
+        // Scenes change the volume of their music themselves.
+        if (music_mode == MusicMode::room) update_music_volume();
     }
 };
-struct MusicReset : Instance {  // the room takes the music back where the heroine walks in
+struct MusicReset : Instance {  // where the heroine touches it, the room chooses the music again
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
 const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss"),

@@ -4,14 +4,15 @@
 
 #include "core/towns.h"
 
-// A row of content/people.tsv: whom one can talk to, with which face, and what the first word wins.
+// A row of content/people.tsv: somebody to whom the heroine can talk, with portrait and the reward of the first talk.
 struct Person {
-    Kind type;  // none: the portrait speaks in scenes alone
+    Kind type;  // none: this person appears only as a portrait in scenes
     Sprite portrait;
-    int name = 0, plate = 0;  // of the portrait, which several may share: told by one of them
+    // The name under the portrait: number of its text, and its plate. If people share a portrait, one row has the name.
+    int name = 0, plate = 0;
     Heart town = Heart::none;
     int flag = 0, points = 0;
 };
 const std::vector<Person>& people();
-const Person& person(Kind type);  // or his parent; who has no row is nobody
-std::string lacks(const Person& one);
+const Person& person(Kind type);       // the row of this type or of its parent type; an empty Person if there is none
+std::string lacks(const Person& one);  // a complaint if this person has nothing to say; else empty

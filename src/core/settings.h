@@ -3,15 +3,16 @@
 
 #include "core/state.h"
 
-// The player's options; they outlive the save slots in a file of their own.
+// The player's options. They are kept in their own file, apart from saved games.
 struct Settings {
-    int controls_guide = 0;  // whose buttons the prompts show: 0 the keys, 1 a pad with shapes, 2 one with letters
+    int controls_guide = 0;  // buttons in prompts: 0 keyboard, 1 gamepad with shapes, 2 gamepad with letters
     int language = english;
     double music_volume = 1, sfx_volume = 1, voice_volume = 1;
-    int fullscreen = 0, window_scale = 2, previous_controller = 2;
+    int fullscreen = 0;
+    int window_scale = 2, previous_controller = 2;  // read and written, but not used
 };
 extern Settings settings;
-// Whose buttons the prompts show now: on a touch screen the letters that stand on it, whatever the player chose.
+// Which buttons the prompts show now: controls_guide, or 2 (letters) on a touch screen, whose buttons show letters.
 int button_family();
 // Spanish and Portuguese share pictures, accents, long words and the comma in numbers.
 inline bool iberian() { return settings.language == spanish || settings.language == portuguese; }
@@ -19,9 +20,9 @@ inline bool iberian() { return settings.language == spanish || settings.language
 extern std::string system_language;  // two letters, such as "es"
 Settings start_settings();
 bool save_settings();
-void load_settings();  // keeps what stands when there is no file; numbers beyond their list are mended
+void load_settings();  // without a file the settings stay as they are; values out of range are replaced
 void toggle_full_screen();
-// The window follows this; it changes when the file is read and at each toggle.
+// Whether the window should fill the screen. Changes in load_settings() and toggle_full_screen().
 bool full_screen_wanted();
-bool quit_wanted();  // the player chose to leave
+bool quit_wanted();  // true once quit_game() was called
 void quit_game();

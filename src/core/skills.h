@@ -1,8 +1,8 @@
 #pragma once
 
 // clang-format off
-// All skills, by the number that saved games keep. Grids, icons and gumdrops have room for no more: a new one takes the
-// place of another.
+// All skills, by the number under which saved games keep them. The menus have no room for more: a new skill must
+// replace an old one.
 constexpr int skills_each = 20, support_skills = 30;
 namespace hers {
 enum Skill : int {
@@ -31,7 +31,7 @@ enum Card {
     vital_aura, pyro_gate, reload, dragons_call, ancient_venom
 };
 }
-// What support skills and items arm: they come after the member's own action, in this order.
+// Extra attacks that support skills and items prepare. They follow the member's own action, in this order.
 namespace follow_ups {
 enum FollowUp {
     force_blast = 1, ancient_venom, saber_plus, buster_plus, viriv_burst, voltage_gate, pyro_gate, dragons_call,

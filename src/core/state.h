@@ -4,7 +4,8 @@
 #include "core/skills.h"
 #include "runtime/names.h"
 
-// Who has the game in hand.
+// What runs now. free: the heroine walks. frozen: a scene, a talk or the pause menu. dive: a network. locked: a
+// conveyor belt carries the heroine, or the player moves the camera instead of her.
 enum class Mode { free, battle, frozen, dive, locked };
 
 enum Who { her, him };  // the heroine, Dereze
@@ -19,54 +20,55 @@ struct SupportSkill {
 };
 
 constexpr int last_flag = 1000;
-constexpr int jet_suits = 8;  // looks of it; a ninth is painted, and nobody has it
+constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but nobody can get it
 enum Language { english, spanish, portuguese, japanese };
 
-// The way into a network and back.
+// A dive into a network, and where the heroine stood before it.
 struct Dive {
-    bool granted = false;  // somebody offered a dive and she accepted
+    bool granted = false;  // the heroine has accepted the offer of a dive
     RoomName from;
-    double x = 0, y = 0;  // where she stood
+    double x = 0, y = 0;
 };
 
-// Everything that a new game sets and a saved one brings back. Progress flags and pickup flags share their
-// numbers, never their registers.
+// The state of a game, most of which saved games keep. flag and pickup are separate lists: flag[5] and pickup[5] have
+// nothing to do with each other.
 struct Game {
     Mode mode = Mode::free;
     int chapter = 1, story = 0, objective = 0;
-    int slot = 0;                             // where the cursor of saved games stands; 0: nowhere yet
-    std::array<std::int64_t, 3> own_slots{};  // when this play loaded or saved them, as the disk says; 0: never
+    int slot = 0;  // the save slot on which the cursor stands, from 1; 0: none yet
+    // File time of each slot when this game last saved or loaded it; 0: never.
+    std::array<std::int64_t, 3> own_slots{};
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};
 
     std::array<Member, 2> party{
         Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
     bool viriv_here = false, dereze_here = false;          // who follows the heroine
-    int room_number = 3;                                   // of the room that was entered last
-    static constexpr double first_x = 507, first_y = 436;  // on her terrace in the first town
-    double x = first_x, y = first_y;                       // where she stood when the game was saved
+    int room_number = 3;                                   // number of the current room, see number_of()
+    static constexpr double first_x = 507, first_y = 436;  // the heroine's terrace in Vivizavaru
+    double x = first_x, y = first_y;                       // where the heroine stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
-    std::array<double, 40> items{};  // by the order of their pictures; stock() knows the cells
-    std::array<std::array<int, skills_each>, 2> skill_level{};  // of each member; 0: not learned
+    std::array<double, 40> items{};                             // how many of each item; src/items names the indices
+    std::array<std::array<int, skills_each>, 2> skill_level{};  // for the heroine and Dereze; 0: not learned
     std::array<SupportSkill, support_skills> support{};
 
-    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
+    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often the heroine has spoken to them
     int moon_panels = 0;
     bool tiles_reversed = false;         // the conveyors that can run both ways run backwards
-    std::array<bool, 100> posts_read{};  // of the bulletin boards, from 1
-    std::array<double, 3> reserved{};    // kept in saved games for what may come
+    std::array<bool, 100> posts_read{};  // posts on bulletin boards, by number from 1
+    std::array<double, 3> reserved{};    // unused values in saved games, for later versions
     bool suit_owned = false, suit_on = false;
     int walk_layer = 0;
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;
-    bool taken_up = false;  // her place was only read, from a saved game: nobody has stood there yet
+    bool taken_up = false;  // just loaded: the heroine may still stand in a wall at x, y
     int choice = 0;         // the answer of the last question, from 1
     bool over = false;
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
-    void give_shields(Who who);  // as many as the boosters make of them
+    void give_shields(Who who);  // sets the shields of a member by the number of shield boosters
     void rest();                 // HP and SP are full again
     static Game fresh();
 };

@@ -11,7 +11,7 @@ struct Tiers : std::array<Name, 3> {
     constexpr Tiers(Name base, Name ex, Name zx) : std::array<Name, 3>{base, ex, zx} {}
     consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
 
-    Name now(int stronger = 0) const {  // for the difficulty, or so much higher
+    Name now(int stronger = 0) const {  // for the current difficulty, or `stronger` steps above it
         return (*this)[std::min(difficulty_tier() + stronger, 2)];
     }
 

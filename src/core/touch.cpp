@@ -28,19 +28,19 @@ constexpr Place keys[] = {{'Z', action_x + 2, action_y + 42, 18, 18},  {'X', act
                           {'V', action_x - 18, action_y + 22, 18, 18}, {'C', action_x + 2, action_y + 2, 18, 18},
                           {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
                           {'A', pad_x - 4, pad_y - 8, 24, 78},         {'D', pad_x + 42, pad_y - 8, 24, 78}};
-// For whoever tries something out: `set touch_panel 1` in a run file, then 0 switches it on.
+// Cheat buttons for testing. `set touch_panel 1` in a run file shows them, the key 0 switches them on.
 constexpr Place panel_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
                                 {'4', 242, 4, 24, 24}, {'5', 270, 4, 24, 24}, {'0', 298, 4, 18, 18}};
 
-// The buttons on a touch screen: rectangles that hold keys of the keyboard. Their existence is what
-// tells the rest of the game that it runs on such a device.
+// The buttons on a touch screen: each is a rectangle that acts as a key of the keyboard. While this instance exists,
+// the rest of the game assumes a touch screen, see touch_screen().
 struct TouchControls : Instance {
     std::array<int, std::size(keys)> handles{};
     std::array<int, std::size(panel_keys)> panel_handles{};
     bool panel = false, panel_works = false;
 
     void start() override {
-        depth = -20000;  // over menus and boxes, which need them
+        depth = -20000;  // in front of menus and text boxes, which need these buttons
         for (std::size_t i = 0; i < handles.size(); ++i) handles[i] = add(keys[i]);
     }
     ~TouchControls() override {
@@ -56,14 +56,15 @@ struct TouchControls : Instance {
     void draw_screen(Painter& paint) const override {
         constexpr Sprite letters = "spr_game_buttons",
                          arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
-        constexpr int frames[] = {15, 16, 13, 14};  // as the prompts show them
+        constexpr int frames[] = {15, 16, 13, 14};  // the same pictures as in prompts
         const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
         const double at_rest = words_below ? 0.35 : 0.75;
         const auto alpha = [&](int i) {
             const bool on_her_meter = i == 5 && game.mode == Mode::battle;
             return device::held(keys[i].key) ? 1 : on_her_meter ? std::min(at_rest, 0.35) : at_rest;
         };
-        constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
+        // px from the button's corner to its picture.
+        constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;
         for (int i = 0; i < 4; ++i)
             paint.sprite(letters, frames[i], keys[i].x + corner, keys[i].y + corner, {size, size, 0, alpha(i)});
         for (int i = 4; i < 8; ++i) {
@@ -117,15 +118,18 @@ struct StickPicture : Instance {
 };
 struct KeyPicture : Instance {
     int key = device::arrow_right;
+    Pad button = Pad::right;
     double press = 0;
     static constexpr double deepest = 3;
 
     void start() override {
         xscale = yscale = 0.25;
         key = static_cast<int>(setting("key", key));
+        const double last = static_cast<double>(Pad::count) - 1;
+        button = static_cast<Pad>(std::clamp(setting("button", static_cast<double>(button)), 0.0, last));
     }
     void step() override {
-        const bool down = device::held(key) || (key == device::arrow_right && device::held(Pad::right));
+        const bool down = device::held(key) || device::held(button);
         press = step_to(press, down ? deepest * yscale : 0, yscale);
     }
     void draw(Painter&) const override {}
@@ -145,6 +149,6 @@ void follow_hands() {
     if (device::by_finger() == touch_screen()) return;
     if (!touch_screen())
         create("obj_touch_controls", 0, 0);
-    else if (!controls->panel)  // its digits work by keys, too
+    else if (!controls->panel)  // the cheat buttons also work by keys, so the controls stay while they are shown
         destroy_all("obj_touch_controls");
 }

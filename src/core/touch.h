@@ -2,5 +2,5 @@
 
 // True while the on-screen controls exist: the game's only test for a touch device.
 bool touch_screen();
-// They come with a finger and go with a key or a pad, whatever was used last.
+// Shows the on-screen controls after a touch and removes them after a press on keyboard or gamepad.
 void follow_hands();

@@ -3,14 +3,15 @@
 
 #include "runtime/names.h"
 
-// The towns whose people the heroine can win over, by the colour of their heart.
+// The towns where the heroine can win hearts, by the colour of the hearts.
 enum class Heart { none, red, blue, purple, yellow, green, brown };
 struct Town {
     Heart heart;
-    const char* colour = "";   // in the names of what rises over her head, obj_red_10, and in content/people.tsv
-    int line = 0;              // a text, of the records and of the quests' log
-    Sprite badge{}, hearts{};  // on panels; in the records
-    int plenty = 1;            // points: each fifth of them is a heart; there may be more to earn
+    // As content/people.tsv and the types of the rising numbers write it, such as obj_red_10.
+    const char* colour = "";
+    int line = 0;              // number of the text in the records and in the quest log
+    Sprite badge{}, hearts{};  // badge: on panels; hearts: in the records
+    int plenty = 1;            // points; each fifth of them gives one more heart, up to 5
 };
 constexpr Town towns[] = {{Heart::none},
                           {Heart::red, "red", 9824, "affinity_red", "affinity_red_2", 302},

@@ -9,7 +9,7 @@ struct Line {
     SoundName sound;
 };
 // clang-format off
-// The heroine owns 0 to 80, Dereze 101 to 131.
+// 0 to 80 are lines of the heroine, 101 to 131 lines of Dereze.
 constexpr Line lines[] = {
     {0, "Zorar_VA_Thanks_for_Playing_2"}, {1, "bva_holo_shield"}, {2, "bva_gunsaber"}, {3, "bva_charge"},
     {4, "bva_photon_cannon"}, {5, "bva_echo_slash"}, {6, "bva_viriv_burst"}, {7, "bva_stun_grenade"}, {8, "bva_nice"},
@@ -38,7 +38,7 @@ constexpr Line lines[] = {
     {126, "nva_atomic_blaster"}, {127, "nva_excalibur"}, {128, "nva_one_step_closer_to_justice_1"},
     {129, "nva_one_step_closer_to_justice_2"}, {130, "nva_dereze_alright"}, {131, "nva_dereze_nice_work"},
 };
-// A second cast with the heroine's shouts only.
+// The second set of recordings, with the heroine's shouts only; played while voice_cast is 1.
 constexpr Line other_cast[] = {
     {0, "FCS1_123_Good_bye2"}, {8, "FCS1_003_Victory1"}, {9, "FCS1_004_Victory2"}, {10, "FCS1_074_Joy2"},
     {11, "FCS1_082_Satisfaction1"}, {12, "FCS1_126_growth_Level_up1"}, {13, "FCS1_127_growth_Level_up2"},

@@ -55,7 +55,7 @@ namespace {
 constexpr The<> heroine = "obj_char_player";
 
 template <class Read>
-Watch numbered(std::string name, Read place) {  // place: number -> reference
+Watch numbered(std::string name, Read place) {  // place(number) returns a reference to the value
     return {std::move(name),
             [place](const std::string& rest) { return files::text(place(static_cast<int>(files::number(rest)))); },
             [place](const std::string& rest, const std::string& value) {

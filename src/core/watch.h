@@ -3,22 +3,22 @@
 #include <string>
 #include <vector>
 
-// State by the game's own names, for run files and tests: "story", "bytes", "flag.510" ...
+// A value of the game that run files and tests can read and set by name: "story", "bytes", "flag.510".
 struct Watch {
-    std::string name;  // one that ends in "." takes what follows as its argument
+    std::string name;  // "flag." matches every name that begins so; `rest` is then what follows, such as "510"
     std::function<std::string(const std::string& rest)> read;
     std::function<void(const std::string& rest, const std::string& value)> write = {};
 };
 struct Watches {
     Watches(std::vector<Watch> list);
 };
-bool read_state(const std::string& name, std::string& value);  // false: nobody knows the name
+bool read_state(const std::string& name, std::string& value);  // false: there is no such name
 bool write_state(const std::string& name, const std::string& value);
-std::string state_names();  // all of them
+std::string state_names();  // all names, each after a space
 
-double given_number(const std::string& value);  // throws std::invalid_argument if it is none
+double given_number(const std::string& value);  // throws std::invalid_argument if the value is no number
 
-// A number that lives as long as the program.
+// Watches a variable, which must live as long as the program.
 template <class T>
 Watch watch(std::string name, T& place) {
     return {std::move(name), [&place](const std::string&) { return std::to_string(static_cast<long>(place)); },

@@ -6,22 +6,22 @@
 
 #include "runtime/names.h"
 
-// What somebody says, in short notation that is read while compiling:
-//   "4104-4109 zorar_mug, 4110 viriv_goof"   texts by number, with the portrait that speaks; it stays until changed
-//   "8958, 8979 viriv_mug, 8960 own"         back to the one who is spoken to
-//   "4110 viriv_goof, 4111>4113, 4112 end"   after a page: the page with that text, or the end of the talk
-//   "100001>4113 | 100002>end"               a question's options and where each leads; none: on to the next page
-//   "4111>#12"                               to page 12, for a text that stands there twice
-//   "'@P.@P.@P.' zorar_dot"                  words of their own
+// The pages of a talk, written in a short notation that the compiler checks:
+//   "4104-4109 zorar_mug, 4110 viriv_goof"   text numbers with the speaker's portrait, which stays until the next one
+//   "8958, 8979 viriv_mug, 8960 own"         own: the portrait of the person whom the heroine talks to
+//   "4110 viriv_goof, 4111>4113, 4112 end"   after text 4111 comes the page with text 4113; after 4112 the talk ends
+//   "100001>4113 | 100002>end"               a question: its options and the page after each; without >: the next page
+//   "4111>#12"                               leads to page 12, counted from 0, where two pages have the same text
+//   "'@P.@P.@P.' zorar_dot"                  words in quotes in place of a text number
 struct Page {
     static constexpr int next = -1, end = -2;
-    int text = 0;                 // a question has none, but options
-    std::string_view words = {};  // instead of a text
+    int text = 0;                 // text number; 0: a question, or a page with `words`
+    std::string_view words = {};  // shown in place of `text` unless empty
     Sprite portrait;
     int after = next;
     struct Option {
         int text = 0, target = next;
-        bool chosen = false;  // before, in this talk
+        bool chosen = false;  // the player has chosen this option before in this talk
     };
     std::array<Option, 3> options{};
     int choices = 0;
@@ -32,9 +32,10 @@ class Pages {
     static constexpr std::size_t most = 64;
     constexpr Pages() = default;
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
-    std::vector<Page> read(Sprite speaker = {}) const;  // speaker: talks first
+    // `speaker`: the portrait of the first pages, until the notation names another, and of "own".
+    std::vector<Page> read(Sprite speaker = {}) const;
     operator std::vector<Page>() const { return read(); }
-    static std::vector<Page> parse(const char* notation);  // for tools; none if it is no such notation
+    static std::vector<Page> parse(const char* notation);  // for tools; no pages if the notation is wrong
     constexpr explicit operator bool() const { return notation_ != nullptr; }
 
   private:
@@ -49,7 +50,7 @@ class Pages {
             : at(notation), portrait(speaker), own(speaker) {}
 
         constexpr void fail(const char* why) {
-            if (why) throw why;  // reached while compiling: an error at the line of the notation
+            if (why) throw why;  // makes the compiler report the line of the notation
         }
         constexpr void skip() {
             while (*at == ' ') ++at;
@@ -66,7 +67,7 @@ class Pages {
                 ++at;
             return {from, static_cast<std::size_t>(at - from)};
         }
-        // Targets are texts until all pages are known: -1000 - text; pages stand as they are.
+        // Reads where a page leads. A text number is kept as -1000 - text until resolve() finds its page.
         constexpr int target() {
             if (*at == '#') return ++at, number();
             if (*at == 'e') return word() == "end" ? Page::end : (fail("a target is a text, #page or end"), 0);
@@ -92,7 +93,7 @@ class Pages {
             }
             add(page);
         }
-        constexpr bool is_question() const {  // an option follows before the next comma
+        constexpr bool is_question() const {  // a '|' follows before the next comma
             for (const char* c = at; *c && *c != ','; ++c)
                 if (*c == '|') return true;
             return false;

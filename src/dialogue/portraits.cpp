@@ -24,7 +24,7 @@ constexpr struct {
                 {9879, 1, "rozir"},
                 {9887, 0.7, "dereze"},
                 {9889, 1.2, "dizi"}};
-// Others who speak in scenes, by a word that stands in the names of their pictures.
+// Further speakers in scenes. `figure` is a word that the names of all their pictures contain.
 constexpr struct {
     Sprite portrait;
     std::string_view figure;
@@ -51,7 +51,7 @@ constexpr struct {
 // clang-format off
 constexpr struct {
     Speaker who;
-    Sprite base;  // over which they lie; it is one of them
+    Sprite base;  // drawn below the moods, which contain only what differs; is itself a portrait
     Few<Sprite, 16> moods;
 } moods[] = {
     {zorar, "zorar_happy_beach", {"zorar_confident_beach", "zorar_cry_beach", "zorar_curious_beach"}},
@@ -86,7 +86,7 @@ constexpr struct {
     Sprite portrait;
     int name, plate = 0;
     Sprite base = {};
-} others[] = {  // of the story; townspeople are in content/people.tsv
+} others[] = {  // other speakers of the story; townspeople are in content/people.tsv
     {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, 1, "dereze_hurt"},
     {"dereze_mug_noname", 1854, 1, "dereze_mug"}, {"dereze_phase_noname", 1854, 1, "dereze_phase"},
     {"mug_guardia", 9883, 1}, {"mug_luminknight", 9875, 1}, {"mug_unknown", 0, 2},
@@ -110,7 +110,7 @@ Portrait about(Sprite portrait) {
         for (auto& [face, it] : all)
             if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
-        all.erase(Sprite{});  // nobody speaks
+        all.erase(Sprite{});  // moods without a base have added an entry without a portrait
         return all;
     }();
     const auto at = index.find(portrait);

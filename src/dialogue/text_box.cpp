@@ -18,6 +18,7 @@ const Types types{row<TextBox>("obj_textbox", 1, true)};
 constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40, indent = 9;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 
+// Whether a code begins at this letter: @P pauses, @F flashes the screen, @Y, @N and @S do nothing.
 bool code(const std::u32string& letters, std::size_t at) {
     return letters[at] == U'@' && at + 1 < letters.size() &&
            std::u32string_view(U"PFYNS").find(letters[at + 1]) != std::u32string_view::npos;
@@ -32,7 +33,8 @@ std::string without_codes(std::string words) {
 }
 const std::string& words_of(const Page& page) {
     static std::string own;
-    return page.words.empty() ? text(page.text) : own = page.words;
+    if (page.words.empty()) return text(page.text);
+    return own = page.words;
 }
 void draw_plate(Painter& paint, const Portrait& speaker) {
     if (speaker.plate < 0) return;
@@ -40,7 +42,8 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + below_rim(), 0x1ba3f9);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
-// Everybody has a voice of their own, which rises and falls with the letters; silence stays silent.
+// Plays the speaker's voice with every third letter, at a pitch that depends on the letter. Blanks and punctuation are
+// silent.
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr std::u32string_view silent = U" \n.,!?()…。、！？「」（）";
     constexpr double contour[] = {1, 1.06, 0.94, 1.12, 0.89};
@@ -81,8 +84,8 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
-// Where the next line begins: the blank at which this one breaks is gone.
-static std::size_t end_of(const std::string& line, std::size_t at, std::u32string_view letters) {
+// Returns where the line after `line` begins. The blank or line break between the two belongs to neither.
+static std::size_t start_of_next(const std::string& line, std::size_t at, std::u32string_view letters) {
     at += letters_of(line).size();
     return at + (at < letters.size() && (letters[at] == U' ' || letters[at] == U'\n'));
 }
@@ -93,12 +96,12 @@ void TextBox::fill() {
     if (lines_.size() > most_lines) {
         const std::u32string clean = letters_of(without_codes(utf8(letters_)));
         room_ = 0;
-        for (std::size_t i = 0; i < most_lines; ++i) room_ = end_of(lines_[i], room_, clean);
+        for (std::size_t i = 0; i < most_lines; ++i) room_ = start_of_next(lines_[i], room_, clean);
     }
     if (input.held(Button::b)) complete_page();
 }
 
-// A question that comes back begins with what she has not asked yet.
+// When a question is shown again, the cursor starts on the first option that the player has not chosen yet.
 static int first_new(const Page& question) {
     for (int i = 0; i < question.choices; ++i)
         if (!question.options[i].chosen) return i;
@@ -114,7 +117,7 @@ void TextBox::show(int next) {
     if (!now.choices)
         lines_ = lines(words_of(now));
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
-        lines_.clear();  // else the question stays over its answers
+        lines_.clear();  // otherwise the last page's text stays above the options
     parted_ = false;
     fill();
     if (now.portrait != speaker_) {
@@ -127,7 +130,7 @@ void TextBox::show(int next) {
         speaker_ = now.portrait;
     }
     if (!input.held(Button::b)) return;
-    speaker_x_ = portrait_x;  // who is in a hurry meets no face on its way
+    speaker_x_ = portrait_x;  // while B is held, portraits do not slide in
     before_x_ = off_screen;
 }
 bool TextBox::asks() const { return pages[page].choices > 0; }
@@ -159,7 +162,7 @@ void TextBox::complete_page() {
 }
 
 void TextBox::step() {
-    if (pages.empty()) return destroy(*this);  // a map has it
+    if (pages.empty()) return destroy(*this);  // a text box that a map has placed has no pages
     ++age_;
     ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);
@@ -182,7 +185,7 @@ void TextBox::step() {
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
     if (!complete()) return complete_page();
-    play("snd_alt_select", {.gain = 0.63 * settings.sfx_volume});  // soft: page after page, for hours
+    play("snd_alt_select", {.gain = 0.63 * settings.sfx_volume});  // quiet, as it comes with every page
     turn();
 }
 
@@ -208,7 +211,7 @@ void TextBox::turn() {
         show(target);
 }
 void TextBox::close() {
-    // The press that ends a talk starts nothing else in this frame.
+    // The press that closes the text box must not start anything else in the same frame.
     input.use_up(Button::a);
     input.use_up(Button::b);
     if (frees) game.mode = Mode::free;
@@ -219,7 +222,7 @@ std::vector<std::string> TextBox::seen() const {
     std::vector<std::string> all;
     for (std::size_t i = 0, at = 0; i < lines_.size() && at < typed_; ++i) {
         all.push_back(utf8(letters_of(lines_[i]).substr(0, typed_ - at)));
-        at = end_of(lines_[i], at, letters_);
+        at = start_of_next(lines_[i], at, letters_);
     }
     return all;
 }
@@ -249,7 +252,7 @@ void TextBox::draw_screen(Painter& paint) const {
             const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
-            look.xscale = std::min(1.0, (text_width - indent) / letters.width(text(one.text)));  // squeezed, if long
+            look.xscale = std::min(1.0, (text_width - indent) / letters.width(text(one.text)));  // squeezes a long text
             paint.text(text(one.text), x + indent, line, look);
         }
         return;

@@ -14,7 +14,7 @@
 namespace {
 struct Network {
     RoomName room;
-    std::array<int, 4> flags;  // all above 0
+    std::array<int, 4> flags;  // the network is open once all of them are above 0; 0: no flag
 };
 using namespace flags;
 constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
@@ -35,7 +35,7 @@ bool dive(const Warp& into) {
     game.dive.y = heroine->y;
     Warp way = into;
     way.hidden = true;
-    way.facing = Facing::as_before;  // she stays as she stands
+    way.facing = Facing::as_before;  // the heroine keeps facing the same way
     way.walk_layer = -1;
     return warp(way);
 }

@@ -1,8 +1,11 @@
 #pragma once
 #include "overworld/warp.h"
 
-// The way into the networks and back. She stays behind, unseen; Viriv dives.
-bool dive(const Warp& into);   // from a spot or a list; remembers where she stood. False: she leaves the room already
-void surface();                // back to that place
-bool network_open(int row);    // of the list of networks, 1 to 5
-bool choose_network(int row);  // dives at once; false: it is not open
+// The way into the networks and back. Viriv dives; the heroine stays behind and is not drawn.
+
+// Begins a dive and remembers where the heroine stands. False: no dive, as another warp already leaves the room or
+// `into` is no network.
+bool dive(const Warp& into);
+void surface();                // ends the dive and returns to where the heroine stood
+bool network_open(int row);    // whether a row of the list of networks, 1 to 5, can be chosen
+bool choose_network(int row);  // dives into the network of this row; false: no dive

@@ -13,7 +13,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Rings through which Viriv dives into a network. Most sleep until somebody has offered her a dive: that wakes all.
+// Rings on the floor through which Viriv dives into a network. Most are closed until the heroine has accepted
+// somebody's offer of a dive, which opens all of them.
 namespace {
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
@@ -27,9 +28,9 @@ constexpr struct {
                {"rm_53_network_7", flags::dunmores_offer, 2}};
 
 struct DiveSpot : Instance {
-    int relay = 0;           // of Copernicus, from 1
-    bool back_here = false;  // she has just come up, and the ring is still open
-    double prompt = 0;       // height of the bar below
+    int relay = 0;           // number of the relay in Copernicus, from 1; 0: this ring is no relay
+    bool back_here = false;  // the heroine has stood on the ring since the room began, as after a dive
+    double prompt = 0;       // height of the bar at the foot of the screen that names the button, in px
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
@@ -42,16 +43,17 @@ struct DiveSpot : Instance {
         const bool stood_on = overlap(*this, *heroine);
         back_here = back_here && stood_on;
         sprite = open() ? Sprite("prop_floor_dive_ring") : Sprite("prop_floor_dive_ring_asleep");
-        prompt = stood_on && game.mode == Mode::free && open() && waits() ? step_to(prompt, foot_bar_high, 0.05) : 0;
+        prompt =
+            stood_on && game.mode == Mode::free && open() && needs_press() ? step_to(prompt, foot_bar_high, 0.05) : 0;
     }
     void contact(Instance&) override {
-        if (game.mode != Mode::free || !open() || (waits() && !input.pressed(Button::a))) return;
+        if (game.mode != Mode::free || !open() || (needs_press() && !input.pressed(Button::a))) return;
         if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
     }
     bool open() const { return game.dive.granted || calls(); }
-    bool waits() const { return is("divewarp_storage") || (back_here && !game.dive.granted); }  // for a press of A
-    bool calls() const {  // for Viriv, though nobody has offered her a dive
+    bool needs_press() const { return is("divewarp_storage") || (back_here && !game.dive.granted); }
+    bool calls() const {  // the story needs a dive here, so the ring is open without an offer
         if (relay) return story::blackout.has(game.story) && flag(flags::first_relay + relay - 1) != 1;
         const RoomName network = warp_of(*this).room;
         return std::ranges::any_of(

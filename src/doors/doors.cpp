@@ -13,18 +13,18 @@
 namespace {
 constexpr Row nobody_home[] = {say(6, "8004-8005 zorar_yell"), back_off(21)};
 
-// Of several doors between two rooms, the one that leads about there.
+// Whether a door leads to within 48 px of `there`, to tell several doors between two rooms apart. {}: any door.
 bool leads(const Warp& way, Vec there) {
     constexpr double about = 48;
     return there == Vec{} || length(Vec{way.x, way.y} - there) < about;
 }
 
-// Steps of the story that are taken by going somewhere.
+// Steps of the story that happen when the heroine goes through a door from one room to another.
 struct Passage {
     RoomName from, to;
     Range story;
     void (*then)();
-    Vec there = {};  // this very door
+    Vec there = {};  // if only one door between the rooms counts: where it leads
 };
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
@@ -51,12 +51,12 @@ constexpr Passage passages[] = {
      {184, 268}},
 };
 
-// What the story keeps shut, wherever its door stands.
+// Doors from one room to another that are shut while the condition `when` holds.
 struct Closing {
     RoomName from, to;
     Condition when;
-    int text = 900001;  // 0: there is no door at all
-    Vec there = {};     // only this very door
+    int text = 900001;  // what the shut door says; 0: there is no door at all
+    Vec there = {};     // if only one door between the rooms is shut: where it leads
 };
 constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }
@@ -111,7 +111,7 @@ void go_through(Instance& door) {
     if (warp(way) && area >= 0 && area != banner->frame) banner->restart();
 }
 
-// It opens where the ship stood, as soon as that is gone.
+// The rift appears at point 18 of the story, where the ship stood until then.
 struct Rift : Gate {
     static constexpr int opens = 18;
     void start() override {
@@ -133,7 +133,6 @@ struct Rift : Gate {
     }
     void draw(Painter& paint) const override { paint.instance(*this, -14); }
 };
-bool never(const Instance&) { return false; }
 constexpr GateRow doors[] = {
     {.kind = "obj_rift",
      .shut = [](const Instance&) { return game.story < Rift::opens; },
@@ -144,8 +143,8 @@ constexpr GateRow doors[] = {
      .shut = [](const Instance& door) { return closed(door) != nullptr; },
      .pass = go_through,
      .type = row<Door>({})},
-    {"obj_pipewarp_sewer", {}, never, go_through},
-    {"obj_ruins_warp_sealed_chamber", {}, never, go_through},
+    {"obj_pipewarp_sewer", {}, never_shut, go_through},
+    {"obj_ruins_warp_sealed_chamber", {}, never_shut, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](const Instance&) { return game.story < story::copernicus_safe; }},
 };
 const Gates gates(doors);

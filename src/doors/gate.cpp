@@ -41,7 +41,7 @@ void Gate::draw(Painter& paint) const {
     constexpr double deep = 12;
     const bool across = leads == Facing::up || leads == Facing::down;
     const double wide = across ? zone_width : zone_height, angle = degrees(leads) - degrees(Facing::down);
-    const double middle_x = std::clamp(x, deep / 2, room_size().x - deep / 2),  // some lie beyond the edge
+    const double middle_x = std::clamp(x, deep / 2, room_size().x - deep / 2),  // some gates lie outside the room
         middle_y = std::clamp(y, deep / 2, room_size().y - deep / 2);
     const auto along = [&](double aside, Sprite look, double picture, const Look& how) {
         paint.sprite(look, picture, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), how);
@@ -59,7 +59,7 @@ void Gate::draw(Painter& paint) const {
 }
 bool Gate::listens() const { return rules && rules->press; }
 
-// On which side of a gate her feet are; none: in it.
+// On which side of the gate the heroine's feet are, as a direction; {}: they touch the gate.
 static Vec side(const Box& gate, const Box& feet) {
     if (feet.top >= gate.bottom) return {0, 1};
     if (feet.bottom <= gate.top) return {0, -1};
@@ -125,7 +125,7 @@ void stride_off(Vec step) {
     heroine->y += step.y;
     heroine->sprite = facing(direction(step));
     heroine->rate = 1;
-    heroine->tread();  // or her followers would stay behind
+    heroine->tread();  // without this the heroine's followers would stay behind
 }
 void set_free(Scene& scene) {
     heroine->stop();

@@ -9,16 +9,16 @@
 struct Gate : Answerer {
     const struct GateRow* rules = nullptr;
     void start() override;
-    void contact(Instance&) override;  // unless it waits for a press
+    void contact(Instance&) override;  // answers, unless the gate waits for a press of A
     bool listens() const override;
     void answer() override;
-    void draw(Painter&) const override;  // a lit sill with arrows to where the map says that it leads
-    void begin(const Sequence& script);  // she stops before it
-    Vec back;                            // where she is led if it turns her away
+    void draw(Painter&) const override;  // a lit sill with arrows in the direction of the map's property `leads`
+    void begin(const Sequence& script);  // stops the heroine and plays the script
+    Vec back;                            // where the heroine walks back to if the gate does not let her through
 
   private:
     Vec way_back() const;
-    Vec came_from_;  // the side on which she was before she touched it
+    Vec came_from_;  // on which side the heroine was before she touched the gate
 };
 
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
@@ -28,29 +28,32 @@ struct Gate : Answerer {
 //        [](const Instance&) { return game.story < story::copernicus_safe; }}};
 struct GateRow {
     Kind kind;
-    Sequence scene = {};                      // plays while it is shut; in the scene, owner is the gate
-    bool (*shut)(const Instance&) = nullptr;  // none: always, it asks every time
+    Sequence scene = {};                      // plays while the gate is shut; the scene's `owner` is the gate
+    bool (*shut)(const Instance&) = nullptr;  // none: always shut, so the scene plays every time
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
-    bool press = false;                 // on A only
-    Facing facing = Facing::as_before;  // how she stops
-    TypeRow type = row<Gate>({});       // a gate with more behaviour
+    bool press = false;                 // answers a press of A, not a touch
+    Facing facing = Facing::as_before;  // the direction that the heroine faces in the scene
+    TypeRow type = row<Gate>({});       // for a class derived from Gate
 };
+inline bool never_shut(const Instance&) { return false; }
 struct Gates {
     Gates(std::span<const GateRow> rows);
     template <std::size_t count>
     Gates(const GateRow (&rows)[count]) : Gates(std::span<const GateRow>(rows, count)) {}
 };
 
-// Walks her away from the gate and lets her go: to its special_y, if that is near and on her side of it.
+// Walks the heroine away from the gate, one step in each frame; true once she has arrived. She goes to the special_y
+// of the gate, if that is near and on her side of the gate.
 bool walked_back(Scene& scene);
-void set_free(Scene& scene);
-void stride_off(Vec step);  // one step of such a walk
+void set_free(Scene& scene);  // ends the scene and lets the player move the heroine again
+void stride_off(Vec step);    // moves the heroine one step of such a walk
 constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
 
-// A gate through which she goes in the dark: its scene covers the view before she is somewhere else.
+// A gate whose scene covers the view with black before the heroine enters another room.
 struct Entrance : Gate {
     double black = 0;
     void draw_screen(Painter& paint) const override;
 };
-bool covered(Scene& scene, double black);           // every frame, until it is as black as that
-inline bool refused() { return game.choice != 1; }  // the last question
+// Fades the view to `black`, from 0 to 1, one step in each frame; true once it is reached.
+bool covered(Scene& scene, double black);
+inline bool refused() { return game.choice != 1; }  // the player has not chosen the first option of the last question

@@ -25,7 +25,8 @@ constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
 constexpr Row storage_room[] = {say(6, "518 zorar_curious, 519 zorar_mug, 520 viriv_mug"), back_off(21)};
 // clang-format off
 constexpr Row cell[] = {
-    passing(1, [] { turn(disguised() ? Facing::up : Facing::down); }),  // undisguised she turns to the others
+    // Without a disguise the heroine turns to her companions.
+    passing(1, [] { turn(disguised() ? Facing::up : Facing::down); }),
     passing(6, [] {
         static constexpr Pages plain = "4254-4255 viriv_mug, 4256 zorar_mug";
         static constexpr Pages as_soldiers =
@@ -36,7 +37,7 @@ constexpr Row cell[] = {
 };
 // clang-format on
 
-// Within the room, through the dark; asked on every frame until she is there.
+// Takes the heroine to another spot of the room behind a fade to black. Call it in each frame until she is there.
 void through_the_dark(Instance& door) {
     const Warp way = warp_of(door);
     teleport({.x = way.x, .y = way.y});
@@ -52,7 +53,7 @@ struct DarkDoor : Gate {
 
 // ---- entrances
 
-// Black, silence, and after this many frames she is let in.
+// Covers the view with black and stops the music. True after that many frames: then the heroine may enter.
 bool let_in(Scene& scene, int frames) {
     if (!covered(scene, 1)) return false;
     if (++scene.wait == 5) fall_silent();
@@ -65,8 +66,8 @@ Warp on_foot(Scene& scene) {
     return way;
 }
 void enter(Scene& scene) {
-    const bool vision =
-        game.story == story::ruins_found && scene.owner->is("obj_tavi_ruins_entrance");  // Saros has other guests
+    // At this point of the story the entrance leads to a scene in the room of Saros.
+    const bool vision = game.story == story::ruins_found && scene.owner->is("obj_tavi_ruins_entrance");
     if (!let_in(scene, vision ? 120 : 65)) return;
     Warp way = on_foot(scene);
     way.room_music = true;
@@ -79,7 +80,11 @@ void enter(Scene& scene) {
     }
     warp(way);
 }
-constexpr Row through_or_back[] = {hold(10, [](Scene& s) { return refused() || (enter(s), false); }), back_off(11)};
+bool enters_or_refused(Scene& scene) {
+    if (!refused()) enter(scene);
+    return refused();
+}
+constexpr Row through_or_back[] = {hold(10, enters_or_refused), back_off(11)};
 constexpr Sequence ask{through_or_back};
 constexpr Row ruins[] = {say(6, "5484, 100001 | 100002")};
 constexpr Sequence into_ruins{ruins, &ask};
@@ -93,7 +98,7 @@ constexpr Row ruins_exit[] = {
             enter(s);
             return false;
         }
-        mark_view();  // somebody has heard them; the story takes over as soon as the way out is gone
+        mark_view();  // a drone has noticed the party: its scene begins as soon as this exit is moved to y 0
         show({"obj_npc_drone_cutscene"});
         s.owner->y = 0;
         s.end({.frozen = true});
@@ -118,7 +123,7 @@ constexpr Row sanctuary[] = {
     say(10, "7388, 100001 | 100002", [] {
         if (game.story == 134) game.story = 135;
     }),
-    hold(15, [](Scene& s) { return refused() || (enter(s), false); }),
+    hold(15, enters_or_refused),
     back_off(16),
 };
 constexpr Row mine[] = {
@@ -134,7 +139,8 @@ constexpr Row mine[] = {
     back_off(11),
 };
 
-// The forsaken trail: nobody passes, then all three talk it over, and later it is a way like others.
+// The gate of the forsaken trail. While the flag `trail` is below 2 it is shut, at 2 the party talks before it enters,
+// and later the gate is open.
 constexpr Row trail_gate[] = {
     passing(6, [] {
         game.choice = 1;
@@ -146,7 +152,7 @@ constexpr Row trail_gate[] = {
     }),
     hold(10, [](Scene& s) {
         if (flag(trail) < 2 || refused()) return true;
-        const bool first = flag(trail) == 2;  // they walk in together, and a scene goes on there
+        const bool first = flag(trail) == 2;  // the first time the party enters together, and a scene follows
         const bool inside = let_in(s, 65);
         if (first && s.wait == 5) runner->black = 1;
         if (!inside) return false;
@@ -162,7 +168,8 @@ constexpr Row trail_gate[] = {
     back_off(11),
 };
 
-// The door of the corporation: the fight for the tower, or the way out.
+// The door of the corporation's tower. Its first question begins the fight for the tower; after a no, the second one
+// offers the way out to Tycho.
 constexpr Row tower[] = {
     say(5, "12342-12343, 100001 | 100002"),
     hold(10, [](Scene& s) {
@@ -198,8 +205,13 @@ void open_mine(Instance& door) {
     destroy(door);
     tell(8915);
 }
+void into_storage_unit(Instance& door) {
+    if (flag(flags::storage_open) == 1) warp(warp_of(door));
+}
+void into_storage_room(Instance& door) {
+    if (flag(flags::storage_cleared) == 1) through_the_dark(door);
+}
 void nothing(Instance&) {}
-bool no(const Instance&) { return false; }
 
 constexpr GateRow gates[] = {
     {.kind = "obj_lockedwarp_copernicus_cafe",
@@ -209,12 +221,12 @@ constexpr GateRow gates[] = {
     {.kind = "obj_lockedwarp_storage_unit",
      .scene = storage_unit,
      .shut = [](const Instance&) { return flag(flags::storage_open) == 0; },
-     .pass = [](Instance& door) { flag(flags::storage_open) == 1 && warp(warp_of(door)); },
+     .pass = into_storage_unit,
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_room",
      .scene = storage_room,
      .shut = [](const Instance&) { return flag(flags::storage_cleared) == 0; },
-     .pass = [](Instance& door) { flag(flags::storage_cleared) == 1 ? through_the_dark(door) : void(); },
+     .pass = into_storage_room,
      .facing = Facing::up,
      .type = row<DarkDoor>({})},
     {.kind = "obj_lockedwarp_dereze_cell",
@@ -238,7 +250,7 @@ constexpr GateRow gates[] = {
      .type = row<Entrance>({})},
     {.kind = "obj_alpha_celestia_warp", .scene = sanctuary, .type = row<Entrance>({})},
     {.kind = "obj_minewarp", .scene = mine, .press = true},
-    {.kind = "obj_mine_door", .scene = {}, .shut = no, .pass = open_mine, .press = true},
+    {.kind = "obj_mine_door", .scene = {}, .shut = never_shut, .pass = open_mine, .press = true},
 };
 const Gates here(gates);
 }

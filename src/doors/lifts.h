@@ -3,9 +3,10 @@
 
 #include "runtime/names.h"
 
-// Where a lift or an express pad can take her, in the order of its question.
+// A place to which a lift or an express pad can take the heroine.
 struct Stop {
     RoomName room;
     double x, y;
 };
-std::span<const Stop> stops_of(Kind lift);  // none: it is no lift
+// In the order of the options in the lift's question. Empty: `lift` is no lift.
+std::span<const Stop> stops_of(Kind lift);

@@ -23,7 +23,7 @@ struct Blocks {
 };
 struct Solid {
     Kind kind;
-    Blocks box = {};  // comes back when somebody takes it away
+    Blocks box = {};  // the wall that blocks the way; created again if something removes it
     double (*depth)(const Instance&) = [](const Instance& it) { return -it.y; };
     bool animated = false;
 };
@@ -79,7 +79,7 @@ struct MooredShip : Floating {
         depth = -y;
     }
 };
-struct PassingShip : Floating {  // and others after it
+struct PassingShip : Floating {  // each time a ship has left the room, another one follows
     void start() override {
         Floating::start();
         hspeed = xscale == 1 ? 1.5 : xscale == -1 ? -1.5 : 0;
@@ -112,7 +112,8 @@ struct MapArrow : Floating {
 };
 
 struct Drone : Instance {
-    int path = 1, flown = 0, leg = 800;
+    int path = 1;  // 1 up right, 2 down right, 3 up left, 4 down left
+    int flown = 0, leg = 800;
 
     void start() override {
         depth = -6995;
@@ -145,7 +146,7 @@ struct Drone : Instance {
     }
 };
 
-struct Dust : Instance {  // one puff at a time, while she walks there
+struct Dust : Instance {  // shows one puff of dust at a time while the heroine walks over it
     Handle puff;
     void start() override { depth = -10; }
     void contact(Instance&) override {
@@ -167,7 +168,7 @@ struct Circuit : Instance {
     }
 };
 
-// ---- depth only
+// ---- things that only set their look and depth
 
 struct LandingZone : Instance {
     void start() override {
@@ -189,14 +190,14 @@ struct LampPost : Instance {
         if (y != heroine->y) depth = y < heroine->y ? 198 : -202;
     }
 };
-struct CraterRim : Instance {  // behind a fight, before those who walk
+struct CraterRim : Instance {  // drawn behind a fight, but in front of people who walk
     void start() override { rate = 0; }
     void step() override {
         if (game.mode == Mode::battle) depth = 500;
         if (game.mode == Mode::free || game.mode == Mode::frozen) depth = -3333;
         alpha = step_to(alpha, hides_her() ? 0.25 : 1, 0.05);
     }
-    bool hides_her() const {  // it is an arch over the crater
+    bool hides_her() const {  // the rim is an arch: it hides the heroine outside of an ellipse
         const double aside = (heroine->x - x) / 160, up = (y - heroine->y) / 90;
         return heroine->y < y && aside * aside + up * up > 1;
     }

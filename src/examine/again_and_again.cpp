@@ -11,7 +11,7 @@
 #include "scenes/answers.h"
 #include "scenes/moves.h"
 
-// Things that have more to say to whoever comes back.
+// Things that say something else each time the heroine comes back to them.
 namespace {
 struct Visit {
     int count;
@@ -41,13 +41,13 @@ Pages of_visit(std::span<const Visit> visits, int count) {
     return at == visits.end() ? Pages() : at->words;
 }
 
-struct Patient : Answerer {  // every press counts
+struct Patient : Answerer {  // answers every press of A, without the usual pause after an answer
     void step() override {
         rests = 0;
         Answerer::step();
     }
 };
-struct Rock : Patient {  // it keeps silent for a long time, and then speaks again
+struct Rock : Patient {  // speaks only at the presses that `rock` lists, and is silent at the others
     static constexpr int last = 61;
     void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
 };
@@ -67,7 +67,7 @@ struct Closet : Answerer {
     void draw(Painter&) const override {}
 };
 
-// ---- a dozen graves: each lets go of whoever waited there
+// ---- twelve gravestones: each disappears once the heroine has read it
 
 constexpr int graves = 12, visited = 700;
 struct Gravestone : Answerer {
@@ -112,7 +112,7 @@ constexpr Sequence a_farewell{farewell};
 // clang-format on
 void Gravestone::answer() { play(a_farewell); }
 
-// ---- old writing that takes whoever reads it elsewhere
+// ---- ancient texts: reading one takes the heroine to another room
 
 struct AncientText : Answerer {
     void answer() override;
@@ -139,7 +139,7 @@ constexpr Row reads[] = {
 constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
-    constexpr int understood = 28;  // by the story
+    constexpr int understood = 28;  // from this point of the story the heroine can read the text
     if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
     play(reading);
 }

@@ -11,7 +11,7 @@
 // The notice boards of the towns, and what hangs on them.
 namespace {
 struct Post {
-    int number, poster, title;  // the number remembers that it was read
+    int number, poster, title;  // number: the place in game.posts_read; poster and title: texts
     Pages words;
 };
 // clang-format off

@@ -2,11 +2,12 @@
 #include "core/flags.h"
 #include "examine/sights.h"
 
-// What there is to see where it begins.
+// What there is to see in Vivizavaru and at the barrier.
 namespace {
-// Five spots belong together: whichever she finds first, they talk about it. One of them tells of a safe.
-constexpr int hall_known = 38;
-constexpr Condition first_look = {.flags = {{hall_known, 0}}};
+// Spots 14 to 18 have name tags. At the first one that the heroine finds, she and Viriv talk about it. The name tag at
+// spot 15 tells the code of a safe.
+constexpr int tags_known = 38;
+constexpr Condition first_look = {.flags = {{tags_known, 0}}};
 
 // clang-format off
 constexpr Sight sights[] = {
@@ -15,19 +16,19 @@ constexpr Sight sights[] = {
     {9, "575 zorar_mug, 576 viriv_happy, 577 zorar_heh, 578 viriv_heh, 579 zorar_heh, 580 viriv_shook"},
     {10, "581, 582-583 zorar_mug, 584 viriv_hmph"}, {11, "585-586"}, {12, "587"}, {13, "588-591"},
     {14, "592, 593, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known)}},
+     {gift::sets(tags_known)}},
     {14, "592, 593"},
     {15, "592, 598, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known), gift::sets(flags::safe_known)}},
+     {gift::sets(tags_known), gift::sets(flags::safe_known)}},
     {15, "592, 598", {}, {gift::sets(flags::safe_known)}},
     {16, "592, 599, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known)}},
+     {gift::sets(tags_known)}},
     {16, "592, 599"},
     {17, "592, 600, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known)}},
+     {gift::sets(tags_known)}},
     {17, "592, 600"},
     {18, "592, 601, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known)}},
+     {gift::sets(tags_known)}},
     {18, "592, 601"},
     {19, "602-603"}, {20, "604-605"}, {21, "606"}, {22, "607-608"}, {23, "609"}, {24, "610"}, {25, "611-613"},
     {26, "614-615"}, {30, "616"}, {31, "616-617"}, {32, "618"}, {41, "619-621"}, {42, "619, 622"}, {43, "619, 623"},

@@ -1,16 +1,16 @@
 #include "examine/sights.h"
 
-// What there is to see at home with the others.
+// What there is to see in the houses of the other towns.
 namespace {
 // clang-format off
-// Two of them win a heart, each for the town where it is.
-constexpr Pages in_tycho = "7948-7951 mug_npc_96",
-                in_silica = "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, "
-                            "7979-7980 mug_npc_97, 1365 dereze_mug";
-constexpr Condition at_tychos{.rooms = {"rm_77_tycho_indoor"}, .flags = {{934, 0}}},
-                    at_silicas{.rooms = {"rm_79_silica_indoor"}, .flags = {{935, 0}}};
-constexpr Few<Gift, 2> for_tycho{gift::sets(934), gift::hearts(Heart::green, 10, 28)},
-                       for_silica{gift::sets(935), gift::hearts(Heart::brown, 10, 28)};
+// Spots 38 and 55 win the heroine hearts (the liking of a town), once in Tycho and once in Silica.
+constexpr Pages says_38 = "7948-7951 mug_npc_96",
+                says_55 = "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, "
+                          "7979-7980 mug_npc_97, 1365 dereze_mug";
+constexpr Condition new_in_tycho{.rooms = {"rm_77_tycho_indoor"}, .flags = {{934, 0}}},
+                    new_in_silica{.rooms = {"rm_79_silica_indoor"}, .flags = {{935, 0}}};
+constexpr Few<Gift, 2> tychos_heart{gift::sets(934), gift::hearts(Heart::green, 10, 28)},
+                       silicas_heart{gift::sets(935), gift::hearts(Heart::brown, 10, 28)};
 constexpr Sight sights[] = {
     {0, "7900 zorar_curious, 7901-7902 viriv_mug"}, {1, "7903-7904"}, {2, "7905"}, {3, "7906-7907"}, {4, "7908-7909"},
     {5, "7910"}, {6, "1099"}, {7, "1126"}, {8, "1100"}, {9, "3573-3574"}, {10, "3575"}, {11, "7911"},
@@ -20,12 +20,12 @@ constexpr Sight sights[] = {
     {24, "1057"}, {25, "7934"}, {26, "1130"}, {27, "7935"}, {28, "1911"}, {29, "7936"}, {30, "7937"}, {31, "7938"},
     {32, "7939"}, {33, "7940, 7941 vavor_firedup"}, {34, "7942, 7943 vavor_mad"}, {35, "7944, 7945-7947 vavor_smirk"},
     {36, "3609-3610"}, {37, "3411"},
-    {38, in_tycho, at_tychos, for_tycho}, {38, in_tycho, at_silicas, for_silica}, {38, in_tycho},
+    {38, says_38, new_in_tycho, tychos_heart}, {38, says_38, new_in_silica, silicas_heart}, {38, says_38},
     {39, "7952"}, {40, "1045"}, {41, "3591"},
     {42, "7953"}, {43, "7954, 7955 viriv_mug"}, {44, "7956, 7958 zorar_happy, 7959-7960 zivu_shy"}, {45, "7957"},
     {46, "7961"}, {47, "7962 dereze_mug, 7963 zorar_curious, 7964 dereze_mug"}, {48, "7965"}, {49, "7966"},
     {50, "7967"}, {51, "7968"}, {52, "7969"}, {53, "1054"}, {54, "7970"},
-    {55, in_silica, at_tychos, for_tycho}, {55, in_silica, at_silicas, for_silica}, {55, in_silica},
+    {55, says_55, new_in_tycho, tychos_heart}, {55, says_55, new_in_silica, silicas_heart}, {55, says_55},
     {56, "7983 zorar_curious, 7981-7982 viriv_shook"}, {57, "7984"}, {58, "4829"}, {59, "8544"}, {60, "8555"},
     {61, "8556"}, {62, "8557"}, {63, "8558"}, {64, "8563"}, {65, "8564"},
     {66, "8565 viriv_goof, 8566-8567 dereze_mug"}, {67, "8568"}, {68, "8569"}, {69, "8570"}, {70, "8571"},

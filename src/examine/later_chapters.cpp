@@ -4,7 +4,7 @@
 
 // What there is to see from the ranch to the ruins.
 namespace {
-constexpr Range captive = up_to(story::sunset);  // whom the General has locked up
+constexpr Range captive = up_to(story::sunset);  // the part of the story in which the General's prisoners are locked up
 // clang-format off
 constexpr Sight sights[] = {
     {0, "3517"}, {1, "3518-3520 viriv_mad"}, {2, "3521"}, {3, "565"}, {4, "3523"}, {5, "3524"}, {6, "3525-3526"},
@@ -66,7 +66,7 @@ constexpr Sight sights[] = {
     {316, "958116", {.story = captive}}, {317, "958117", {.story = captive}},
     {310, "931031"}, {311, "931031"}, {312, "931031"}, {313, "931031"}, {314, "931031"}, {315, "931031"},
     {316, "931031"}, {317, "931031"},
-    {318, "958118"},
+    {318, "958118", {.story = captive}}, {318, "4240"},
     {340, "962001, 962002 viriv_mug", {.story = story::pipe_found}}, {340, "962001"}, {341, "962003"}, {342, "962004"},
     {343, "962005, 962006 dereze_mug", {.story = {86, 89}}}, {343, "962005"}, {344, "962007"}, {345, "962008"},
     {346, "962009"}, {347, "962010"}, {348, "962012"}, {349, "962013"}, {350, "962014"}, {351, "962015"},

@@ -10,11 +10,11 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// All music to listen to; the disc jockey brings what is not there from the start.
+// All tracks of the music player. Some are there from the start, the others come in packs from the disc jockey.
 namespace {
 struct Track {
     SoundName music;
-    int pack;  // a flag; 0: hers from the start
+    int pack;  // the flag of the disc jockey's pack with this track; 0: there from the start
     int chapter, title;
 
     bool open() const { return pack == 0 || flag(pack) == 1; }

@@ -3,6 +3,6 @@
 
 class Painter;
 
-void draw_tracks(Painter& paint, int page, int row);  // a page of all music, from 1, and rows, too
+void draw_tracks(Painter& paint, int page, int row);  // pages and rows count from 1
 void play_track(int page, int row);
-SoundName chosen_track();  // that plays; none: the music is the room's or a scene's
+SoundName chosen_track();  // the track that the player has chosen, while it plays; none: other music plays

@@ -1,6 +1,6 @@
 #include "items/things.h"
 
-// Things to look at that are of their own kind.
+// Things to look at that are kinds of their own, not marked spots with an event number.
 namespace {
 constexpr Thing seen(Kind kind, Talks talks) { return {.kind = kind, .lies = Thing::flat, .talks = talks}; }
 // clang-format off

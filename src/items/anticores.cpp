@@ -7,7 +7,7 @@
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// Those that lie where somebody fell, or was left.
+// Anticores that the heroine finds on the ground.
 namespace {
 // clang-format off
 constexpr Thing cores[] = {

@@ -11,8 +11,8 @@ namespace {
 using namespace items;
 struct Item {
     int cell;
-    int kept;                        // where she has it: a place of her bag, or a flag
-    int picture, name, description;  // of "spr_items"; texts
+    int kept;                        // where the number owned is stored: an index of game.items, or in_flag(flag)
+    int picture, name, description;  // picture: a frame of "spr_items"; name, description: text numbers
 };
 constexpr int in_flag(int number) { return -number; }
 // clang-format off

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/state.h"
 
-// The fifty cells of the item grid, ten to a row. A cell's number is the item, everywhere.
+// The fifty cells of the item grid, ten to a row. The number of its cell stands for an item everywhere in the game.
 // clang-format off
 namespace items {
 enum {
@@ -20,8 +20,8 @@ enum {
 // clang-format on
 constexpr int item_cells = 50, first_equipment = items::barrier_ring;
 
-double& stock(int cell);     // how many of it she has
-void cap_stocks();           // of what can be stacked
-int item_picture(int cell);  // of "spr_items"
-int item_name(int cell);     // texts
+double& stock(int cell);     // how many of this item the heroine has
+void cap_stocks();           // limits items that can be stacked to 999 each
+int item_picture(int cell);  // a frame of "spr_items"
+int item_name(int cell);     // a text number
 int item_description(int cell);

@@ -11,19 +11,18 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-bool lucky() {
+void spend_lucky_event() {
     const auto waiting = std::ranges::find_if(lucky_events, [](int number) { return flag(number) == 1; });
     flag(flags::lucky_day) = waiting != std::end(lucky_events);
-    if (flag(flags::lucky_day) == 0) return false;
+    if (flag(flags::lucky_day) == 0) return;
     flag(*waiting) = 2;
     for (const int number : lucky_events) log(files::text(flag(number)));
     sound("snd_link");
     create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, -6666);
-    return true;
 }
 
 namespace {
-// What is said about a find, by what it pays: a gift without a row here is not spoken of.
+// The text that is shown for each gift. Nothing is said about a gift that has no row here.
 struct Told {
     Gift what;
     int text;
@@ -120,7 +119,7 @@ void chime(const Reward& reward) {
     }
 }
 void grant(const Reward& reward) {
-    if (reward.doubles) lucky();
+    if (reward.doubles) spend_lucky_event();
     for (const Gift& one : reward.gifts) {
         const int amount = paid(one, reward);
         if (one.what <= Gift::astrotech && !reward.words) flag(flags::last_amount) = amount;

@@ -12,7 +12,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Boxes that open before one's eyes: safes behind a lock of five arrows, and rare bounties.
+// Boxes with an animation of their opening: safes with a lock of five arrows, and rare bounties.
 namespace {
 
 struct Chest : Answerer {
@@ -29,7 +29,7 @@ struct Chest : Answerer {
         opening = 30;
         pose(activates, 0, 1);
     }
-    // The lid springs up, and then it is gone.
+    // Shows the lid springing up. Call it in every frame, until `opening`, the frames left, is 0.
     void spring() {
         if (opening == 0) return;
         if (sprite == activates && frame >= 3) pose(opens, 0, opens == "spr_items_mysterybox_open_strip4");
@@ -108,7 +108,7 @@ struct Safe : Chest {
     }
     bool listens() const override { return taken(lock->number) != 1; }
     void answer() override;
-    bool arrow(std::size_t cell) {  // one direction at a time
+    bool arrow(std::size_t cell) {  // ignores two directions that are pressed at once
         constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
         if (std::ranges::count_if(ways, [](Button one) { return input.pressed(one); }) != 1) return false;
         const auto way = std::ranges::find_if(ways, [](Button one) { return input.pressed(one); });
@@ -134,8 +134,9 @@ struct Safe : Chest {
         open();
     }
     void tell_all() {
+        constexpr int with_a_note = 861;
         const bool doubled = flag(flags::last_amount) == 200;
-        if (lock->number != 861) return tell(doubled ? 200057 : 200042, false);
+        if (lock->number != with_a_note) return tell(doubled ? 200057 : 200042, false);
         if (flag(flags::safe_known) == 1) return talk(doubled ? Pages("200057, 200043") : Pages("200042-200043"));
         talk(doubled ? Pages("200056, 200040-200041") : Pages("200039-200041"));
     }

@@ -18,8 +18,10 @@ static std::vector<const Thing*>& all_things() {
 }
 std::span<const Thing* const> things() { return all_things(); }
 double& Thing::taken() const {
+    if (pickup) return game.pickup[pickup];
+    if (flag) return ::flag(flag);
     static double never;
-    return pickup ? game.pickup[pickup] : flag ? ::flag(flag) : never = 0;
+    return never = 0;
 }
 
 namespace {
@@ -45,7 +47,7 @@ struct Lying : Answerer {
         stand_solid(*this, body);
         if (it->taken() == 1 && !scene.running() && !(it->talked_about && talking())) leave();
     }
-    void draw(Painter& paint) const override {  // without a picture of its own as it looks in her bag
+    void draw(Painter& paint) const override {  // an item without a picture is drawn as in the item menu
         const auto& gifts = it->gives.gifts;
         if (sprite || gifts.empty() || gifts.begin()->what != Gift::item) return Instance::draw(paint);
         paint.sprite("spr_items", item_picture(gifts.begin()->which), x - 10, y - 14);
@@ -59,7 +61,8 @@ struct Lying : Answerer {
         }
     }
     bool listens() const override {
-        const bool sight = it->lies == Thing::flat && it->stays();  // a map may show that with tiles of its own
+        // A thing to look at may be invisible, as the map's tiles already show it.
+        const bool sight = it->lies == Thing::flat && it->stays();
         return (visible || sight) && it->taken() != 1 && on_her_level() && (it->talks.empty() || it->talks.now());
     }
     void take() {

@@ -13,7 +13,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Finds that play a short scene: four cheesecakes that somebody lost, and crystals that two can open.
+// Finds that play a short scene: four lost cheesecakes, and crystals that the heroine can open only with Dereze.
 namespace {
 struct Treasure : Answerer {
     virtual double& taken() const = 0;
@@ -32,7 +32,7 @@ struct Treasure : Answerer {
 
 struct Cake {
     Kind kind;
-    int number, needs, words;  // needs: cakes found before
+    int number, needs, words;  // needs: how many cakes must be found before this one
 };
 constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231},
                           {"obj_920_cheesecake_bar", 920, 1, 3251},
@@ -124,7 +124,7 @@ constexpr Row cluster_rows[] = {
         if (!game.dereze_here) return;
         sound("snd_quenby_phantom_sound");
         if (cluster_of(s).what->doubles)
-            lucky();
+            spend_lucky_event();
         else
             flag(flags::lucky_day) = 0;
         s.jump(12);
@@ -144,7 +144,7 @@ constexpr Row cluster_rows[] = {
 constexpr Sequence cluster_story{cluster_rows};
 const Sequence& Cluster::story() const { return cluster_story; }
 
-// ---- glints in the grass: whoever looks has a lucky day
+// ---- glints in the grass: looking at one gives the heroine a lucky event
 
 struct LuckySpot : Answerer {
     double& had() const { return flag(static_cast<int>(setting("flag"))); }
@@ -161,7 +161,7 @@ struct LuckySpot : Answerer {
     }
     void late() override { ++frame; }
     void draw(Painter& paint) const override {
-        constexpr double pace = 0.125, rests = 24;  // it shines now and then
+        constexpr double pace = 0.125, rests = 24;  // pictures per frame; a sparkle of 8 pictures begins every 24
         if (const double picture = std::fmod(frame * pace, rests); picture < 8)
             paint.sprite("phase_mode_sparkle", picture, x, y);
     }

@@ -25,7 +25,7 @@
 #include "runtime/log.h"
 #include "runtime/paint.h"
 
-// What the codex tells on its four pages.
+// The four sections of the codex: enemies, combos, records and quests.
 namespace {
 using namespace foes;
 // ---- enemies: how far each was met, and what it can do
@@ -33,15 +33,15 @@ using namespace foes;
 struct Strike {
     int name;
     const char* attack;
-    std::array<double, 3> told{};  // in place of the attack's own power
+    std::array<double, 3> told{};  // the power to show for each form; 0: the attack's own
 };
 constexpr double better_armour = -1;
-constexpr int enemies = 7801;
+constexpr int enemies_title = 7801;
 struct Entry {
-    int id, with = 0;                          // two that are counted as one stand side by side
-    Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
+    int id, with = 0;                          // with: a second enemy, shown beside the first and counted with it
+    Few<Strike, 4> strikes = {}, higher = {};  // higher: attacks of the EX and ZX forms, if different
     double x = 257, y = 152, pace = 2.0 / 15;
-    Tiers<Sprite> look = {};  // if not the one of the battle
+    Tiers<Sprite> look = {};  // the picture, if not the one from battle
 };
 // clang-format off
 constexpr Entry entries[] = {
@@ -71,11 +71,10 @@ constexpr Entry entries[] = {
      .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
      .pace = 0.1},
     {.id = corruptoid, .strikes = {{12129, "sentry slash"}}},
-    {.id = chronos, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628,
-     "laser beam"}},
-     .x = 259, .y = 160},
-    {.id = murk_slayer, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632,
-     "murk buster"}}},
+    {.id = chronos, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"},
+                              {9628, "laser beam"}}, .x = 259, .y = 160},
+    {.id = murk_slayer, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"},
+                                  {9632, "murk buster"}}},
     {.id = rozir, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
     {.id = vavor, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
     {.id = melody, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
@@ -91,7 +90,7 @@ const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 
 Sprite look_of(const Entry& entry, int id, std::size_t tier) {
-    if (id == murk_slayer && game.story < story::the_end) tier = 0;  // his other looks stay hidden until then
+    if (id == murk_slayer && game.story < story::the_end) tier = 0;  // his other forms stay secret until the end
     if (entry.look[tier]) return entry.look[tier];
     const Species& kin = species(id);
     return kin.idle[tier] ? kin.idle[tier] : info(kin.type[tier]).sprite;
@@ -155,7 +154,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i + accent_drop(), deep_red);
     label(paint, exp, 154, 158, deep_red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
-    page_title(paint, enemies, pink);
+    page_title(paint, enemies_title, pink);
     paint.sprite("spr_database_form_toggle", button_family(), 0, 180);
     label(paint, next_form, 39, 171, deep_red);
     for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
@@ -163,7 +162,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 // ---- combos
 
-void draw_combo(Painter& paint, int number) {  // what is known of it
+void draw_combo(Painter& paint, int number) {  // nothing for a combo that was never used
     if (combo_uses(number) == 0) return;
     double y = 141 + below_rim();
     paragraph(paint, combo_text(number), 12, y, 155, Side::left, 10);
@@ -196,13 +195,13 @@ void draw_combos(Painter& paint, const Codex& at) {
     }
 }
 
-// ---- records: a star for what is complete
+// ---- records: a star marks each complete record
 
 struct Record {
     int label;
-    std::string value, after;  // "3", " / 27"
+    std::string value, after;  // for example "3" and " / 27"
     bool complete;
-    Heart heart = Heart::none;  // of a town, in place of a value
+    Heart heart = Heart::none;  // the town whose hearts are shown in place of a value
 };
 Record share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
@@ -217,6 +216,7 @@ Record often(int label, double times) { return {label, digits(times), {}, times 
 
 std::vector<Record> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};
+    constexpr int first_parts = 3, first_suit = 1;  // the heroine has these from the start, and they have no flags
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
     return {share(10070, game.story, story::the_end),
@@ -226,12 +226,12 @@ std::vector<Record> deeds() {
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
             out_of(10076, records.combos, combo_count()),
-            out_of(enemies, records.zx_enemies, records.species),
-            out_of(10079, records.ship_parts + 3, 33),
-            out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, jet_suits)};
+            out_of(enemies_title, records.zx_enemies, records.species),
+            out_of(10079, records.ship_parts + first_parts, 33),
+            out_of(10366, static_cast<int>(flag(flags::suits_owned)) + first_suit, jet_suits)};
 }
 std::vector<Record> growth() {
-    constexpr int no_name = 0;
+    constexpr int no_name = 0, all_trained = 5 * first_red + (support_skills - first_red);  // red skills have one level
     const double most = skills_each * (flag(flags::fourth_level) == 1 ? 4 : 3);
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) {
@@ -242,7 +242,7 @@ std::vector<Record> growth() {
         return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
     };
     std::vector<Record> rows{share(10080, skills(her), most), share(10081, skills(him), most),
-                             out_of(10082, owned, support_skills), share(10365, trained, 110)};
+                             out_of(10082, owned, support_skills), share(10365, trained, all_trained)};
     if (!game.dereze_here) {
         rows[1].label = no_name;
         rows[1].value = rows[1].after = {};
@@ -260,7 +260,7 @@ std::vector<Record> titles() {
     return rows;
 }
 std::vector<Record> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
-std::string starless(const std::string&) {  // what is not complete yet
+std::string starless(const std::string&) {  // lists the records that are not complete yet
     constexpr int hidden = 10083;
     recount();
     std::string all;
@@ -292,7 +292,7 @@ void draw_records(Painter& paint, const Codex& at) {
         const auto value = [&](const std::string& words, double x) { label(paint, words, x, y, cyan, Side::right); };
         value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
         value(row.after, 296);
-        if (row.label == enemies) {  // of both higher forms
+        if (row.label == enemies_title) {  // this row also counts the EX and ZX forms
             paint.sprite("spr_exzx", 4, 192, y - 8);
             paint.sprite("spr_exzx", 5, 248, y - 8);
             value(std::to_string(records.ex_enemies), 219);

@@ -8,7 +8,7 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-// Everything she carries. The cursor and the questions are those of the battle.
+// The pause menu's page of items. It shares its cursor and its questions with the item menu in battle.
 
 static void browse(Menus& menu) {
     int& cell = menu.item;
@@ -24,7 +24,7 @@ static void browse(Menus& menu) {
         pause_menu.page = &pages::terminal;
         pause_menu.terminal.row = 1;
     } else {
-        menu.step = game.dereze_here && for_one_member(cell, false) ? Item::target : Item::confirm;
+        menu.step = game.dereze_here && for_one_member(cell, false) ? ItemStep::target : ItemStep::confirm;
     }
 }
 
@@ -35,28 +35,28 @@ static void step() {
     const bool asks_whom = game.dereze_here && for_one_member(menu.item, false);
     switch_member();
     if (input.pressed(Button::left) || input.pressed(Button::right)) sound("snd_cursor");
-    if (menu.step == Item::grid) {
+    if (menu.step == ItemStep::grid) {
         browse(menu);
-    } else if (menu.step == Item::target) {
+    } else if (menu.step == ItemStep::target) {
         menu.receiver = static_cast<Who>(std::clamp(menu.receiver + down, 0, 1));
         if (a) {
             sound("snd_select");
-            menu.step = Item::confirm;
+            menu.step = ItemStep::confirm;
             menu.answer = 0;
         } else if (b) {
             sound("snd_back");
-            menu.step = Item::grid;
+            menu.step = ItemStep::grid;
         }
     } else {
         menu.answer = std::clamp(menu.answer + down, 0, 1);
         if (a && menu.answer == 1) {
             sound("snd_select");
-            menu.step = Item::grid;
+            menu.step = ItemStep::grid;
             const bool changed = use_item(menu.item, menu.receiver);
             if (changed && menu.item >= first_equipment && !support_skills_fit()) pause_menu.page = &pages::support;
         } else if (a || b) {
             sound(a ? SoundName("snd_select") : SoundName("snd_back"));
-            menu.step = asks_whom ? Item::target : Item::grid;
+            menu.step = asks_whom ? ItemStep::target : ItemStep::grid;
             menu.receiver = her;
         }
     }
@@ -80,7 +80,7 @@ static void draw(Painter& paint) {
     draw_item_cursor(paint, y);
     for (int cell = first_equipment; cell < item_cells; ++cell)
         if (is_worn(cell)) paint.sprite("spr_equip", 0, x(cell) - 4, y + 113, {0.5, 0.5});
-    if (menu.step == Item::grid) return draw_item_words(paint, y);
+    if (menu.step == ItemStep::grid) return draw_item_words(paint, y);
     draw_item_choice(paint, y);
 }
 

@@ -8,13 +8,13 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// The station's terminal that explains everything once more.
+// The terminal on the station where the player can read all tutorials again.
 namespace {
 struct Lesson {
     int name, picture;
     Pages pages;
 };
-constexpr int jet_suit = 2, enemy_attacks = 7;
+constexpr int jet_suit = 2, enemy_attacks = 7;  // rows of the list, from 1
 // clang-format off
 constexpr Lesson lessons[] = {
     {10111, 0, "5331-5332 spr_dot, 10183, 5335"},
@@ -32,13 +32,13 @@ constexpr Lesson lessons[] = {
     {10185, 4, "10186-10187 spr_dot"},
 };
 // clang-format on
-// Which buttons work the suit.
+// The lesson about the jet suit for each value of button_family().
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
 struct LessonTerminal : ListTerminal {
-    const Lesson* read = lessons;  // the last one
+    const Lesson* read = lessons;  // the lesson that was chosen last
     bool shown = false;
-    double cover = 0;  // of the picture over the list
+    double cover = 0;  // opacity of the lesson's picture over the list
 
     void step() override {
         cover = step_to(cover, shown, 0.05);
@@ -64,7 +64,7 @@ void LessonTerminal::draw_list(Painter& paint) const {
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, line(i + 1), ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    if (read == &lessons[enemy_attacks - 1])  // while the card fades, she may move on
+    if (read == &lessons[enemy_attacks - 1])  // `read`, as the cursor may leave its row while the picture fades
         paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
     else
         lesson_card(paint, read->picture, 78, cover);

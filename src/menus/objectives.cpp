@@ -107,7 +107,8 @@ constexpr Advice afterwards[] = {
 
 struct {
     RoomName room;
-    Handle told_all = {};  // about Dizo: by this Viriv, once
+    // The instance of Viriv that has told everything about Dizo in this room. She does not repeat it there.
+    Handle told_all = {};
     Scene about_dizo = {};
     int idle = 0;  // frames in which the heroine stood and nothing happened
 } here;
@@ -150,7 +151,7 @@ void draw_offer(Painter& paint) {
     constexpr int patience = 300, stays = 240, comes_again = 1200, hint = 9747, menu = 910005;
     if (here.idle < patience || !she_can_be_asked() || touch_screen()) return;
     const int shown = (here.idle - patience) % comes_again;
-    if (shown > stays) return;  // what lies below wants to be seen, too
+    if (shown > stays) return;  // the hint hides again, as it covers part of the room
     constexpr int pace = 2, hidden = 26;
     const int y = 156 + std::max(0, hidden - pace * std::min(shown, stays - shown));
     prompt(paint, 2, Button::y, hint, 18, y);
@@ -170,7 +171,7 @@ void ask_viriv() {
     else if (const Advice* said = advice())
         talk(said->pages, true);
     else
-        return;  // she did not stop for nothing
+        return;  // nothing to say: the heroine need not stop
     heroine->stop();
     game.mode = Mode::frozen;
 }

@@ -4,13 +4,13 @@
 #include "core/condition.h"
 #include "dialogue/pages.h"
 
-// "What now, Viriv?" She knows the objective, and says it in her way. One piece of advice serves for a whole stretch of
-// the story, so its words tell the way from wherever one may ask.
+// What Viriv says when the player asks her what to do next. One piece of advice lasts for a whole stretch of the story,
+// so its words must fit every place where the player can ask.
 struct Advice {
     int objective;
     Pages pages;
-    Condition when = {};       // the first that holds is the one
-    bool (*also)() = nullptr;  // `when` names the flags that this needs, too: a test sets only those
+    Condition when = {};       // of several rows with one objective, the first that holds is used
+    bool (*also)() = nullptr;  // another condition; `when` must name all flags that it reads, as tests set only those
 };
-std::span<const Advice> all_advice();  // of the story, or of what comes after it
-const Advice* advice();                // now
+std::span<const Advice> all_advice();  // during the story, or after its end
+const Advice* advice();                // the advice that fits now; null: none

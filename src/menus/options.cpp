@@ -88,7 +88,8 @@ void OptionsPage::open() {
     touch_ = touch_screen();
     view_ = View::list;
 }
-void OptionsPage::keep_row() {  // its words stay under the cursor when other hands bring other rows
+// Keeps the cursor on its option when the player changes between touch screen and keys, which have different rows.
+void OptionsPage::keep_row() {
     if (touch_ == touch_screen()) return;
     const int words = label_of(rows_of(on_title_, touch_)[row_]);
     touch_ = !touch_;
@@ -120,7 +121,7 @@ void OptionsPage::move() {
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_, touch_).size()) - 1);
 }
 
-void OptionsPage::read() {  // the controls, or the credits
+void OptionsPage::read() {  // one frame while the controls or the credits are shown
     if (input.pressed(Button::a) || input.pressed(Button::b)) {
         view_ = View::list;
         sound("snd_back");
@@ -194,7 +195,7 @@ static void draw_controls(Painter& paint) {
     const bool touch = touch_screen();
     paint.sprite(touch ? Sprite("spr_control_config_mobile") : Sprite("spr_control_config"), 0, 0, 0);
     if (!touch) label(paint, title, 160, 36, ink::white, Side::centre);
-    double y = touch ? 12 : 52;  // on a touch screen the rows end above the arrows, here too
+    double y = touch ? 12 : 52;  // on a touch screen the rows must end above the arrow buttons
     for (const int words : touch ? std::span<const int>(on_screen) : on_keys) {
         label(paint, words, 278, y, ink::white, Side::right);
         y += touch ? 12 : 16;
@@ -203,7 +204,7 @@ static void draw_controls(Painter& paint) {
 
 void OptionsPage::draw(Painter& paint) const {
     const bool harder = !on_title_ && flag(flags::difficulty) > 0;
-    // On a touch screen the rows end above the arrows.
+    // On a touch screen the rows must end above the arrow buttons, so they are closer together.
     const double pitch = touch_ ? 13 : on_title_ ? 17 : 15, top = touch_ ? 14 : on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
                                        "spr_options_bg_mobile_titlescreen"};

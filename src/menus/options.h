@@ -7,7 +7,7 @@ class OptionsPage {
   public:
     explicit OptionsPage(bool on_title) : on_title_(on_title) {}
     void open();
-    bool step();  // false: the player has left it
+    bool step();  // false: the player has left the options
     void draw(Painter& paint) const;
 
   private:
@@ -23,12 +23,12 @@ class OptionsPage {
 
     bool on_title_;
     int row_ = 0;
-    bool touch_ = false;  // whose rows these are: a touch screen has fewer
+    bool touch_ = false;  // the rows are those of a touch screen, which has fewer
     View view_ = View::list;
     double credits_y_ = -84;
-    int screen_rests_ = 0;  // frames on its row until it changes again
+    int screen_rests_ = 0;  // frames until the player can switch full screen again
     struct {
         int to = 0, frames = 0;
-    } change_;  // of the language, under a cover that comes up, stays and goes
-    static constexpr int up = 20, covered = 30;
+    } change_;  // the language changes behind a cover that fades in, stays and fades out
+    static constexpr int up = 20, covered = 30;  // frames of that cover: fading, staying
 };

@@ -61,7 +61,7 @@ static void step_list() {
 }
 static void step_skills() {
     switch_member();
-    codex.row = std::clamp(codex.row + input.down(), 0, 1);  // both lists share it
+    codex.row = std::clamp(codex.row + input.down(), 0, 1);  // the skills page and the codex share this row
     if (a()) open_page(codex.row == 0 ? pages::active : pages::support);
     if (b()) open_page(pages::list, "snd_back");
 }
@@ -73,7 +73,7 @@ static void step_active() {
     if (b()) open_page(pages::skills, "snd_back");
 }
 
-// ---- in the controller's frame
+// ---- called by the controller
 
 static void open_menu() {
     sound("snd_menu_activate");
@@ -84,7 +84,7 @@ static void open_menu() {
     game.mode = Mode::frozen;
     controller->sway = 0;
     heroine->stop();
-    banner->leave();  // the menu says where she is
+    banner->leave();  // the menu shows the name of the place itself
 }
 static void frame() {
     if (!pause_menu.page) return;
@@ -105,7 +105,7 @@ static void slide_panels() {
     if (page != &pages::support) {
         slide(at.support, false, 0, -151);
         at.fall = 0;
-    } else if (at.support != 0) {  // it drops, and bounces once
+    } else if (at.support != 0) {  // the support panel drops into view and bounces once
         if (at.support > 0) {
             at.support = std::min(0.0, std::floor(at.support - at.fall / 2.0 + 0.5));
             at.fall = 0;
@@ -139,8 +139,8 @@ static void draw_party(Painter& paint) {
     if (game.dereze_here) {
         paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
         label(paint, change, 39, y - 32, ink::gold);
-        constexpr int unmasked = 99;
-        paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < unmasked ? 2 : 3, 5, y - 88);
+        constexpr int later = 99;  // from this point of the story Dereze's icon is another frame
+        paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < later ? 2 : 3, 5, y - 88);
     }
     if (!has_more_styles()) return;
     paint.sprite("spr_jet_suit_equip_menu", button_family(), 320, y - 34);
@@ -153,7 +153,8 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
-    constexpr int shields_max[] = {10209, 10210};  // in the order of the language
+    constexpr int shields_max[] = {10209, 10210};  // two words, in the order that the language needs
+    // The labels for HP, SP, level, EXP, shields (two words), bytes, skill points and astrotech.
     const struct {
         int words;
         double x, up;
@@ -220,7 +221,7 @@ static const bool ready = [] {
         pause_menu = {};
         codex = {};
         options = OptionsPage{false};
-        battle = {};  // with the cursors that the pages share
+        battle = {};  // holds the cursors that these pages share with the menus in battle
         fresh_talks();
     };
     later.open_pause = open_menu;
@@ -232,6 +233,6 @@ static const bool ready = [] {
     later.draw_menus = draw;
     return true;
 }();
-static const Watches watches{{{"page", [](const std::string&) {  // of the pause menu
+static const Watches watches{{{"page", [](const std::string&) {  // the open page of the pause menu
                                    return std::string(pause_menu.page ? pause_menu.page->name : "closed");
                                }}}};

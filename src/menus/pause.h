@@ -4,14 +4,15 @@
 
 class Painter;
 
-// A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, its name
-// below, and whoever calls open_page(pages::...): the list has no room for a fifth row.
+// A page of the pause menu, drawn over the main list and the party's values. A new page is a MenuPage in a file of its
+// own, declared in `pages` below. Another page must open it with open_page(), as the main list has no room for a fifth
+// row.
 struct MenuPage {
     const char* name;
     void (&step)();  // one frame of input
     void (&draw)(Painter&);
-    bool beside_list = false;  // the panel with the skills' rows stays there, too
-    bool clicks = true;        // up and down are heard
+    bool beside_list = false;  // the panel with the rows of the skills page stays in view
+    bool clicks = true;        // up and down make a sound
 };
 namespace pages {
 extern const MenuPage list, skills, active, support, items, codex, options, terminal;
@@ -20,28 +21,28 @@ void open_page(const MenuPage& page, SoundName with = "snd_select");
 
 // The pause menu: what it remembers from one visit to the next, and where its panels stand.
 struct PauseMenu {
-    const MenuPage* page = nullptr;  // closed
-    Who shown = her;                 // whose pages
-    int row = 0;                     // of the list
+    const MenuPage* page = nullptr;  // null: the menu is closed
+    Who shown = her;                 // the member of the party whose values and skills are shown
+    int row = 0;                     // the cursor's row in the main list
     int card = 0;                    // the support skill under the cursor
     struct {
-        bool music = false;  // or the list of networks
+        bool music = false;  // shows the music player; false: the list of networks
         int row = 1, page = 1;
     } terminal;
     struct {
         double top = -80, bottom = 180 + 135, skills = -77, active = -116, support = -151, items = -100;
-        int fall = 0;  // how fast the support panel drops
+        int fall = 0;  // speed of the dropping support panel, px per frame
     } panel;
 };
 extern PauseMenu pause_menu;
 
-// These panels slide in and out while other pages are open.
+// Called also while other pages are open, as these panels slide in and out.
 void draw_skills(Painter&);
 void draw_support_panel(Painter&);
 
-bool support_skills_fit();  // enough of them, and not too many red ones
-void switch_member();       // LT or RT shows the other one
+bool support_skills_fit();  // enough support skills are equipped, and not too many red ones
+void switch_member();       // if LT or RT is pressed, shows the other member of the party
 
-void ask_viriv();           // every frame: Y on the overworld asks her what to do next
-void fresh_talks();         // a game begins: she has answered nothing
-void draw_offer(Painter&);  // who stands about for long is told so
+void ask_viriv();           // call it in every frame: Y on the overworld asks Viriv what to do next
+void fresh_talks();         // when a game begins: forgets what Viriv has already told
+void draw_offer(Painter&);  // when the heroine has not moved for long: the hint that Y asks Viriv

@@ -23,9 +23,9 @@
 #include "travel/world_map.h"
 
 namespace {
-// ---- what a loaded game still needs
+// ---- corrections after a game is loaded
 
-// Early in the story, what she carries follows from what she did.
+// Sets the key items by the flags of the story, not by the saved numbers. Used for games saved early in the story.
 void give_key_items_back() {
     using namespace items;
     for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
@@ -45,14 +45,14 @@ void give_key_items_back() {
 
 void settle() {
     constexpr int beyond_the_gate = 112;  // a point of the story
-    // What was played to its end is over, and what is to come has not begun, also if a damaged file says otherwise.
+    // Corrects flags that contradict the rest, as in a damaged file: quests that are over, and events still to come.
     if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
-    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // nobody can call it from behind
+    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from behind
     const Person& mett = person("obj_mett");
-    if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // he has his panels, and has thanked her
+    if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // Mett has his panels, so he has thanked the heroine
         flag(hearts_flag(mett.town)) += mett.points;
         flag(mett.flag) = 1;
     }
@@ -76,7 +76,7 @@ bool load_game(int slot) {
     return true;
 }
 
-// The party and its keepers come into being here and live until the next reset.
+// Creates the heroine, the camera and the other persistent instances. They live until the next reset.
 void start_game(int slot) {
     load_settings();
     game = Game::fresh();
@@ -90,7 +90,8 @@ void start_game(int slot) {
         if (!exists(kind)) create(kind, 0, 0)->persistent = true;
 
     Spot there = saved_spot(game.room_number, game.x, game.y);
-    // If nobody can begin there: no pod leaves the first town in every part of the story.
+    // A game cannot begin in some rooms. Then the heroine starts where the story goes on, as there may be no way to
+    // that place from the first town.
     if (!later.can_begin(game.room_number) && game.story > story::chronos_beaten)
         if (const std::vector<NextStop> stops = next_stops(); !stops.empty())
             there = {stops.front().room, stops.front().x, stops.front().y};

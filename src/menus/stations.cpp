@@ -36,7 +36,7 @@ struct SaveStation : Answerer {
         if (screen.shown) screen.draw(paint);
     }
 };
-// A scene takes over once every species was met in its strongest form.
+// True once every species was met in its strongest form: then a scene awards a star and frees the heroine at its end.
 bool star_is_due() {
     recount();
     if (records.zx_enemies < records.species || flag(flags::star_awarded) != 0) return false;
@@ -44,7 +44,7 @@ bool star_is_due() {
     return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-constexpr int saved = 16, left = 25;
+constexpr int saved = 16, left = 25;  // clock times in `course` below
 bool at_the_slots(Scene& scene) {
     SlotScreen& slots = me(scene).screen;
     const int before = slots.saved;

@@ -19,7 +19,7 @@ static int equipped(int from = 0) {
     return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(),
                                           [](const SupportSkill& one) { return one.equipped; }));
 }
-// As many as the rules ask for, unless she owns fewer.
+// Whether enough support skills are equipped: least(), or all of them if the heroine owns fewer.
 static bool enough() {
     const auto owned = std::ranges::count_if(game.support, [](const SupportSkill& one) { return one.owned; });
     return equipped() >= std::min(least(), static_cast<int>(owned));
@@ -106,7 +106,7 @@ void draw_support_panel(Painter& paint) {
     draw_words(paint, y);
     const bool top = pause_menu.card < first_red && game.support[pause_menu.card].level >= 5;
     if (pause_menu.card >= first_red || top)
-        paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
+        paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // this skill has no next level
 }
 
 constexpr MenuPage pages::support{"support", step, draw_skills, true};

@@ -7,7 +7,7 @@
 #include "network/cabinet.h"
 #include "runtime/paint.h"
 
-// The pass to the networks, from anywhere, and a music player.
+// The page of the network pass, with the list of networks and a music player. It can be used anywhere.
 
 static void step() {
     auto& at = pause_menu.terminal;

@@ -39,7 +39,7 @@ struct NightSky {
     void scatter() {
         for (Vec& star : stars) {
             star.x = std::floor(rng.real(4, 316));
-            const double horizon = star.x < 205 ? 84 : 34;  // the planet rises on the right
+            const double horizon = star.x < 205 ? 84 : 34;  // px; higher on the right, where a planet rises
             star.y = std::floor(rng.real(4, horizon));
         }
     }
@@ -56,10 +56,11 @@ enum Row { go_on, new_game, options, rows };
 constexpr double row_y(int row) { return 120 + 16 * row; }
 
 struct TitleMenu : Instance {
-    static constexpr int row_key = 240;  // for fingers each row is a button
+    static constexpr int row_key = 240;  // number of the first touch key; on a touch screen each row is a button
 
-    int row = new_game, starts = -1;  // starts: the slot that begins once the screen is covered; 0 a new game
-    bool saved = false;               // there is something to go on with
+    int row = new_game;
+    int starts = -1;     // the slot that begins once the screen is covered; 0: a new game; -1: none yet
+    bool saved = false;  // there is a saved game
     bool in_options = false;
     SlotScreen slots;
     OptionsPage page{true};
@@ -135,8 +136,9 @@ struct TitleMenu : Instance {
                                                                    : Letters::tall),
                       .across = Side::centre,
                       .down = Side::centre};
-        if (kana) look.xscale = look.yscale = layout().xs;
-        const double lift = settings.language == english ? 2 : -1;  // to the middle of the bar
+        if (kana) look.xscale = look.yscale = layout().xscale;
+        // px by which the letters are moved up, to the middle of the bar.
+        const double lift = settings.language == english ? 2 : -1;
         for (int i = saved ? go_on : new_game; i < rows; ++i) {
             look.colour = i == row ? ink::pale_gold : ink::white;
             outlined(paint, text(words[i]), 160, row_y(i) - lift, look);
@@ -148,7 +150,7 @@ constexpr The<TitleMenu> menu = "obj_title_menu";
 
 const Types types{row<StartFade>("obj_gamestart_fade"), row<StartFade>("obj_gamestart_loadgame"),
                   row<TitleMenu>("obj_title_menu")};
-const Watches watches{{{"menu", [](const std::string&) {  // where the player is
+const Watches watches{{{"menu", [](const std::string&) {  // which part of the title menu is open
                             if (!menu) return std::string("none");
                             return std::string(menu->starts >= 0   ? "leaving"
                                                : menu->in_options  ? "options"

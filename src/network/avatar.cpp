@@ -31,14 +31,14 @@ void Avatar::step() {
     if (way < 0) return;
     static constexpr Facing facings[] = {right, up_right, up, up_left, left, down_left, down, down_right};
     frame = facings[static_cast<int>(snap(way, 45) / 45) % 8];
-    if (input.held(Button::rt)) return;  // she aims
+    if (input.held(Button::rt)) return;  // while Viriv aims she turns without moving
     move(*this, way, pace * length(wish));
     const Vec size = room_size();
     x = std::clamp(x, 0.0, size.x);
     y = std::clamp(y, 0.0, size.y);
 }
 
-// ---- her picture
+// ---- Viriv's picture
 
 void Diver::step() {
     ++frames_;
@@ -64,7 +64,8 @@ void Diver::arrive() {
 }
 void Diver::shoot() {
     if (input.pressed(Button::y)) {
-        if (run->level->number == 3) warp({.room = room(), .x = -100, .y = -100, .hidden = true});
+        if (run->level->number == 3)  // only network 3 can be restarted
+            warp({.room = room(), .x = -100, .y = -100, .hidden = true});
         return;
     }
     if (shots > run->power || !input.pressed(Button::a)) return;
@@ -79,7 +80,7 @@ void Diver::draw(Painter& paint) const {
                  {.xscale = body.xscale, .yscale = body.yscale, .angle = body.angle, .tint = body.tint});
 }
 
-// ---- ways in and out
+// ---- the beams and the intro of a dive
 
 namespace {
 constexpr double full_height = 4;
@@ -93,7 +94,8 @@ struct Beam : Instance {
     void animation_end() override { destroy(*this); }
 };
 
-struct Intro : Instance {  // while the jingle plays; the network's own music ends it
+// Covers the view while the jingle plays, until the network's own music begins.
+struct Intro : Instance {
     bool over = false;
     int frames = 0;
 
@@ -123,7 +125,7 @@ const Types types{row<Avatar>(avatar.kind, 6), row<Diver>("obj_draw_viriv", 101)
 
 void dive_in() {
     if (!playing("mus_dive_in")) jingle("mus_dive_in");
-    music_mode = MusicMode::room;  // the intro ends with it, whatever she has been listening to
+    music_mode = MusicMode::room;  // the intro ends when the room's music begins, so no other music may go on
     game.mode = Mode::dive;
     if (!avatar) return;
     if (const Vec at = start_here(); at != Vec{}) {

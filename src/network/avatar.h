@@ -2,10 +2,11 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// Viriv in a network: the one who moves, and her picture, which also shoots.
+// In a network Viriv consists of two instances: the invisible Avatar moves, the Diver draws her there and shoots.
 struct Avatar : Instance {
-    enum Facing { down, down_left, left, up_left, up, up_right, right, down_right };  // its pictures
-    double pace = 1;  // the mouse wheel changes it while the pointer is on her
+    // The animation frames of Avatar, in this order.
+    enum Facing { down, down_left, left, up_left, up, up_right, right, down_right };
+    double pace = 1;  // factor on Viriv's speed; the mouse wheel changes it while the pointer is on her
 
     void start() override;
     void step() override;
@@ -14,10 +15,10 @@ struct Avatar : Instance {
 inline constexpr The<Avatar> avatar = "obj_network_viriv";
 
 struct Diver : Instance {
-    bool here = false;  // the beam has set her down
-    bool hurt = false;  // blinks, and nothing can hurt her
-    bool gone = false;  // up the last beam
-    int shots = 0;      // in flight
+    bool here = false;  // the beam has set Viriv down
+    bool hurt = false;  // for 60 frames after a hit Viriv blinks and cannot be hurt
+    bool gone = false;  // the beam has taken Viriv up at the end of the dive
+    int shots = 0;      // how many of Viriv's shots are in flight
 
     void step() override;
     void draw(Painter&) const override;
@@ -31,9 +32,10 @@ struct Diver : Instance {
 };
 extern const The<Diver> viriv;
 
-void dive_in();  // the room of a network begins
+void dive_in();  // begins a dive; called when the room of a network begins
 bool intro_over();
 
-// Down or up the light: she is there, or gone, once it has grown.
+// Creates the beam of light that sets Viriv down or takes her up. `grown`: the beam's animation has passed the frame
+// `picture`, or has ended.
 Handle beam(Kind kind, Sprite look);
 bool grown(Handle beam, double picture);

@@ -7,7 +7,8 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// The networks to play again, with the best times: on the cabinet and on the terminal that she carries.
+// The list of networks that can be played again, with the best times. The arcade cabinet and the terminal that the
+// heroine carries both show it.
 static constexpr int rows = 5;
 
 void draw_networks(Painter& paint, int row) {

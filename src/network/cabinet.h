@@ -2,4 +2,5 @@
 
 class Painter;
 
-void draw_networks(Painter& paint, int row);  // the list with the best times; rows from 1
+// Draws the list of networks with the best times. `row` is the marked one, from 1.
+void draw_networks(Painter& paint, int row);

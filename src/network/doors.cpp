@@ -8,15 +8,15 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// What stands in Viriv's way until something opens it. All of it fills its gap, from wall to wall.
+// Doors and walls that block Viriv's way until something opens them. Each fills its gap from wall to wall.
 namespace {
 struct Barred : Instance {
     void start() override {
         rate = 0;
         depth = 100;
     }
-    // Its picture fills the width of a gap that the map has as a rectangle. What lies behind it in a deep gap looks
-    // like its upper edge.
+    // If the map has the gap as a rectangle, the picture is repeated over its width. In a deep gap, strips of the
+    // picture's upper edge are repeated up to the far end.
     void draw(Painter& paint) const override {
         if (zone_width == 0 || angle != 0) return Instance::draw(paint);
         constexpr double edge = 3, strip = 6;
@@ -36,7 +36,7 @@ struct Barred : Instance {
     }
 };
 
-struct PowerDoor : Barred {  // a shot opens it that is strong enough
+struct PowerDoor : Barred {  // opened by a shot with enough power
     void start() override {
         Barred::start();
         if (iberian()) sprite = "spr_network_door_es_bp";
@@ -54,7 +54,7 @@ struct RelayDoor : Barred {
     int number = 0;
     void start() override {
         Barred::start();
-        while (acts_as() != relay_doors[number++]) {}
+        number = 1 + static_cast<int>(std::ranges::find(relay_doors, acts_as()) - relay_doors);
         depth = 96 + number;
     }
     void step() override {
@@ -67,7 +67,7 @@ struct Firewall : Barred {
     int cost = 0;
     void start() override {
         Barred::start();
-        while (acts_as() != firewalls[cost++]) {}
+        cost = 1 + static_cast<int>(std::ranges::find(firewalls, acts_as()) - firewalls);
     }
     void contact(Instance& shot) override {
         static_cast<Shot&>(shot).fades = true;
@@ -86,7 +86,7 @@ struct VaultWall : Barred {
     }
 };
 
-// ---- what closes behind her
+// ---- arenas, which close behind Viriv until their enemy is defeated
 
 struct Gate {
     Kind kind;
@@ -132,9 +132,9 @@ struct Barrier : Barred {
 
 struct Trap {
     Kind kind;
-    double x, y;  // where it puts her; 0: as she comes
+    double x, y;  // where the trap puts Viriv; 0: this coordinate stays as it is
     std::size_t arena;
-    Kind boss = {};  // who waits behind it, with his own music
+    Kind boss = {};  // the boss who waits in the arena, with music of his own; none: no boss
 };
 constexpr Trap traps[] = {{"obj_network_interact_1", 468, 0, 1},
                           {"obj_network_interact_2", 605, 0, 2},
@@ -146,7 +146,7 @@ struct ArenaTrigger : Instance {
     void start() override {
         trap = std::ranges::find(traps, acts_as(), &Trap::kind);
         if (trap->boss) create(trap->boss, x + 56, y - 136);
-        if (zone_width == 0) zone_width = zone_height = 64;  // a mere point in a corridor
+        if (zone_width == 0) zone_width = zone_height = 64;  // the map has only a point: 64 px fill the corridor
     }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);

@@ -8,9 +8,9 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What lies, turns or drifts about and hurts. Each does so once and is gone. Their parent says more: a `network_trap`
-// waits where the map has it, a `network_attack` comes from somebody. A new one is a struct, its row among the `types`
-// and its line with that parent in content/types.tsv.
+// Things in a network that hurt Viriv. Each hurts her once and is gone. Those with the parent type `network_trap` are
+// placed in the map, those with `network_attack` appear during a dive. A new one needs a struct, a row among the
+// `types` below and a line with one of these parents in content/types.tsv.
 namespace {
 struct Hazard : Instance {
     Sprite bursts = "spr_network_effect_1";
@@ -22,7 +22,7 @@ struct Hazard : Instance {
     virtual void vanish() { destroy(*this); }
 };
 
-struct Pulsing : Hazard {  // harmless while it is small
+struct Pulsing : Hazard {  // shrinks and grows; harmless while it is small
     static constexpr double full = 0.8, step_size = 0.1;
     int rest = 45, rested = 0;
     bool grows = false;
@@ -86,7 +86,7 @@ struct EnemyShot : Hazard {
     }
 };
 
-struct Splash : Hazard {  // where the boss strikes
+struct Splash : Hazard {  // a strike of the boss on the ground, at or beside Viriv
     Splash() { bursts = "spr_network_effect4_1"; }
     bool heard = false;
     void start() override { depth = 95; }
@@ -99,7 +99,7 @@ struct Splash : Hazard {  // where the boss strikes
     void animation_end() override { destroy(*this); }
 };
 
-struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
+struct Spark : Hazard {  // comes out of a portal and drifts until it leaves the middle of the room
     Spark() { bursts = "spr_network_effect5_1"; }
     bool shrinks = false;
     void start() override {

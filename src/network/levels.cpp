@@ -44,17 +44,17 @@ Vec start_here() {
 }
 
 LevelLook::LevelLook(const Level& of) {
-    const std::string number = std::to_string(of.number), later = of.number == 1 ? "" : number;
+    const std::string number = std::to_string(of.number), suffix = of.number == 1 ? "" : number;
     const auto find = [](const std::string& rest) { return Sprite::find("spr_network_" + rest); };
     backdrop = find("bg_" + number);
-    panel = {find("UI_overlay" + later), find("UI_overlay" + (of.number == 7 ? "6" : later) + "_2")};
-    buttons = find("buttons" + later);
+    panel = {find("UI_overlay" + suffix), find("UI_overlay" + (of.number == 7 ? "6" : suffix) + "_2")};
+    buttons = find("buttons" + suffix);
     if (of.number != 3) lock = find("buttons" + number + "_lock");
-    text_box = find("textbox" + later);
-    intro = find("dive_intro_bg" + later);
-    diver = find("viriv" + later);
-    beam = find("divebeam" + later);
-    effect = find("effect" + later + "_1");
+    text_box = find("textbox" + suffix);
+    intro = find("dive_intro_bg" + suffix);
+    diver = find("viriv" + suffix);
+    beam = find("divebeam" + suffix);
+    effect = find("effect" + suffix + "_1");
 }
 
 RunTime time_now() { return {flag(650), flag(651), flag(652), flag(653)}; }

@@ -6,37 +6,38 @@
 #include "core/labels.h"
 #include "runtime/maths.h"
 
-// The seven networks. What only differs by its number carries it in its name and is found by it.
-struct Lines : Few<int, 3> {  // a page of texts, one to a line
+struct Lines : Few<int, 3> {  // one page in the text box: the text number of each line
     constexpr Lines() = default;
     constexpr Lines(int first, int second = 0, int third = 0) {
         for (const int text : {first, second, third})
             if (text) add(text);
     }
 };
+// One of the seven networks.
 struct Level {
     int number;
     RoomName room;
     Kind shot;
     std::span<const Lines> opening;
-    std::span<const int> cleared;  // pages
+    std::span<const int> cleared;  // text numbers, one for each page
     int failed;
-    int done = 0;    // the flag that a first clear sets
-    Vec start = {};  // where Viriv lands; none: where the map has her
+    int done = 0;    // the flag that is set when the network is first cleared; 0: none
+    Vec start = {};  // where Viriv lands; {}: at her place in the map
 };
-const Level& level_here();  // elsewhere: the first one
-Vec start_here();           // in Copernicus by the spot from which she dived
+const Level& level_here();  // the network of this room; in any other room the first network
+Vec start_here();           // where Viriv lands; in network 2 it depends on the relay from which she dived
 
+// The pictures of a network. Their names contain its number, by which they are found.
 struct LevelLook {
     Lettered panel;
     Sprite backdrop, buttons, lock, text_box, intro, diver, beam, effect;
     explicit LevelLook(const Level& of);
 };
 
-// How long a run takes; kept in flags.
+// The duration of a run, kept in flags. `frames` counts all frames of the run, `rest` those of the current second.
 struct RunTime {
     double &frames, &minutes, &seconds, &rest;
 };
-RunTime time_now();  // of the run that goes on
+RunTime time_now();  // the time of the current run
 RunTime best_time(int network);
-int tenths(double frames);  // 57 to 59 frames are shown as 0, and the second stays
+int tenths(double frames);  // tenths of a second, rounded; 57 to 59 frames give 0, not 10

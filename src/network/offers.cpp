@@ -7,9 +7,10 @@
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
 
-// Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
+// Two characters who offer Viriv a dive: Halvek Dunmore behind a wall, and a robot. Both have more to say once she has
+// cleared the network that they offer.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2;  // how far each of them is
+constexpr int offers = 0, cleared = 1, told = 2;  // values of the flags dunmores_offer and robots_offer
 
 bool is_robot(Scene& scene) { return scene.owner->is("obj_network_dive_robot"); }
 double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
@@ -58,7 +59,7 @@ constexpr Talker people[] = {
 // clang-format on
 const Talkers here(people);
 
-struct Eye : Instance {  // in the wall; it looks after her
+struct Eye : Instance {  // Dunmore's eye in the wall, which follows the heroine
     void step() override {
         if (flag(flags::dunmores_offer) == told) return destroy(*this);
         x = heroine->x < 146 ? 152 : heroine->x > 172 ? 168 : 160;

@@ -10,7 +10,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// What carries Viriv about: pads, conveyors and the way out of the relays, and the switches beside them.
+// Things that move Viriv: teleport pads, conveyors and the exit of network 2; also that network's relay switches.
 namespace {
 constexpr Kind switches[] = {"obj_n2_switch1", "obj_n2_switch2", "obj_n2_switch3", "obj_n2_switch4"};
 
@@ -19,7 +19,7 @@ struct RelaySwitch : Instance {
     void start() override {
         depth = 100;
         rate = 0;
-        while (acts_as() != switches[number++]) {}
+        number = 1 + static_cast<int>(std::ranges::find(switches, acts_as()) - switches);
     }
     void step() override { frame = run->switched(number); }
     void contact(Instance&) override {
@@ -90,7 +90,7 @@ struct TeleportPad : Instance {
     static constexpr Sprite look = "spr_network_divebeam4";
 };
 
-struct Landing : Instance {  // no pad, and it should not look like one
+struct Landing : Instance {  // marks a place where Viriv lands; faint, so that it does not look like a pad
     void start() override {
         rate = 0;
         frame = 1;

@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What lies about in the networks: power for the shots, lives, ammunition. All of it is back on the next dive.
+// Things to pick up in the networks: power for the shots, lives, ammunition. On the next dive all of them are back.
 namespace {
 struct Floats : Instance {
     int frames = 0;
@@ -22,7 +22,7 @@ struct Floats : Instance {
 struct Pickup {
     Kind kind;
     int NetworkRun::*adds;
-    Sprite with_accents = {};  // letters are on it
+    Sprite with_accents = {};  // the picture for Spanish and Portuguese, if it shows words
 };
 constexpr auto power = &NetworkRun::power, lives = &NetworkRun::lives, ammunition = &NetworkRun::ammunition;
 constexpr Pickup pickups[] = {{"obj_busterup", power, "spr_network_busterup_es"},
@@ -56,7 +56,7 @@ struct Lying : Floats {
     }
 };
 
-struct AmmunitionBox : Instance {  // a shot opens it, for a price
+struct AmmunitionBox : Instance {  // a shot opens the box and uses 2 ammunition
     void start() override {
         depth = 100;
         rate = 0;
@@ -68,7 +68,7 @@ struct AmmunitionBox : Instance {  // a shot opens it, for a price
     }
 };
 
-struct ItemBox : Floats {  // four shots break it
+struct ItemBox : Floats {  // four shots break the box
     int hits = 4;
     double spark_x = 0, spark_y = 0;
     void start() override {

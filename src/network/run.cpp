@@ -35,9 +35,10 @@ void NetworkRun::start() {
     depth = 12000;
     const double entry = flag(flags::entry_point);
     if (level->number != 2 || entry == 0) return;
-    for (const int relay : {1, 3, 4, 2}) {  // one leads to the next
+    for (const int relay : {1, 3, 4, 2}) {  // the order in which the relays are reached
         if (relay == entry) break;
-        switches[relay] = true;  // it lies behind her: its door stands open, or nobody could get there
+        // Relays before the entry count as switched on: Viriv could not be here if their doors were closed.
+        switches[relay] = true;
     }
 }
 void NetworkRun::step() {
@@ -53,7 +54,7 @@ void NetworkRun::open() {
     }
     if (!talking_) sound("snd_network_dialogue_start");
     talking_ = true;
-    if (level->number == 6) avatar->frame = Avatar::up;  // to whom it listens
+    if (level->number == 6) avatar->frame = Avatar::up;  // Viriv looks up at the one who asks for the password
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_network_dialogue_next");
     if (++page_ == static_cast<int>(level->opening.size())) begin();
@@ -87,7 +88,7 @@ bool NetworkRun::switched(int number) const {
     return flag(flags::relays_back) > 0 ? switches[number] : flag(flags::first_relay + number - 1) == 1;
 }
 
-// ---- the picture
+// ---- drawing
 
 void NetworkRun::draw(Painter& paint) const {
     paint.sprite(look.backdrop, 0, view.x + view.width / 2, view.y + view.height / 2);
@@ -119,14 +120,15 @@ void NetworkRun::draw_screen(Painter& paint) const {
 void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
     constexpr int shoot = 9730, aim = 9731, restart = 10218;
-    constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;  // beside the words of each language
+    // px: x of the aiming button for each language, beside its label.
+    constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;
     const int language = settings.language, number = level->number;
     const bool aims = number != 3 && !touch_screen();
     bool written = false;
     const auto panel = [&] { written = blank(paint, look.panel, 0, 160, 90); };
     if (aims || number == 3) {
         panel();
-    } else {  // a touch screen has no button for it: that half of the panel at the foot is left out
+    } else {  // a touch screen has no button for aiming: that part of the panel's bottom line is left out
         constexpr double foot = 164, half = 56, end = 137, rim = 6;
         paint.within({0, 0, 320, foot}, panel);
         paint.within({0, foot, half, 180}, panel);
@@ -143,7 +145,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (written) {
         if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
         label(paint, dive, 316, 18 - kana_drop(), ink::white, Side::right);
-        const double line = 15 - accent_drop();  // "Força" stands on a rule
+        const double line = 15 - accent_drop();  // the cedilla of "Força" would touch the line below
         label(paint, viriv_s, 51, line, ink::white, Side::right);
         label(paint, power_s, 154, line, ink::white, Side::right);
         label(paint, shoot, 15, 170);
@@ -161,7 +163,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     label(paint, std::to_string(power), 165, 14, ink::white, Side::centre);
 }
 
-// ---- what happens to everybody
+// ---- functions for everything in a network
 
 void effect_before(const Instance& it, Sprite look, double x, double y) { effect(look, x, y, {.depth = it.depth - 1}); }
 void effect_before(const Instance& it, Sprite look) { effect_before(it, look, it.x, it.y); }

@@ -4,21 +4,23 @@
 #include "network/levels.h"
 #include "runtime/instance.h"
 
-// One dive, from the beam down to the beam up. Everybody in a network reports here; it ends with the room.
-enum class Grip { free, opening, held };  // who has Viriv: the player, what is said at first, a beam or an ending
+// Who controls Viriv. free: the player; opening: nobody, while the first texts are shown; held: a beam or an ending.
+enum class Grip { free, opening, held };
 enum class Arena { open, closing, closed };
 enum class Outcome { none, cleared, failed, left };
 
+// One dive into a network, from the beam that sets Viriv down to the beam that takes her up. Everything in the network
+// keeps its common state here.
 struct NetworkRun : Instance {
     const Level* level = &level_here();
     LevelLook look{*level};
     Grip grip = Grip::opening;
     Outcome ending = Outcome::none;
     int lives = 3, power = 1, ammunition = 10;
-    int fallen = 0;                  // enemies
-    int sparks = 0;                  // that drift about
-    std::array<Arena, 4> arenas{};   // from 1
-    std::array<bool, 5> switches{};  // hit in this run, from 1
+    int fallen = 0;                  // enemies defeated
+    int sparks = 0;                  // how many sparks drift through the room
+    std::array<Arena, 4> arenas{};   // state of each arena, by its number from 1
+    std::array<bool, 5> switches{};  // relay switches hit in this run, by their number from 1
 
     void start() override;
     void step() override;
@@ -26,7 +28,7 @@ struct NetworkRun : Instance {
     void draw_screen(Painter&) const override;
 
     bool playing() const { return grip == Grip::free && ending == Outcome::none; }
-    void end(Outcome how);  // the first one counts
+    void end(Outcome how);  // only the first call counts
     bool switched(int number) const;
 
   private:
@@ -38,11 +40,11 @@ struct NetworkRun : Instance {
     bool talking_ = false, under_way_ = false;
 };
 extern const The<NetworkRun> run;
-bool trap_waits(std::size_t arena);  // for Viriv: it closes the arena behind her
+bool trap_waits(std::size_t arena);  // the trap that closes this arena behind Viriv is still there
 
-// Takes one of Viriv's lives, unless nothing can hurt her now.
+// Takes one of Viriv's lives and returns true, unless she cannot be hurt now.
 bool hurt(const Instance& by, Sprite burst = {});
-// Viriv's shots open it, if she has enough of them.
+// Called when a shot hits `it`: opens it if Viriv has at least `cost` ammunition, which is used up.
 void open_for(Instance& it, int cost);
 void effect_before(const Instance& it, Sprite look);
 void effect_before(const Instance& it, Sprite look, double x, double y);

@@ -1,13 +1,13 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Viriv's shots. They fly the way she faced; far up and down, half as far to all other sides.
+// One of Viriv's shots. It flies in the direction that she faced: 48 frames up or down, 24 frames to any other side.
 struct Shot : Instance {
-    bool fades = false;  // on a firewall
+    bool fades = false;  // the shot has hit a firewall and shrinks until it is gone
 
     void step() override;
     void contact(Instance& enemy) override;
-    void spend();  // once, whatever it met
+    void spend();  // removes the shot, so that Viriv can fire another
 
   private:
     int way_ = -1, frames_ = 0;

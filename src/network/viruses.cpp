@@ -14,12 +14,12 @@ struct Breed {
     Kind kind;
     int hp;
     void (*live)(Virus&);
-    std::size_t arena = 0;  // sleeps, and nothing harms it, until that is closed
-    bool last = false;      // with it the level is won, whoever is left
+    std::size_t arena = 0;  // the enemy sleeps and cannot be harmed until this arena is closed; 0: it never sleeps
+    bool last = false;      // the network is cleared when this enemy falls, even if others are left
 };
 
 namespace {
-constexpr Box core{704, 512, 1040, 768};  // of the relays
+constexpr Box core{704, 512, 1040, 768};  // px: the hall in the middle of network 2
 bool in_core(const Instance& it) { return it.start_x > core.left && it.start_y > core.top && it.start_y < core.bottom; }
 
 void crawl(Virus& it) {
@@ -77,19 +77,21 @@ void follow_and_aim(Virus& it) {
 
 void circle_in_the_core(Virus& it) {
     constexpr Vec middle{-32, -24};
+    double& turn = it.aim.x;
     if (it.phase == 0) {
         if (!it.has_visitor()) return;
-        it.aim.x = maths::atan2(-middle.y, -middle.x);
+        turn = maths::atan2(-middle.y, -middle.x);
         it.next(1);
     }
-    it.aim.x += 0.02;
-    const Vec now = it.place(middle.x + 40 * maths::cos(it.aim.x), middle.y + 40 * maths::sin(it.aim.x));
+    turn += 0.02;
+    const Vec now = it.place(middle.x + 40 * maths::cos(turn), middle.y + 40 * maths::sin(turn));
     it.x = now.x;
     it.y = now.y;
     if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360));
 }
 
 void creep(Virus& it) {
+    it.xscale = it.to_her().x < 0 ? -1 : 1;
     if (it.setting("last") == 1) {
         it.walk(with_length(it.to_her(), 0.5));
         return;
@@ -127,7 +129,7 @@ void circle(Virus& it) {
         it.fire_at_her({0});
 }
 
-// The eye of the hollow: it follows, then circles, then dashes.
+// The enemy of network 6: it follows Viriv, at 40 HP it begins to circle, at 20 HP it begins to dash at her.
 void duel(Virus& it) {
     enum { following, calming, circling, calming_again, dashing };
     ++it.clock;
@@ -200,7 +202,8 @@ void Virus::step() {
     breed->live(*this);
 }
 void Virus::contact(Instance& her) {
-    constexpr double softer = 2;  // than what shots meet
+    // px: on each side, the box that hurts Viriv is smaller by this than the box that shots hit.
+    constexpr double softer = 2;
     const Box mine = box_of(*this), hers = box_of(her);
     if (mine.left + softer < hers.right && hers.left < mine.right - softer && mine.top + softer < hers.bottom &&
         hers.top < mine.bottom - softer)
@@ -212,7 +215,8 @@ void Virus::draw(Painter& paint) const {
         {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
 }
 
-bool Virus::sleeps() const {  // where no trap lies it has always been awake
+// While its arena is open, an enemy sleeps only if a trap can still close the arena.
+bool Virus::sleeps() const {
     const Arena now = run->arenas[breed->arena];
     return breed->arena && (now == Arena::closing || (now == Arena::open && trap_waits(breed->arena)));
 }
@@ -228,7 +232,7 @@ void Virus::fall() {
     sound("snd_explosion");
     ++run->fallen;
     if (breed->arena) run->arenas[breed->arena] = Arena::open;
-    if (breed->kind == "obj_virus2" && in_core(*this))  // the others get faster
+    if (breed->kind == "obj_virus2" && in_core(*this))  // the other enemies of this kind in the core get faster
         each(breed->kind, [](Instance& it) {
             if (in_core(it)) static_cast<Virus&>(it).pace += 0.25;
         });
@@ -243,7 +247,8 @@ void Virus::fall() {
 
 Vec Virus::to_her() const { return {avatar->x - x, avatar->y - y}; }
 
-// Its hall reaches to the walls and shut doors that it saw at first; it never follows her through a gap.
+// The hall ends at the walls and closed doors around the enemy's first place. The enemy never leaves it, even if a door
+// opens later.
 void Virus::measure_hall() {
     constexpr double step_size = 4, widest = 1000;
     const auto reach = [&](double across, double down) {
@@ -289,7 +294,7 @@ void Virus::approach(Vec place, double speed) {
     }
 }
 void Virus::fire(double direction) const {
-    constexpr double speed = 0.95;  // who needs more than half a second to see it gets out of its way, too
+    constexpr double speed = 0.95;  // px per frame: slow enough for a player who reacts after half a second
     create("obj_network_enemy_projectile", x, y)->head_for(direction, speed);
 }
 void Virus::fire_at_her(std::initializer_list<double> beside) const {
@@ -299,7 +304,7 @@ void Virus::fire_round(int count, double from) const {
     for (int i = 0; i < count; ++i) fire(from + 360.0 * i / count);
 }
 
-// ---- what six of them show of their strength
+// ---- the HP bars of the six enemies in network 5
 
 namespace {
 struct Bar {

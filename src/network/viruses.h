@@ -7,11 +7,11 @@
 
 struct Breed;
 
-// Whoever guards a network. Shots wear it down, its touch costs a life; it stays in its hall.
+// An enemy in a network. Shots lower its HP, and its touch costs Viriv a life. It never leaves its hall.
 struct Virus : Instance {
     const Breed* breed = nullptr;
     int hp = 1, full = 1;
-    int clock = 0, phase = 0;  // of what it is doing
+    int clock = 0, phase = 0;  // state of the enemy's behaviour; each kind of enemy uses them in its own way
     double pace = 1;
     Vec aim;
 
@@ -19,15 +19,16 @@ struct Virus : Instance {
     void step() override;
     void contact(Instance& her) override;
     void draw(Painter&) const override;
-    void struck();        // by a shot
-    bool sleeps() const;  // its arena is still open: it neither acts nor can be harmed
-    bool wins() const;    // with it the level is won, whoever is left
+    void struck();        // called when a shot hits the enemy
+    bool sleeps() const;  // the enemy's arena is not closed yet: it does not act and cannot be harmed
+    bool wins() const;    // the network is cleared when this enemy falls, even if others are left
 
     Vec to_her() const;
     bool near(double distance) const { return length(to_her()) < distance; }
-    Vec place(double across, double down) const;  // so far from where it began, but in its hall
-    bool has_visitor() const;                     // in its hall
-    bool walk(Vec by);                            // false: something stopped it
+    // The point at this distance in px from the enemy's first place, but always inside its hall.
+    Vec place(double across, double down) const;
+    bool has_visitor() const;  // Viriv is in the enemy's hall
+    bool walk(Vec by);         // false: a wall or the edge of the hall stopped the enemy
     void approach(Vec place, double speed);
     void fire(double direction) const;
     void fire_at_her(std::initializer_list<double> beside) const;
@@ -40,4 +41,4 @@ struct Virus : Instance {
     Box hall_;
     int white_ = 0;
 };
-void clear_hazards();  // nothing is left that could hurt
+void clear_hazards();  // removes everything that could hurt Viriv

@@ -5,11 +5,11 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// The purple town: in the outbreak, just after it, and rebuilt.
+// People of Copernicus, the purple town: in the outbreak, just after it, and in the rebuilt town.
 namespace {
 using namespace flags;
 
-// Two at one table, who finish something that they began before the war.
+// A couple at one table. On the first visit he finishes the proposal that the war has interrupted.
 // clang-format off
 constexpr Row at_the_table[] = {
     passing(6, [] {

@@ -7,12 +7,13 @@
 #include "npcs/talker.h"
 #include "runtime/random.h"
 
-// Deru, who mixes up yesterday and tomorrow, is in five places, one visit in four, and has something for her in each.
+// Deru has a gift for the heroine in each of five places. On the station Deru is always there, in the other places only
+// on one visit in four.
 namespace {
 constexpr int met = 489;
 struct Place {
     Kind kind;
-    int given;  // a flag
+    int given;  // a flag: 1 once Deru has given the gift
     Reward gives;
 };
 // clang-format off

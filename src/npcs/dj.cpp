@@ -5,7 +5,7 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// The disc jockey brings new music to one town after the other.
+// The disc jockey appears in one town after the other and gives the heroine new music in each.
 namespace {
 struct Pack {
     Kind kind;

@@ -8,7 +8,7 @@
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// The dog of the red town likes to be petted, and remembers how often.
+// The dog of the red town. What it does when petted depends on how often the heroine has petted it.
 namespace {
 struct Pet {
     double pace;
@@ -31,7 +31,7 @@ constexpr Pet pets[] = {{1, "276-278"},
                         {0, "302-304"},
                         {1, "305"}};
 struct Dog : Townsperson {
-    Handle hand;  // her picture while she pets
+    Handle hand;  // the picture of the heroine petting the dog
 
     void answer() override {
         const double right = heroine->x - x, down = heroine->y - y;
@@ -63,7 +63,7 @@ struct Dog : Townsperson {
         destroy(hand);
         heroine->visible = true;
         for (int far = 0; far < 24 && blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"); ++far) ++heroine->y;
-        keep_places();  // her friends take no such step
+        keep_places();  // the heroine's followers must not repeat this step
         pose("spr_doggy", 0, 0);
         scene.end();
     }

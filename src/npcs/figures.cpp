@@ -7,8 +7,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Who is only seen, at some time of the story (their rows of content/types.tsv): nobody talks to them, and hardly
-// anybody is in the way.
+// People who are only seen: the heroine cannot talk to them, and few of them block her way. content/types.tsv says at
+// which time of the story each is there.
 namespace {
 struct Onlooker {
     Kind kind;

@@ -2,10 +2,10 @@
 #include "npcs/talker.h"
 #include "runtime/random.h"
 
-// The yellow town: a ranch.
+// People of the yellow town, which is a ranch.
 namespace {
 // clang-format off
-constexpr Row another_word[] = {  // the same greeting, and one of five
+constexpr Row another_word[] = {  // the same greeting each time, then one of five sentences by chance
     passing(10, [] {
         const Pages words[] = {"3816, 3822", "3816, 3823", "3816, 3824", "3816, 3825", "3816, 3826"};
         talk(words[rng.whole(0, 4)], false, "mug_npc_65");
@@ -21,7 +21,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_kepler_5", .rests = 3,
      .talks = "3817, 3818 viriv_mug, 3819 own, 3820 viriv_goof, 3821 viriv_cry"},
     {.kind = "obj_npc_kepler_6", .rests = 0, .talks = "3827-3833"},
-    {.kind = "obj_npc_kepler_4", .script = another_word},
+    {.kind = "obj_npc_kepler_4", .rests = 1, .script = another_word},
 };
 // clang-format on
 const Talkers here(people);

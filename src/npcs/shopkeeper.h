@@ -1,11 +1,11 @@
 #pragma once
 #include "npcs/talker.h"
 
-// Somebody with four rows of goods, and a cursor that stays from one visit to the next.
+// A person who sells four goods. The cursor `row` stays where it was until the next visit.
 struct Shopkeeper : Townsperson {
     int row = 0;
 
-    bool browse();  // true once she leaves
+    bool browse();  // handles one frame of input; true once the player leaves the shop
     virtual void buy() = 0;
 };
-bool browses(Scene& scene);  // a step for the script of his visit
+bool browses(Scene& scene);  // for the script of a shopkeeper: hold(time, browses)

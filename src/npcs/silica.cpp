@@ -1,7 +1,7 @@
 #include "core/flags.h"
 #include "npcs/talker.h"
 
-// The brown town, loud and hospitable.
+// People of Silica, the brown town.
 namespace {
 // clang-format off
 constexpr Talker people[] = {

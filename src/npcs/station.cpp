@@ -7,7 +7,7 @@
 #include "npcs/talker.h"
 #include "scenes/moves.h"
 
-// The blue town: the station of the corporation, and its headquarters.
+// People of the blue town: the corporation's station and headquarters.
 namespace {
 using namespace flags;
 constexpr Condition after_the_war = {.story = from(story::station_saved)};
@@ -40,7 +40,7 @@ constexpr Row lunch[] = {
     ends(40, {.flag = lunch_had}),
 };
 
-// ---- the three who lead it
+// ---- the three leaders of the corporation: Dizo, Ravodo and Viruzo
 
 constexpr Row dizo[] = {
     passing(5, speaks),
@@ -49,8 +49,10 @@ constexpr Row dizo[] = {
         s.end();
     }),
 };
-bool flies_along() { return game.story >= story::station_saved && game.story <= story::sunset
-&& flag(nebula_suit) == 1 && game.choice == 1; }
+bool flies_along() {
+    return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1 &&
+           game.choice == 1;
+}
 constexpr Row ravodo[] = {
     passing(5, [](Scene& s) {
         game.choice = 0;
@@ -139,7 +141,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_12", .rests = 3, .talks = "1948-1955"},
     {.kind = "obj_npc_veltrix_29", .rests = 3, .talks = "10191, 2188, 2185-2186"},
     {.kind = "obj_npc_vermil", .idle = looks_around, .talks = "932000"},
-    {.kind = "obj_npc_veltrix_34", .script = lunch},
+    {.kind = "obj_npc_veltrix_34", .rests = 2, .script = lunch},
     {.kind = "obj_interact_lisk", .idle = animated, .script = lisk, .turns = false, .talks = {
         {{.story = below(54), .flags = {{lisk_met, 0}}},
          "1793, 1794 zorar_happy, 1795-1797 own, 1798 zorar_mug, 1799 zorar_happy, 1800-1803 own, 1804 zorar_happy"},

@@ -55,6 +55,8 @@ void Townsperson::start() {
     const auto at = std::ranges::find(all_talkers(), acts_as(), &Talker::kind);
     if (at == all_talkers().end()) return;
     rules = *at;
+    if (rules->rests >= 0 && rules->idle == still && words("frame").empty()) frame = rules->rests;
+    if (rules->rests_as && words("sprite").empty()) sprite = rules->rests_as;
     for (const Move& to : rules->moved)
         if (to.when.holds()) {
             x = to.x;
@@ -63,7 +65,7 @@ void Townsperson::start() {
         }
     placed_frame = frame;
     rate = rules->idle == animated || rules->hovers;
-    further = std::max(setting("reach"), 8.0);  // she stands back from whom she talks to
+    further = std::max(setting("reach"), 8.0);  // px; in a talk the heroine steps back, and must still reach him
 }
 void Townsperson::step() {
     depth = -y;

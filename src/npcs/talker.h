@@ -2,14 +2,15 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did. His face
-// and name are a row of content/people.tsv; when he is there stands in content/types.tsv.
+// A person whom the heroine can talk to. He blocks the way, turns to her when she asks him, speaks and turns back.
+// content/people.tsv has his portrait and name, content/types.tsv the time of the story at which he is there.
 //   constexpr Talker people[] = {
 //       {.kind = "obj_ks_npc_pryce", .idle = animated, .talks = "8913"},
 //       {.kind = "obj_npc_vivizavaru_1", .told = 21,
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
+// Values of Talker::rests. as_placed: the frame that the map gives; as_he_is: no change of frame.
 constexpr int as_placed = -1, as_he_is = -2;
 struct Move {
     Condition when = {};
@@ -17,37 +18,38 @@ struct Move {
 };
 struct Talker {
     Kind kind;
-    bool leaves = false;      // as soon as his time is over, in her sight; else at the next entry
-    Few<Move, 1> moved = {};  // stands there then, wherever the map has him
+    bool leaves = false;      // true: disappears as soon as his time is over; false: only when the room is entered anew
+    Few<Move, 1> moved = {};  // the place where he stands while its condition holds, not the one on the map
     Idle idle = still;
     int told = 0;           // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk
-    Sprite rests_as = {};   // or the picture
-    Sequence script = {};   // rows of his own: {rows, &talk_course}
+    Sprite rests_as = {};   // or the picture that he takes after a talk
+    Sequence script = {};   // in place of talk_course; {rows, &talk_course} replaces only some of its rows
     bool solid = true, turns = true, shadow = true, hovers = false;
-    bool broad = false;        // so is his shadow
-    int floats = 0;            // his shadow lies so far below him
-    int flips = 0;             // looks to her side as in a mirror: his scale while she is to the right
-    bool at_once = false;      // speaks in the frame of the press, without a course of his own
-    void (*also)() = nullptr;  // what that does besides
+    bool broad = false;        // has the large shadow
+    int floats = 0;            // how far his shadow lies below him, in px
+    int flips = 0;             // turns to the heroine by mirroring: his xscale while she is to the right; 0: does not
+    bool at_once = false;      // speaks in the frame of the press, and no script plays
+    void (*also)() = nullptr;  // called after he has spoken, only with `at_once`
     Talks talks = {};
 };
 struct Townsperson;
 struct Talkers {
     Talkers(std::span<const Talker> list);
-    Talkers(std::span<const Talker> list, TypeRow own);  // with more behaviour: row<Dummy>({})
+    Talkers(std::span<const Talker> list, TypeRow own);  // own: a class derived from Townsperson, as row<Dummy>({})
 };
-extern const Sequence talk_course;  // pages at 3, rest at 7, end at 10
-extern const Sequence late_course;  // pages at 7, end at 10; at 4 there is time for a sound
-// Steps for rows of one's own: passing(3, speaks), once(20, leaves_off)
+extern const Sequence talk_course;  // the usual script: speaks at clock time 3, rests at 7, ends at 10
+extern const Sequence late_course;  // speaks at clock time 7, ends at 10; replace row 4 to play a sound first
+// Steps for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);
 void rests(Scene& talk);
-void leaves_off(Scene& talk);  // rests, and gives her back
+void leaves_off(Scene& talk);  // rests, and ends the scene, so that the player can move the heroine again
 
 struct Townsperson : Answerer {
     const Talker* rules = nullptr;
     int looked = 0, looks_at = 120;
-    double placed_frame = 0, sinks = 0, lifted = 0;  // the shadow stays on the ground
+    // sinks, lifted: px by which his picture is moved down or up. His shadow stays on the ground.
+    double placed_frame = 0, sinks = 0, lifted = 0;
     bool shadowless = false;
 
     Townsperson() { somebody = true; }
@@ -61,7 +63,7 @@ struct Townsperson : Answerer {
     virtual void rest();
 
   protected:
-    bool asked = false;  // she stands before him: he stays in sight
+    bool asked = false;  // the heroine has asked him: until the talk ends she steps back if she hides him
 
   private:
     void idle();

@@ -9,7 +9,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// It offers a fight against the battle bot. Whoever has won it finds no second one before coming back.
+// The training dummy offers a fight against the battle bot. After the fight it is gone until the room is entered anew.
 namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;

@@ -1,7 +1,7 @@
 #include "core/flags.h"
 #include "npcs/talker.h"
 
-// The green town, where everybody has heard something.
+// People of Tycho, the green town.
 namespace {
 // clang-format off
 constexpr Talker people[] = {

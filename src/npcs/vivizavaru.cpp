@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "core/audio.h"
@@ -7,9 +8,11 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "npcs/talker.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// The red town, where it begins.
+// The people of Vivizavaru, the town in which the story begins.
 namespace {
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 
@@ -21,6 +24,17 @@ bool hops(Scene& s, Townsperson& who) {
 }
 bool she_hops(Scene& s) { return hops(s, *s.owner.as<Townsperson>()); }
 bool lune_hops(Scene& s) { return !lune || hops(s, *lune); }
+
+// The robot rolls down the street. If the heroine stands in its way, it first moves sideways, away from Viriv.
+bool rolls_off(Instance& it) {
+    constexpr double wide = 20;
+    const bool in_his_way = heroine->y >= it.y && std::fabs(heroine->x - it.x) < wide;
+    if (!in_his_way) return walk_down(it, 950);
+    const double side = viriv_follower->x > heroine->x ? -1 : 1;
+    turn(it, side < 0 ? Facing::left : Facing::right);
+    it.x += side;
+    return false;
+}
 
 // clang-format off
 constexpr Row surprise[] = {
@@ -48,7 +62,7 @@ constexpr Row surprise[] = {
 };
 constexpr Row robot[] = {
     once(6, [](Scene& s) { s.owner.as<Townsperson>()->shadowless = true; }),
-    hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),
+    hold(7, [](Scene& s) { return rolls_off(*s.owner); }),
     say(10, "825 zorar_curious"),
     passing(13, [](Scene& s) {
         flag(flags::robot_left) = 1;
@@ -82,7 +96,7 @@ constexpr Talker people[] = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .idle = looks_around, .talks = "876-882"},
     {.kind = "obj_npc_vivizavaru_8", .rests = 3, .talks = "840"},
-    {.kind = "obj_npc_vivizavaru_10", .script = surprise},
+    {.kind = "obj_npc_vivizavaru_10", .rests = 1, .script = surprise},
     {.kind = "obj_npc_vivizavaru_11", .moved = {{{.story = above(20)}, 992, 990, 3}},
      .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .rests = 1, .talks = "883-885"},

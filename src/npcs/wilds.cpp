@@ -6,7 +6,7 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// Whom one meets between the towns, and where soldiers stand.
+// The people, soldiers and monsters that the heroine can talk to outside the towns.
 namespace {
 using namespace flags;
 
@@ -14,7 +14,7 @@ using namespace flags;
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
               rumble[] = {once(4, [] { sound("snd_murk_noise_2"); })};
 
-// A knight who asks for nothing but a yes.
+// The knight Kestrel offers the heroine a bowl of stew until she says yes.
 constexpr Row kestrel[] = {
     passing(5, [] {
         talk(flag(knights_gift) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
@@ -48,6 +48,7 @@ constexpr Talker people[] = {
     {.kind = "obj_grimrock_ex_npc", .idle = animated,
      .script = {rumble, &late_course}, .shadow = false, .flips = -1, .talks = "7130"},
     {.kind = "obj_vss_tree", .rests = as_he_is, .solid = false, .turns = false, .shadow = false, .talks = "1996-1999"},
+    // nothing sets flag 672 so far
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .at_once = true, .talks = "388"},
@@ -55,7 +56,7 @@ constexpr Talker people[] = {
      .talks = "9069-9071, 9072 viriv_goof, 9073-9074 own"},
 };
 
-// ---- whoever changes with the times
+// ---- people whose picture depends on the difficulty or changes when they answer
 
 constexpr Talker changing[] = {
     {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
@@ -71,7 +72,7 @@ struct Changing : Townsperson {
     static constexpr Sprite aiming = "spr_soldier_red_gunpose_down";
     void step() override {
         static constexpr Tiers<Sprite> tiers = "spr_avirell_side";
-        constexpr int aims = 2;  // the picture on which a gun is up
+        constexpr int aims = 2;  // the animation stops at this frame, with the gun raised
         if (is("obj_avirell_npc")) sprite = tiers.now();
         if (sprite == aiming) rate = frame < aims;
         Townsperson::step();

@@ -8,11 +8,12 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// What lies behind the rooms and moves slower than they do, and the light in them.
+// Backdrops, which move more slowly than the room when the view moves, and the light in rooms.
 namespace {
 struct Drop {
     Sprite picture;
-    double x_pace, y_pace, scale = 1, dx = 0, dy = 0;  // moved by dx, dy after the pace
+    // The picture stands at the middle of the view times x_pace, y_pace, plus dx, dy in px.
+    double x_pace, y_pace, scale = 1, dx = 0, dy = 0;
 };
 void draw_drop(Painter& paint, const Drop& drop, double alpha = 1) {
     const Vec middle = view_middle();
@@ -26,7 +27,7 @@ constexpr Drop mission_control[] = {{"bg_vss_space", 0.96, 0.96, 0.5, 0, -24}};
 constexpr struct {
     Kind kind;
     std::span<const Drop> drops;
-    int not_at = -1;  // a point of the story
+    int not_at = -1;  // value of game.story at which the backdrop is not drawn
 } backdrops[] = {
     {"obj_cargohold_parallax", cargo_hold},
     {"obj_vss_east_parallax", east_dock},
@@ -40,7 +41,7 @@ struct Backdrop : Instance {
     }
 };
 
-// The sky over the first town: stars, the sun, the barrier that breathes, mountains.
+// The sky over Vivizavaru: stars, the sun, mountains, and the barrier, which slowly grows brighter and darker.
 struct BarrierSky : Instance {
     Stars stars;
     double barrier = 0.2;
@@ -69,7 +70,7 @@ struct BarrierSky : Instance {
     }
 };
 
-// It drifts by at the speed of its place, which scenes change.
+// The background of the phantom realm. It drifts at the speed `hspeed`, which scenes change.
 struct PhantomVoid : Instance {
     void start() override { hspeed = 0.2; }
     void draw(Painter& paint) const override {

@@ -1,8 +1,8 @@
 #pragma once
 
-// The other half of a warp, for those who carry it out.
-void stay_here();     // a game begins: nobody is on the way
-void come_out();      // as the new room begins, before anything stands in it
-void stand_free();    // once the walls stand: out of the one into which a map has led her, and the log says so
-void hold_at_spot();  // every frame: a teleport puts her at its spot and keeps her there
-void walk_on();       // every frame: does she still walk as she came in?
+// The second half of a warp: what happens once the new room begins.
+void stay_here();     // when a game begins: forgets a warp or teleport that was under way
+void come_out();      // before the instances of the new room exist: puts the heroine at her place there
+void stand_free();    // once the walls exist: if a door has led the heroine into a wall, moves her out and logs it
+void hold_at_spot();  // every frame: after a teleport(), keeps the heroine at the new spot for half a second
+void walk_on();       // every frame: once the player lets go or turns, the door behind the heroine works again

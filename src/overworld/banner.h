@@ -11,9 +11,9 @@ struct Banner : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 
-    void show() { phase = coming; }  // one that is already there stays for its time
+    void show() { phase = coming; }  // does not prolong a banner that is already shown
     void restart();
-    void leave();              // before its time
-    void show_if_elsewhere();  // unless it last showed this area
+    void leave();              // before the three seconds are over
+    void show_if_elsewhere();  // shows the banner unless it last showed the current area
 };
 extern const The<Banner> banner;

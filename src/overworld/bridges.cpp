@@ -16,9 +16,9 @@ void walk_on_bridges(bool bridges) {
     activate_all("trail_wall_ground", !bridges);
 }
 
-// The forsaken trail: portals, and bridges that one walks over or under.
+// Things on the forsaken trail: portals, and bridges over and under which the heroine can walk.
 namespace {
-struct Portal : Instance {  // for walkers; some only for those who come over the bridge
+struct Portal : Instance {  // works only on foot; with touch_type 1 only for a heroine on a bridge
     void start() override { give_width(*this); }
     void contact(Instance&) override {
         if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;
@@ -47,7 +47,7 @@ struct Ramp : Instance {
     void draw(Painter&) const override {}
 };
 
-// The bridges hide who walks under them: those that are painted as a whole, and those of the map's tiles.
+// Bridges, some painted as one picture, some made of map tiles. They are drawn in front of a heroine who walks below.
 struct Bridges : Instance {
     void step() override {
         const bool below = !game.suit_on && !on_bridges(), first = is("obj_forsaken_trail_1_overlay_1");
@@ -68,7 +68,7 @@ struct Fence : Instance {
         }
     }
 };
-struct Seal : Instance {  // closed, and later open
+struct Seal : Instance {  // two pictures of one seal: object_2 shows it closed, object_1 open
     void start() override {
         const bool open = flag(flags::trail) >= 6;
         if (is("obj_forsaken_trail_2_object_1")) {

@@ -1,5 +1,5 @@
 #pragma once
 
-// The forsaken trail has ground and bridges one above the other; only the walls of her own level count.
+// On the forsaken trail bridges lie above the ground. The heroine meets only the walls of her own level.
 void walk_on_bridges(bool bridges);
 bool on_bridges();

@@ -19,7 +19,9 @@ void Camera::step() {
     if (room() == "rm_world_map" || held) return;
     Instance* const followed = whom();
     if (!followed) return;
-    constexpr double near = 12, gently = 0.25, hurries = 0.05;  // so that it does not end with a leap
+    // near: px from the target. gently: highest speed() further away. hurries: growth of that speed per frame when
+    // near.
+    constexpr double near = 12, gently = 0.25, hurries = 0.05;
     if (const Handle before = std::exchange(followed_, *followed); before != followed_)
         slide_ = before == Handle() ? 1 : gently;
     if (slide_ < 1 && later.seen_of_room() < barely_seen) slide_ = 1;
@@ -33,7 +35,7 @@ void Camera::come_along(const Instance& who, Vec step) {
     x += speed() * step.x;
     y += speed() * step.y;
 }
-static Vec inside(Vec corner) {  // of the room
+static Vec inside(Vec corner) {  // moves a corner of the view so that the view lies inside the room
     const Vec last = room_size() - Vec{view.width, view.height};
     return {std::min(std::max(corner.x, 0.0), last.x), std::min(std::max(corner.y, 0.0), last.y)};
 }
@@ -80,7 +82,7 @@ void Camera::back_to_her() {
 }
 
 namespace {
-// Leaves the camera where it was.
+// Moves the camera to and fro for 40 frames. In the end it is where it was.
 template <double Instance::*place>
 struct Shake : Instance {
     int frames = 0;
@@ -101,4 +103,4 @@ void jolt(double pixels) {
         camera->jolted = 0;
     }
 }
-void shake_down() { create("obj_battle_screenshake_vertical", 0, 0); }
+void shake_vertically() { create("obj_battle_screenshake_vertical", 0, 0); }

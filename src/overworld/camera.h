@@ -2,40 +2,40 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// The point on which the view is centred. It sits on whom it follows or eases towards him, and slides when that is
-// somebody else while one sees the room.
+// The point on which the view is centred. It follows an instance. When it is given another one to follow, it slides
+// there slowly, unless a fade hides the room.
 struct Camera : Instance {
-    Kind target;         // the first of this type,
-    Handle one;          // or this very one while it exists
+    Kind target;         // the camera follows the first instance of this type
+    Handle one;          // while this instance exists, the camera follows it instead
     bool held = false;   // a scene moves the camera itself
-    double lowered = 0;  // so that the text box hides nobody who speaks
-    double jolt = 0;     // pixels, see below
-    int jolted = 0;      // frames since then
-    double fight = 0;    // how far the ground has gone into the dark behind one, up to 1
+    double lowered = 0;  // px that the view is moved down so that the text box hides no speaker
+    double jolt = 0;     // px by which the picture swings aside, see jolt()
+    int jolted = 0;      // frames since the last jolt()
+    double fight = 0;    // how dark the ground behind a battle is, 0 to 1
 
     void start() override;
     void step() override;
     void end_step() override;
     void follow(Kind kind);
     void follow(Handle instance);
-    void back_to_her();  // gently
-    void cut();          // says that the picture changes at once on purpose
+    void back_to_her();  // slides back to the heroine and follows her
+    void cut();          // tells the checks in src/run that the view jumps on purpose
     void cut_to(Kind kind);
-    void arrive();                                   // a new room: it is there at once
-    void come_along(const Instance& who, Vec step);  // with whom something moves after it has looked
+    void arrive();                                   // in a new room: the camera is at its target at once
+    void come_along(const Instance& who, Vec step);  // `who` was moved after the camera's step: the camera catches up
     Vec rest() const;                                // the view's corner when it has come to rest
 
-    std::uint64_t last_cut = 0;  // frame
+    std::uint64_t last_cut = 0;  // number of the frame with the last cut()
 
   private:
-    Handle followed_;   // in the frame before
-    double slide_ = 1;  // how fast it may be
+    Handle followed_;   // whom the camera followed in the last frame
+    double slide_ = 1;  // highest speed() now: share of the way per frame
 
     double speed() const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;
-Vec view_on(Vec centre);  // its corner, as far as the room goes
-void shake();             // the view, for 40 frames; several add up
-void shake_down();
-void jolt(double pixels);  // the picture alone swings so far and comes to rest
+Vec view_on(Vec centre);  // corner of a view with this centre, kept inside the room
+void shake();             // shakes the view for 40 frames; several shakes add up
+void shake_vertically();
+void jolt(double pixels);  // the picture swings aside by so many px and comes to rest; the camera does not move

@@ -13,7 +13,7 @@ static bool breathes_in(const Instance& it) {
     return rests && (frames_run() + std::uint64_t(own)) % breath < in;
 }
 void draw_person(Painter& paint, const Instance& it, double lifted) {
-    constexpr int width = 26, feet = 28, hips = 20;  // of every person's picture
+    constexpr int width = 26, feet = 28, hips = 20;  // px, the same in the pictures of all people
     const SpriteInfo& look = info(it.sprite);
     const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
     const double y = it.y - lifted;

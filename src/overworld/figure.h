@@ -1,8 +1,8 @@
 #pragma once
 #include "runtime/paint.h"
 
-// Somebody as he is. Who stands still breathes: now and then all above his hips is a pixel lower, each at his own time.
+// Draws a person. A person who stands still breathes: from time to time the part above the hips is drawn 1 px lower.
 void draw_person(Painter&, const Instance&, double lifted = 0);
-// The surf of the cove goes over the feet of whoever stands in it.
+// Draws water over the feet of a person who stands in the surf of the cove.
 void ankle_deep(Painter&, double x, double y);
-struct Figure : Instance {};  // one of the story's people, whom a room keeps for its scenes
+struct Figure : Instance {};  // a person of the story who stands in a room for its scenes

@@ -1,5 +1,6 @@
 #include "overworld/floor.h"
 
+#include <algorithm>
 #include <queue>
 
 #include "core/state.h"
@@ -14,7 +15,7 @@ double gap(Box box, Vec point) {
     return std::max({box.left - point.x, point.x - box.right, box.top - point.y, point.y - box.bottom, 0.0});
 }
 
-// The rules of walls.cpp and bridges.cpp, asked beforehand.
+// Whether a wall stops a heroine with this footing. The rules must match those in walls.cpp and bridges.cpp.
 static bool counts(const Layered& wall, const Footing& footing) {
     if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
     if (exists("obj_collision_toggle")) {
@@ -124,6 +125,24 @@ void Floor::flood_around(const Instance& it, double distance) {
     for (int place = 0; place < columns * rows; ++place)
         if (!reached_[place] && !(marks(place) & wall) && gap(box, at(place)) <= distance)
             flood(at(place).x, at(place).y);
+}
+void Floor::flood_larger_side(const Instance& it, double distance) {
+    const Box box = box_at(it, it.x, it.y);
+    Floor sides = *this;
+    sides.reached_.assign(reached_.size(), false);
+    std::ptrdiff_t most = 0, before = 0;
+    int best = -1;
+    for (int place = 0; place < columns * rows; ++place) {
+        if (sides.reached_[place] || marks(place) & wall || gap(box, at(place)) > distance) continue;
+        sides.flood(at(place).x, at(place).y);
+        const auto all = std::ranges::count(sides.reached_, true);
+        if (all - before > most) {
+            most = all - before;
+            best = place;
+        }
+        before = all;
+    }
+    if (best >= 0) flood(at(best).x, at(best).y);
 }
 bool Floor::reached(double x, double y) const {
     const int column = static_cast<int>(x) / step, row = static_cast<int>(y) / step;

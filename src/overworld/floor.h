@@ -5,7 +5,7 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// How the heroine stands in a room: flying or on foot, and on which of its levels. Each has walls of its own.
+// How the heroine moves in a room: flying or on foot, and on which level of the room. Each level has its own walls.
 struct Footing {
     bool flies = false, on_bridges = false;
     int layer = 0;
@@ -13,32 +13,35 @@ struct Footing {
     friend bool operator==(const Footing&, const Footing&) = default;
 };
 
-// Where her feet fit, on a grid of four pixels.
+// All places of a room where the heroine can stand, on a grid of 4 px.
 class Floor {
   public:
-    static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;  // she drifts
+    static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;  // px; in flight the heroine drifts
     enum Mark : std::uint8_t { wall = 1, narrow = 2, door = 4, fight = 8, way = 16, goal = 32 };
 
     int columns, rows;
 
     explicit Floor(Footing footing = Footing::now());
-    void mark(const Instance& it, Mark as, double further = 0);  // all places where she would touch it
-    void mark_figure(const Instance& it);                        // a wall as wide as he looks
+    // Marks all places where the heroine would touch `it`.
+    void mark(const Instance& it, Mark as, double further = 0);
+    void mark_figure(const Instance& it);  // marks a person as a wall, as wide as the picture
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
     std::uint8_t marks(int place) const { return marks_[place]; }
-    int place(double x, double y) const;  // the nearest one
-    bool fits(Vec point) const;           // exactly there: gaps may be narrower than the grid
+    int place(double x, double y) const;  // index of the grid point nearest to x, y
+    bool fits(Vec point) const;           // for this exact point: gaps may be narrower than the grid
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
 
-    // Corners on the way from here to there, the last one there: straight on where nothing stands, else round it, and
-    // through a wall only where there is no other way.
+    // The corners of the way between two points; the last corner is `to`. The way leads through a wall only if there is
+    // no other way.
     std::vector<Vec> route(Vec from, Vec to) const;
 
-    void flood(double x, double y);                          // all that she can reach from here, doors or not
-    void flood_around(const Instance& it, double distance);  // from all places beside it
+    // Marks as reached all places to which the heroine can walk from x, y, also past doors.
+    void flood(double x, double y);
+    void flood_around(const Instance& it, double distance);       // flood() from all places near `it`
+    void flood_larger_side(const Instance& it, double distance);  // flood() from the side of `it` with more room
     void reach(int place) { reached_[static_cast<std::size_t>(place)] = true; }
     bool reached(int column, int row) const { return reached_[row * columns + column]; }
-    bool reached(double x, double y) const;    // a place beside this point
+    bool reached(double x, double y) const;    // whether a grid point next to x, y is reached
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:

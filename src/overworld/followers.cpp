@@ -22,9 +22,9 @@
 const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
 
 namespace {
-constexpr double hovering = 0.125;  // how fast Viriv moves where she floats
-constexpr double drifts = 2;        // in flight, before she stands still
-// What a picture of the heroine means for those behind her.
+constexpr double hovering = 0.125;  // speed of Viriv's animation while she floats
+constexpr double drifts = 2;        // px per frame: a heroine who flies more slowly counts as standing
+// What a picture of the heroine shows: her clothes and her direction. Her followers choose their pictures by it.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
     int side = 0;
@@ -67,7 +67,7 @@ Sprite as_dereze(Sprite heroine_like) {
 }
 static Vec her_step() {
     const auto& trail = heroine->trail;
-    if (game.mode == Mode::locked) return {trail[0].x - trail[1].x, trail[0].y - trail[1].y};  // a belt carries her
+    if (game.mode == Mode::locked) return {trail[0].x - trail[1].x, trail[0].y - trail[1].y};  // on a conveyor belt
     return {heroine->x - heroine->previous_x, heroine->y - heroine->previous_y};
 }
 
@@ -81,20 +81,21 @@ void Follower::start() {
     distance = 18;
     pace = 0.05;
     pose(room() == "rm_85_summers_cove" ? Sprite("spr_dereze_down_beach") : Sprite("spr_dereze_down"), 0, 0);
-    if (heroine->dereze_came_before) xscale = 0;  // until he takes the width of Viriv
+    if (heroine->dereze_came_before) xscale = 0;  // invisible until step() gives Dereze the width of Viriv
     heroine->dereze_came_before = true;
 }
 
 void Follower::step() {
-    constexpr Range lost{19, 20};  // beyond the rift Zorar is alone
+    constexpr Range lost{19, 20};  // story points beyond the rift, where the heroine is alone
     if (!dereze() && lost.has(game.story)) visible = false;
-    depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
+    // Drawn behind the heroine if all stand in one place.
+    depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {
         visible = viriv_follower->visible;
         xscale = viriv_follower->xscale;
     }
-    if (heroine->posing) {  // a scene moves them, and he walks only then
+    if (heroine->posing) {  // a scene moves the followers
         const bool stands = x == previous_x && y == previous_y;
         if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
         off_trail = true;
@@ -123,7 +124,8 @@ void Follower::wear(Sprite hers) {
     if (const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers)) sprite = own;
 }
 void Follower::walk_as_she_does() {
-    if (off_trail && game.mode == Mode::locked) return amble();  // she stands on a belt, and he is not there yet
+    // The heroine is on a conveyor belt, the follower is not.
+    if (off_trail && game.mode == Mode::locked) return amble();
     if (dereze()) {
         frame = heroine->frame;
         rate = heroine->rate;
@@ -153,7 +155,7 @@ void Follower::keep_behind() {
     walk_as_she_does();
     if (!dereze()) {
         const Footprint &print = heroine->trail[steps_behind], &older = heroine->trail[steps_behind + 1];
-        const bool gathered = print.x == older.x && print.y == older.y;  // she has not yet gone so far
+        const bool gathered = print.x == older.x && print.y == older.y;  // the heroine has only just set out
         wear(gathered ? heroine->sprite : print.sprite);
     }
     const Vec step = her_step();
@@ -167,49 +169,54 @@ void Follower::keep_behind() {
     x = glide(x, leader.x + behind[look.side].x * distance, pace);
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
     const Vec way = Vec{x, y} - here;
-    if (dot(way, step) < 0) wear(facing(direction(way)));  // she has just passed him
+    if (dot(way, step) < 0) wear(facing(direction(way)));  // the heroine has just walked past the follower
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
-Vec Follower::free_place(Vec her) const {
-    constexpr double far = 24, back = 18, below = 32;
-    const double side = x > her.x ? 1 : -1;
-    const Vec here{x, y};
-    std::vector<Vec> places{here - her,           {side * far, 0},     {-side * far, 0},     {side * far, back},
-                            {-side * far, back},  {side * far, -back}, {-side * far, -back}, {side * 2 * far, 0},
-                            {-side * 2 * far, 0}, {side * far, below}, {-side * far, below}, {0, below}};
-    for (double away = 16; away <= 2 * far; away += 4)  // or wherever there is room
+static constexpr double far_aside = 24, lowest = 32;
+// Seen from her, the best first: where he is, on his side of her, on the other, then anywhere near.
+static std::vector<Vec> places_round_her(Vec now) {
+    constexpr double back = 18;
+    const double side = now.x > 0 ? 1 : -1, out = side * far_aside;
+    std::vector<Vec> places{now,           {out, 0},     {-out, 0},     {out, back},   {-out, back},   {out, -back},
+                            {-out, -back}, {2 * out, 0}, {-2 * out, 0}, {out, lowest}, {-out, lowest}, {0, lowest}};
+    for (double away = 16; away <= 2 * far_aside; away += 4)
         for (double turn = 0; turn < 360; turn += 15)
-            if (const Vec place = along(away, turn); std::fabs(place.y) <= below)
+            if (const Vec place = along(away, turn); std::fabs(place.y) <= lowest)
                 places.push_back({side * place.x, place.y});
+    return places;
+}
+Vec Follower::free_place(Vec her) const {
+    const Vec here{x, y};
     struct Other {
         double x, y, wide = 16;
     };
-    std::vector<Other> others{{her.x, her.y, game.suit_on ? far : 16}};
+    std::vector<Other> others{{her.x, her.y, game.suit_on ? far_aside : 16}};
     if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
     if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
-    const double tall = std::max(30.0, info(sprite).y + 2.0);  // with ears and hair
+    const double tall = std::max(30.0, info(sprite).y + 2.0);  // px: height of a person with ears and hair
     const auto hides_somebody = [&](Vec there, double above) {
         return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
             return std::fabs(there.x - one.x) < one.wide && down > -20 && down < above;
         });
     };
-    constexpr double to_the_waist = 16;  // in a crowd
+    constexpr double to_the_waist = 16;  // px: in a crowd, followers may hide others up to the waist
     for (const double above : {tall, to_the_waist})
-        for (const Vec place : places) {
+        for (const Vec place : places_round_her(here - her)) {
             const Vec there = her + place;
-            const bool far_behind = game.suit_on && std::fabs(place.y) > below;
+            const bool far_behind = game.suit_on && std::fabs(place.y) > lowest;
             const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
             if (in_sight && !hides_somebody(there, above) &&
                 (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
                 return there;
         }
-    return clear_between(here, her, wall) ? her : here;  // unseen behind her
+    return clear_between(here, her, wall) ? her : here;  // hidden behind the heroine
 }
-// A talk may begin where all three stand in one place, or before whoever speaks.
+// During a talk each follower walks to a place where nobody is hidden. At its start all may stand in one place, or a
+// follower may stand in front of a speaker.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {
@@ -218,7 +225,7 @@ void Follower::come_into_view() {
         seen_from_ = her;
         looks_ = heroine->sprite;
     }
-    off_trail = true;  // also if the talk began while they still gathered in a new room
+    off_trail = true;  // even if the talk began while the followers still gathered in a new room
     waits_ = 1;
     const bool walks = Vec{x, y} != aside_;
     if (walks && !go(aside_, 1.5)) return amble();
@@ -229,13 +236,14 @@ void Follower::come_after() {
     const auto print = [](int steps) { return Vec{heroine->trail[steps].x, heroine->trail[steps].y}; };
     const Vec here{x, y}, her{heroine->x, heroine->y}, to = print(steps_behind);
     const double hers = length(her_step());
-    const bool in_time = to == print(steps_behind + 1);  // it is not yet his turn to leave from there
+    // The heroine has not yet walked steps_behind steps, so the follower need not hurry.
+    const bool in_time = to == print(steps_behind + 1);
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const double far = steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    constexpr double unwavering = 0.6;  // once he comes, he lets her be so near
+    constexpr double unwavering = 0.6;  // share of `far` at which a follower who walks stops again
     const bool ahead = length(her - here) > (waits_ > 0 ? 1 : unwavering) * far;
     if (hers == 0) {
-        constexpr double longest_trail = 64;  // a scene may have left him further behind
+        constexpr double longest_trail = 64;  // px; a scene may have left the follower further behind
         const bool lost = game.mode == Mode::free && !game.suit_on && length(her - here) > longest_trail;
         if (!lost) return stand();
         go(her, Heroine::walking);
@@ -246,7 +254,8 @@ void Follower::come_after() {
     walk_as_she_does();
     off_trail = !go(to, hurries);
 }
-// She would walk through him: he steps back, or forward if he stands lower or finds no room behind her.
+// The heroine would walk through this follower, who steps behind her path, or in front of it if the follower stands
+// lower or has no room behind it.
 void Follower::make_way() {
     constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
     const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
@@ -254,12 +263,12 @@ void Follower::make_way() {
     const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
     const auto turn = [&] { out = {-out.x, -out.y}; };
-    if (off(out) < least * out.y) turn();
+    if (off(out) < least * out.y) turn();  // to his side of her way; up, unless he stands clearly lower
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
     const Vec next = here + with_length(out, speed);
     const bool stands = game.suit_on || stays || wall(next);
-    constexpr int sure = 4;  // frames, before he turns to her
+    constexpr int sure = 4;  // frames that a follower stands still before turning to the heroine
     waits_ = stands ? waits_ + 1 : 1;
     if (!stands || waits_ > sure) wear(facing(direction(stands ? her - here : out)));
     if (stands) return stand();
@@ -268,7 +277,7 @@ void Follower::make_way() {
     y = next.y;
 }
 
-// In flight she slows down before them: whoever would hang over her comes out to her side.
+// In flight the heroine slows down before her followers do. A follower who would cover her then moves to her side.
 void Follower::hang_beside() {
     constexpr double wide = 28, her_head = 24;
     const double right = x - heroine->x, down = y - heroine->y;
@@ -277,7 +286,7 @@ void Follower::hang_beside() {
     x = step_to(x, heroine->x + (right < 0 ? -wide : wide), 1.5);
 }
 
-// In flight he holds on to Viriv, and to the end of her scarf.
+// In flight Viriv carries Dereze, who holds the end of the heroine's scarf. Draws the scarf.
 static void draw_scarf(Painter& paint, Vec from, Vec to) {
     constexpr double her_neck = 19, his_hands = 40, sag = 4;
     const int steps = static_cast<int>(length(to - from));
@@ -292,7 +301,7 @@ static void draw_scarf(Painter& paint, Vec from, Vec to) {
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
     const bool behind_her = heroine->visible && std::fabs(x - heroine->x) + std::fabs(y - heroine->y) < 3;
-    if (behind_her) return;  // no ears and hair round her head
+    if (behind_her) return;  // else ears and hair would show around the heroine's head
     if (!dereze())
         paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     else if (sprite != "spr_dereze_ded_beach")
@@ -335,7 +344,7 @@ bool viriv_narrows(double to, double step) {
 
 static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};
 static const Watches watches{
-    {{"party",  // how many they are; setting it calls them
+    {{"party",  // number of people in the party; setting it creates the followers
       [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },
       [](const std::string&, const std::string& value) {
           game.viriv_here = value >= "2";

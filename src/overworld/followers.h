@@ -5,27 +5,28 @@
 // Viriv and Dereze walk along the trail that the heroine leaves, 18 and 36 of her steps behind.
 struct Follower : Instance {
     int steps_behind = 18;
-    double distance = 12, pace = 0.1;  // when they keep behind her instead, see Heroine::loose
+    // px behind the one ahead, and share of the way per frame, while Heroine::loose.
+    double distance = 12, pace = 0.1;
     double shadow_frame = 0;
-    bool off_trail = false;  // stands where a talk or a scene left him, and comes after her once she is ahead
+    bool off_trail = false;  // stands where a talk or scene ended; walks on once the heroine is ahead
 
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
-    Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // during a talk
+    Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // the place during a talk
 
   private:
-    Vec aside_;      // during a talk: where nobody hides anybody,
-    Vec seen_from_;  // as long as the heroine stands here
-    Sprite looks_;   // as she does then
-    int waits_ = 0;  // until she has passed, for so many frames; 0: he comes after her
+    Vec aside_;      // place during a talk, where the follower hides nobody; {}: none chosen
+    Vec seen_from_;  // where the heroine stood when aside_ was chosen
+    Sprite looks_;   // the heroine's picture when aside_ was chosen
+    int waits_ = 0;  // frames that the follower has let the heroine pass; 0: walks after her
 
     bool dereze() const;
     void wear(Sprite hers);
     void walk_as_she_does();
     void stand();
-    void amble();                   // while she stands
-    bool go(Vec to, double speed);  // looks where he goes; true once he is there
+    void amble();                   // the animation of walking while the heroine stands
+    bool go(Vec to, double speed);  // one step towards `to`; true: the follower is there
     void keep_behind();
     void come_into_view();
     void come_after();
@@ -35,15 +36,15 @@ struct Follower : Instance {
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
-void call_followers();  // whoever is in the party appears where she stands
+void call_followers();  // creates the followers who are in the party where the heroine stands
 void send_followers_away();
-void regroup();        // both stand where she stands
-void back_on_trail();  // at once, whatever kept them away from it
-void keep_places();    // they stay where they are until she walks
+void regroup();        // creates the followers again where the heroine stands
+void back_on_trail();  // the followers walk along the heroine's trail again, at once
+void keep_places();    // the followers stay where they are until the heroine walks
 
-// Viriv gets narrower, to 0, or wider again, to 1. True when it is done, or nobody is there.
+// Changes Viriv's width by `step` towards `to`: 0 is invisible, 1 normal. True: the width is reached, or Viriv is away.
 bool viriv_narrows(double to, double step = 0.1);
 
-// Their pictures for one of hers; none where there is no such picture.
+// The picture of Viriv or Dereze that matches a picture of the heroine; none if there is no such picture.
 Sprite as_viriv(Sprite heroine_like);
 Sprite as_dereze(Sprite heroine_like);

@@ -21,7 +21,7 @@
 
 const The<Heroine> heroine = "obj_char_player";
 
-// What each axis is pushed to: two keys at once push both all the way.
+// The direction that the player presses, each axis from -1 to 1. Two keys at once push both axes all the way.
 static Vec pushed() {
     using device::held;
     Vec way{double(held(device::arrow_right)) - held(device::arrow_left),
@@ -61,7 +61,7 @@ void Heroine::stop() {
     frame = 0;
     rate = 0;
 }
-void Heroine::rest() {  // Viriv goes on hovering where the party has split up
+void Heroine::rest() {  // if the player steers Viriv, she hovers on
     frame = 0;
     rate = shown_member() == 1 ? 0.125 : 0;
 }
@@ -87,7 +87,7 @@ void Heroine::step() {
                 fly(pushed());
             else
                 walk(wished_way());
-            // a stick that turns lets arrows go, too, and she walks on
+            // A stick that turns also releases arrows, but the heroine must not stop then.
             if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
             stay_inside({previous_x, previous_y});
             award_titles();
@@ -97,9 +97,9 @@ void Heroine::step() {
     record();
 }
 
-// Whatever held her, or stood up where she is, may leave her in one.
+// A scene, a belt or a new wall may leave the heroine inside a wall. Once the player tries to walk, she is moved out.
 void Heroine::get_out_of_walls() {
-    constexpr int sure = 4;  // frames; some walls go right after she has come
+    constexpr int sure = 4;  // frames; some walls disappear right after the heroine has arrived
     in_wall_ = wished_way() != Vec{} && blocked(*this, x, y, "obj_wall_base") ? in_wall_ + 1 : 0;
     if (in_wall_ > sure) later.find_ground();
 }
@@ -110,14 +110,14 @@ void Heroine::stay_inside(Vec before) {
     };
     Vec inside = within({x, y});
     if (inside == Vec{x, y}) return;
-    // Beyond the edge there are no walls to slide along.
+    // If a wall stands at the edge of the room, the heroine stays where she was.
     if (blocked(*this, inside.x, inside.y, "obj_wall_base")) inside = within(before);
     x = inside.x;
     y = inside.y;
 }
 
 void Heroine::look(double way) {
-    constexpr double clearly = 27;  // elsewhere; at 22.5 a hand on a stick would turn her to and fro
+    constexpr double clearly = 27;  // degrees; at 22.5 an unsteady stick would turn the heroine to and fro
     if (std::fabs(std::remainder(way - side_, 360)) > clearly) side_ = snap(way, 45);
     sprite = facing(side_);
 }
@@ -143,7 +143,7 @@ void Heroine::fly(Vec push) {
     const bool stopped = move(*this, heading, length(velocity));
     const Vec went = Vec{x, y} - before;
     const bool slides = dot(went, velocity) <= 0.99 * length(went) * length(velocity);
-    look(slides && dot(push, velocity) > 0 ? direction(push) : heading);  // along a wall her drift comes and goes
+    look(slides && dot(push, velocity) > 0 ? direction(push) : heading);  // the drift along a wall is unsteady
     if (!stopped) return;
     constexpr Kind wall = "obj_wall_base";
     if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;
@@ -160,19 +160,20 @@ void Heroine::gather_trail() {
     back_on_trail();
 }
 void Heroine::record() {
-    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = controller->arriving;
-    if (disguised() && !called) {  // Viriv marches in step
+    const bool x_moved = x != previous_x, y_moved = y != previous_y, arrives = controller->arriving;
+    if (disguised() && !arrives) {  // Viriv marches in step
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;
     }
-    if (called ? !x_moved || !y_moved : x_moved || y_moved) tread();
+    // On arrival she stands, and the trail fills with that place.
+    if (arrives ? !x_moved || !y_moved : x_moved || y_moved) tread();
 }
 void Heroine::tread() {
     std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
     trail[0] = {x, y, sprite};
 }
 
-// Whoever stands lower is in front, also when their own order says otherwise. In flight she is.
+// On foot, the heroine is drawn in front of followers who stand higher in the room. In flight she is always in front.
 void Heroine::end_step() {
     constexpr double same_height = 0.5;
     if (!game.suit_on)
@@ -193,7 +194,7 @@ void Heroine::animation_end() {
 namespace {
 struct Shadow : Instance {
     void start() override { end_step(); }
-    void end_step() override {  // when it is settled who stands before whom
+    void end_step() override {  // runs after Heroine::end_step(), which sets the heroine's depth
         x = heroine->x;
         y = heroine->y;
         depth = heroine->depth + 0.5;
@@ -209,7 +210,7 @@ const bool ready = [] {
         stand_free();
         heroine->stop();
         heroine->gather_trail();
-        // they come in with the scene
+        // The scene that begins now shows the party later.
         const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
         if (hidden) heroine->visible = false;
         each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {

@@ -12,21 +12,21 @@ struct Footprint {
     Sprite sprite;
 };
 
-// Zorar on the overworld: one persistent instance, walking or flying in her suit.
+// The heroine, Zorar, on the overworld. One instance lasts for the whole game; she walks, or flies in the jet suit.
 struct Heroine : Instance {
     static constexpr double walking = 1.75, flying = 4;
 
-    Vec velocity;                       // the suit's drift
-    double heading = -1;                // where she moves, in degrees; -1: nowhere
-    std::array<Footprint, 40> trail{};  // her past moving frames, the newest first; the followers walk along it
+    Vec velocity;                       // px per frame, in flight only
+    double heading = -1;                // direction in which the heroine moves, in degrees; -1: she stands
+    std::array<Footprint, 40> trail{};  // where the heroine was in her last 40 moving frames, the newest first
     Facing arrival_facing = Facing::down;
-    Handle asked;  // whom she talked to last
+    Handle asked;  // whom the heroine talked to last
 
-    // How her followers behave; scenes change it.
-    bool posing = false;  // the scene moves and dresses them
-    bool loose = false;   // they ease to a point behind her instead of walking along the trail
+    // How Viriv and Dereze follow the heroine; scenes change these values.
+    bool posing = false;  // a scene moves the followers and sets their pictures
+    bool loose = false;   // the followers keep to a point behind the heroine instead of walking along the trail
     bool dereze_came_before = false;
-    bool parted = false;  // the three stand and walk each for themselves
+    bool parted = false;  // the heroine, Viriv and Dereze stand apart, and the player steers one of them
 
     void start() override;
     void step() override;
@@ -34,15 +34,15 @@ struct Heroine : Instance {
     void animation_end() override;
     void draw(Painter&) const override;
     void stop();          // stands still, on the first picture
-    void tread();         // one more footprint
-    void gather_trail();  // the whole trail is where she stands
-    // Whatever holds her at a touch does so once, until she has left it.
+    void tread();         // adds the heroine's place to the trail
+    void gather_trail();  // moves the whole trail to where the heroine stands
+    // For places that begin something at a touch, such as a scene: true once, then false until the heroine has left.
     bool caught_by(Instance& place);
 
   private:
     std::vector<Handle> caught_by_;
-    double side_ = 270;  // to which she looks
-    int in_wall_ = 0;    // for so many frames she has wanted to leave it
+    double side_ = 270;  // direction in which the heroine looks, in degrees
+    int in_wall_ = 0;    // frames for which the heroine has tried to walk inside a wall
 
     void look(double way);
     void walk(Vec wish);
@@ -56,9 +56,9 @@ extern const The<Heroine> heroine;
 
 // The way that keys, d-pad or stick ask for; its length is at most 1.
 Vec wished_way();
-// How pictures call the eight directions, from 0 degrees on: spr_zorar_upright.
+// The eight directions in the names of pictures, such as spr_zorar_upright: from 0 degrees in steps of 45.
 constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
-// The picture that shows her facing a direction, in what she wears now.
+// The heroine's picture for a direction in degrees, in the clothes that she wears now.
 Sprite facing(double direction);
-bool disguised();    // as soldiers of Veltrix
+bool disguised();    // the heroine and Viriv are dressed as soldiers of Veltrix
 int shown_member();  // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze

@@ -23,8 +23,8 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Which way is a vector of length 1, so that nobody asks for its sine again. Slides round what is in it, as straight
-// along a wall as it lets him: else he wavers before it, and the whole picture with him.
+// Moves `who` one step along `way`, a vector of length 1, or round a wall. Along a wall the step is as straight as the
+// wall allows, else `who` and the view would tremble. True: a wall has stopped `who`.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
@@ -33,10 +33,11 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
         who.y = target.y;
         return false;
     }
-    const int last = static_cast<int>(step * 3.7320508) + 1;  // there the probe lies 75 degrees off
+    // tan 75 degrees: the last probe lies so far off the way.
+    const int last = static_cast<int>(step * 3.7320508) + 1;
     const Around around(who, 2 * step + last + 1, wall);
     for (int count = 1; count <= most_attempts; ++count) {
-        // Probes beside the target, nearer ones first, the left hand before the right.
+        // The free point nearest to the target on a line across the way, left before right.
         const auto free = [&]() -> Vec {
             for (int d = 1; d <= last; ++d)
                 for (const int side : {d, -d}) {
@@ -80,7 +81,8 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     const bool stopped = attempt(who, way, step, wall);
     const Vec there{who.x, who.y};
     if (dot(there - here, way) > hardly) return stopped;
-    // Round an edge he gets on within a few steps. In a corner they lead back into it: there he stands, or he trembles.
+    // `who` has hardly moved. A few more steps lead round an edge, but in a corner they lead back: then `who` stands
+    // still instead of trembling.
     constexpr int ahead = 7;
     for (int i = 0; i < ahead; ++i) attempt(who, way, step, wall);
     const bool gets_on = length(Vec{who.x, who.y} - here) >= further;
@@ -89,7 +91,7 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     return stopped || !gets_on;
 }
 
-// Whoever steps into a belt's mouth this near to its edge gets on past it, if he does not lean the other way.
+// The direction past the edge of a conveyor belt, if `who` is near that edge and does not walk the other way; {}: none.
 static Vec past_its_edge(const Instance& who, const Instance& belt, Vec way, Vec leans) {
     constexpr int near = 6;
     for (const Vec out : {Vec{way.y, -way.x}, Vec{-way.y, way.x}})
@@ -101,12 +103,12 @@ bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
     const double against = -dot(step, way);
     if (against <= 0 || against > fastest) return false;
-    const Vec aside{there.x + against * way.x, there.y + against * way.y};  // as if he had not gone against it
-    if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;       // he came from its side
+    const Vec aside{there.x + against * way.x, there.y + against * way.y};  // without the step against the belt
+    if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;       // `who` came from the side
     const Vec wish = wished_way() == Vec{} ? step : wished_way();
     const double in = dot(wish, way);
     Vec beside{wish.x - in * way.x, wish.y - in * way.y};
-    if (1.5 * length(beside) <= std::fabs(in))  // he means to go in, and waits
+    if (1.5 * length(beside) <= std::fabs(in))  // `who` walks straight into the belt
         beside = past_its_edge(who, belt, way, beside);
     who.x = who.previous_x;
     who.y = who.previous_y;

@@ -2,10 +2,10 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// Moves somebody one step along a direction (-1: none) and slides round corners. True when a wall stopped him.
+// Moves `who` one step in a direction in degrees (-1: none) and round corners. True: a wall has stopped `who`.
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
-// How much longer a step is here and now.
+// Factor for the length of each step. It depends on the room and on the mode of the game.
 double stride();
-// Leads whoever steps into a belt's mouth against its way, and no faster than this, on beside it: carried back he would
-// tremble. False: the belt takes him.
+// Keeps `who` from stepping onto a conveyor belt against its direction `way` at up to `fastest` px per frame, and leads
+// `who` past it. Else the belt would carry `who` back at each step. False: the belt carries `who`.
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest);

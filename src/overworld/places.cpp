@@ -110,10 +110,11 @@ constexpr Place places[] = {
     {"rm_game_over"},
     {"rm_game_reset"},
 };
-// A room without a row is the owner's: its name gives its number.
+// The number of a room that the owner has added. Such a room has no row above, so its name gives the number.
 int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
 
-// Nobody wakes up inside a network, a scene or a game of skill: no door leads out of them.
+// The room with this number, if a saved game can continue there; else none. No door leads out of a network, a scene or
+// a game of skill, so no game continues in those.
 RoomName begins_in(double number) {
     constexpr RoomName never[] = {"rm_12_network_1",  "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
                                   "rm_51_network_5",  "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",
@@ -172,7 +173,7 @@ Spot saved_spot(double number, double x, double y) {
     return {at, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }
 
-// How its people like her.
+// Draws how many hearts the heroine has in a town.
 static void draw_heart(Painter& paint, Heart town, double top) {
     paint.sprite(town_of(town).badge, hearts_of(town), 320, top);
     constexpr int heart = 7806;

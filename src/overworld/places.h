@@ -3,26 +3,26 @@
 
 class Painter;
 
-// What is known of every room of the game.
+// The data of one room.
 struct Place {
     RoomName room;
-    int number = 0;             // in saved games; 0: nobody can be saved there
-    const char* told = "";      // to the log
-    int banner = -1;            // the picture of the banner that slides in; -1: the last one
-    int area = -1;              // what a banner must have shown lately, or it comes again
-    int header = -1, name = 0;  // in the pause menu: picture and text; -1: none
+    int number = 0;             // the room's number in saved games; 0: the game cannot be saved there
+    const char* told = "";      // the room's name in the log
+    int banner = -1;            // picture of the banner that slides in; -1: the same as before
+    int area = -1;              // the banner slides in again unless this was its last picture
+    int header = -1, name = 0;  // picture and text at the top of the pause menu; header -1: none
     Heart heart = Heart::none;
-    bool indoor = false;  // no flying
+    bool indoor = false;  // the heroine cannot fly here
 };
 const Place& place_of(RoomName room);
-int number_of(RoomName room);  // the same; the owner's rooms have one, too
+int number_of(RoomName room);  // Place::number; rooms that the owner has added have a number, too
 
-// Where a saved game goes on: its room, or the first town when nobody can begin there.
+// Where a saved game continues: in its own room, or in Vivizavaru if it cannot continue there.
 struct Spot {
     RoomName room;
     double x = 0, y = 0;
 };
 Spot saved_spot(double number, double x, double y);
 
-void draw_place(Painter& paint, double top);              // over the pause menu
-void draw_site(Painter& paint, int picture, double top);  // over the map of the moon
+void draw_place(Painter& paint, double top);              // the current room, at the top of the pause menu
+void draw_site(Painter& paint, int picture, double top);  // a place on the map of the moon, above that map

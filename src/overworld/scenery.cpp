@@ -8,7 +8,7 @@
 
 int bob(int frames) {
     const int now = frames % 40;
-    return now <= 20 ? now : now == 21 ? 20 : 41 - now;
+    return now <= 20 ? now : 41 - now;
 }
 
 void stagger_props() {

@@ -1,8 +1,8 @@
 #pragma once
 
-// What floats goes down and up within forty frames: by up to 20 steps.
+// The height of a floating thing: a number that goes from 0 to 20 and back within 40 frames.
 int bob(int frames);
-// Once all that the map places is there: no two flames burn in step.
+// Starts each animated prop at another frame, so that no two flames move alike. Called once the map's instances exist.
 void stagger_props();
-// Whatever has a picture of itself without power shows that one, and no light lies under the lamps.
+// Shows everything without power that has a picture for it (name_off), such as lamps and the light below them.
 void power_fails();

@@ -15,9 +15,9 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr SuitStyle styles[jet_suits] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309},
-                                         {219, 10204, 13421568}, {220, 10205, 16737970}, {221, 10206, 2748868},
-                                         {222, 10207, 1491181},  {223, 10208, 3381759}};
+constexpr SuitStyle styles[jet_suits] = {{0, 10201, 0x4036ce},   {217, 10202, 0xff991f}, {218, 10203, 0xffecd5},
+                                         {219, 10204, 0xcccc00}, {220, 10205, 0xff66b2}, {221, 10206, 0x29f1c4},
+                                         {222, 10207, 0x16c0ed}, {223, 10208, 0x3399ff}};
 }
 std::span<const SuitStyle> suit_styles() { return styles; }
 bool has_more_styles() {
@@ -44,10 +44,10 @@ void toggle_suit(int walk_layer) {
         sound("snd_laser_bounce");
         game.walk_layer = walk_layer;
     }
-    if (!game.dereze_here) return;  // the three have gathered here and take off or land together
+    if (!game.dereze_here) return;  // with Dereze, the whole party takes off and lands together
     const Footprint pad = heroine->trail.back();
     const double way = direction({heroine->x - pad.x, heroine->y - pad.y});
-    for (Footprint& print : heroine->trail)  // a few steps lead from there to her
+    for (Footprint& print : heroine->trail)  // the footprints that lead from the pad to the heroine
         print.sprite = print.x == pad.x && print.y == pad.y ? heroine->sprite : facing(way);
 }
 
@@ -63,9 +63,9 @@ constexpr int party_talk_done = 475;
 
 struct PadRow {
     Kind kind;
-    int opened_by;  // a flag; 0: by owning the suit
+    int opened_by;  // flag that opens the pad; 0: it opens when the heroine owns the suit
     Pages locked;
-    bool always_looks = false;  // also when nobody stands on it
+    bool always_looks = false;  // the pad updates its picture even while nobody stands on it
 };
 constexpr PadRow pads[] = {
     {"obj_Jetpad", 0, {}},
@@ -80,14 +80,15 @@ constexpr Pages first_flight_together =
     "viriv_goof, 8808 dereze_shy, "
     "8809 dereze_mug, 8810 viriv_heh";
 
-// Puts the suit on and takes it off. With Dereze in the party, all gather on it first.
+// A pad on which the heroine puts the jet suit on or takes it off. With Dereze in the party, all gather on it first.
 struct SuitPad : Instance {
     const PadRow* row = pads;
-    double prompt = 0;  // height of the bar below
+    double prompt = 0;  // height of the bar at the bottom; 0: the heroine is not on the pad
     enum { idle, shrinking, growing } gathering = idle;
 
     bool open() const { return row->opened_by ? flag(row->opened_by) == 1 : game.suit_owned; }
-    bool rift_first() const { return !row->opened_by && game.story == story::rift_open; }  // no flights before that
+    // At this point of the story the heroine must go to the rift before she may fly.
+    bool rift_first() const { return !row->opened_by && game.story == story::rift_open; }
     bool stood_on() const { return prompt > 0; }
 
     void start() override {
@@ -102,7 +103,8 @@ struct SuitPad : Instance {
         if (gathering == idle) return;
         if (gathering == shrinking && !scaled(0)) return;
         if (gathering == shrinking) {
-            // All of it, but for the few steps to where she stands: they follow her off the pad without a leap.
+            // Puts the trail on the pad, except for a few footprints that lead to the heroine. So the followers leave
+            // the pad without a jump.
             for (std::size_t i = 0; i < heroine->trail.size(); ++i) {
                 const double far = std::min(double(i) / 12, 1.0);
                 heroine->trail[i] = {glide(heroine->x, x, far), glide(heroine->y, y, far), heroine->sprite};
@@ -119,7 +121,7 @@ struct SuitPad : Instance {
         game.mode = Mode::free;
         toggle();
     }
-    // Nobody there counts as done.
+    // Changes the followers' width towards `to`. True: the width is reached, or there are no followers.
     static bool scaled(double to) {
         if (!viriv_follower || viriv_follower->xscale == to) return true;
         viriv_narrows(to);
@@ -141,11 +143,11 @@ struct SuitPad : Instance {
             flag(party_talk_done) = 1;
             return say(first_flight_together);
         }
-        if (game.suit_owned) input.use_up(Button::a);  // else somebody beside her may answer
+        if (game.suit_owned) input.use_up(Button::a);  // else a person next to her may react, too
         sound("snd_alt_cursor");
         if (!game.dereze_here) return toggle();
         heroine->stop();
-        game.mode = Mode::frozen;  // at once: another button may follow in the next frame
+        game.mode = Mode::frozen;  // now, as the player may press another button in the next frame
         gathering = shrinking;
     }
 

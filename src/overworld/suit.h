@@ -6,13 +6,13 @@
 
 // The eight looks of the jet suit; the first is always owned.
 struct SuitStyle {
-    int flag;  // owned when it is 1
+    int flag;  // the heroine owns this look if the flag is 1
     int name;
     std::uint32_t colour;
 };
 std::span<const SuitStyle> suit_styles();
 bool has_more_styles();
-void next_suit_style();                 // the next one that she owns
-void toggle_suit(int walk_layer);       // on foot she walks on this layer
-void land();                            // wherever she flies, all with her, on ground that she can leave
-bool works_as_pad(const Instance& it);  // she can put the suit on there, and take it off
+void next_suit_style();                 // puts on the next look that the heroine owns
+void toggle_suit(int walk_layer);       // walk_layer: the level on which the heroine walks after a flight
+void land();                            // ends a flight at any place, on ground from which the heroine can walk on
+bool works_as_pad(const Instance& it);  // whether the heroine can put the suit on and take it off there

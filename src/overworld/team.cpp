@@ -18,8 +18,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Where the party has split up, the player steers one of the three and can look round the room. The heroine's
-// instance takes the place of whoever is steered; the others stand as figures.
+// While the party is split up, the player steers the heroine, Viriv or Dereze and can move the camera round the room.
+// The Heroine instance then shows the one who is steered; the other two stand in the room as figures.
 namespace {
 using flags::looking_round;
 constexpr std::array<Kind, 3> figures{"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
@@ -54,7 +54,8 @@ struct TeamCamera : Instance {
         }
     }
     void end_step() override {
-        if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);  // a belt has let her go
+        // The heroine has just left a conveyor belt.
+        if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);
     }
     void look_round(bool on) {
         flag(looking_round) = on;
@@ -91,23 +92,24 @@ struct TeamCamera : Instance {
         if (flag(looking_round) == 1 && game.mode == Mode::locked)
             paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
         if (game.story < story::parted || game.mode != Mode::free) return;
-        constexpr double changing = 67;  // so wide is that half of the plate; a touch screen has no buttons for it
+        // Width in px of the part of the plate that names the buttons for changing person, which a touch screen lacks.
+        constexpr double changing = 67;
         if (touch_screen()) {
             paint.part("spr_team_prompt", button_family(), {changing, 0, 132, 14}, changing, 166);
         } else {
             paint.sprite("spr_team_prompt", button_family(), 0, 180);
-            paint.text(text(9675), 30, 171 + layout().yy, small());
+            paint.text(text(9675), 30, 171 + layout().drop, small());
         }
-        paint.text(text(9770), 84, 171 + layout().yy, small());
+        paint.text(text(9770), 84, 171 + layout().drop, small());
     }
 };
-struct Figure : Instance {
+struct TeamFigure : Instance {
     void start() override {
         rate = 0;
         visible = !is(figures[std::clamp(shown_member(), 0, 2)]);
     }
     void step() override { depth = -y; }
 };
-const Types types{row<TeamCamera>("team_camera"), row<Figure>("obj_team_zorar"), row<Figure>("obj_team_viriv"),
-                  row<Figure>("obj_team_dereze")};
+const Types types{row<TeamCamera>("team_camera"), row<TeamFigure>("obj_team_zorar"), row<TeamFigure>("obj_team_viriv"),
+                  row<TeamFigure>("obj_team_dereze")};
 }

@@ -21,7 +21,7 @@ bool all_are(std::initializer_list<int> list, double value) {
 }
 struct Title {
     int number, flag;
-    bool (*earned)() = nullptr;  // none: somebody else awards it
+    bool (*earned)() = nullptr;  // none: another file awards this title
 };
 constexpr Title titles[] = {
     {1, 512, [] { return game.rock_talks == 60; }},
@@ -57,7 +57,7 @@ struct TitleCard : Instance {
         paint.sprite("spr_secret", number - 1, x, y, {.alpha = alpha});
         TextLook look = small(0xffffff, Side::centre, Side::centre);
         look.alpha = alpha;
-        outlined(paint, text(title_text(number)), x, y + 9 + layout().yy, look);
+        outlined(paint, text(title_text(number)), x, y + 9 + layout().drop, look);
     }
 };
 const Types types{row<TitleCard>("obj_secret")};
@@ -79,13 +79,13 @@ void award_title(int number) {
     if (const Title* one = std::ranges::find(titles, number, &Title::number); one != std::end(titles))
         flag(one->flag) = 1;
     sound("snd_synth1");
-    constexpr int height = 32;  // one over the other
+    constexpr int height = 32;  // px; several titles stand one above the other
     const int others = count("obj_secret");
     create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, -6666).number = number;
 }
 void award_titles() {
     for (const Title& title : titles) {
-        if (title.number == 11 && flag(pace_told) == 1) {
+        if (title.number == 11 && flag(pace_told) == 1) {  // titles 7 to 10 have no rows but come before 11
             flag(pace_told) = 2;
             award_title(pace_title());
         }

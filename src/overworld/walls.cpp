@@ -5,9 +5,9 @@
 #include "core/state.h"
 #include "runtime/world.h"
 
-// Some walls stand on one of two levels, and some only in the way of those who walk.
+// Walls. Some belong to one of two levels of a room, some stop the heroine only while she walks, not in flight.
 namespace {
-// Shapes without a look of their own; gates, fences and other walls are seen.
+// Invisible walls. All other types of wall, such as gates and fences, can be seen.
 constexpr Kind shapes[] = {
     "obj_wall_base",           "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision",
     "obj_npc_prison_collision"};
@@ -17,7 +17,7 @@ struct Wall : Instance {
     }
 };
 
-// ---- which of them count
+// ---- which walls are active
 
 struct TwoLevels : Instance {
     int applied = -1;
@@ -30,7 +30,7 @@ struct TwoLevels : Instance {
         activate_layer("Collision_Zone_2", wanted == 0);
     }
 };
-struct LevelsOnEntry : TwoLevels {  // the cliffs of the wasteland; they also hide who walks below them
+struct LevelsOnEntry : TwoLevels {  // the cliffs of the wasteland, drawn in front of people who walk below
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();

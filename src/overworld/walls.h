@@ -1,5 +1,6 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Who stands about stops those who walk: ask on every frame, the body comes back when somebody took it away.
+// Gives a person who stands in a room a body that stops the heroine. To be called in every frame, because a scene may
+// have destroyed the body.
 void stand_solid(const Instance& who, Handle& body);

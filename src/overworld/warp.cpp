@@ -23,14 +23,15 @@ namespace {
 Warp next;
 bool asked = false;
 
-constexpr double nowhere = -1;  // what a map leaves unsaid
-RoomName led_by;                // the map whose way has just brought her to her place
+constexpr double nowhere = -1;  // a target that the map does not set
+// Room whose door has just brought the heroine here, until stand_free() has checked her place.
+RoomName led_by;
 
-RoomName left;  // where she came from, as long as she walks on the same way
+RoomName left;  // room from which the heroine came; none once the player lets go or turns
 Vec walked_in;
 
 Teleport spot;
-bool coming = false;  // a fade on its way to black will take her to the spot
+bool coming = false;  // once the screen is black, the heroine is moved to the spot
 int held = 0;
 
 void show_party(bool shown) {
@@ -69,7 +70,7 @@ void come_out() {
     if (!asked) return;
     asked = false;
     if (next.curtain_ends) destroy_all("obj_slowfade");
-    if (next.room != room()) return;  // somebody else chose another room after all
+    if (next.room != room()) return;  // go_to() was called again after warp()
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
     if (!next.hidden) led_by = left;
@@ -87,7 +88,7 @@ void come_out() {
     if (next.shown || next.hidden) show_party(next.shown);
 }
 
-// Which thing of that map it was; none: a scene.
+// For the log: the instance in `map` that leads to the point `to` of the current room; empty: a scene has led there.
 static std::string way_of(RoomName map, Vec to) {
     for (const Placed& one : map_of(map).placed) {
         const auto words = [&](const char* name) { return words_of(one.settings, name); };
@@ -110,7 +111,7 @@ void stand_free() {
     if (!outside && way.empty()) return;
     const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
-    if (to_and_fro) left = map;  // so its door is no ground to stand on
+    if (to_and_fro) left = map;  // so that find_ground() avoids the door back
     later.find_ground();
 }
 
@@ -122,7 +123,7 @@ bool takes_back(const Instance& door) { return left && warp_of(door).room == lef
 
 double degrees(Facing way) {
     static constexpr double all[] = {0, 90, 0, 270, 180};
-    const auto index = static_cast<std::size_t>(way);  // a map may say anything
+    const auto index = static_cast<std::size_t>(way);  // from a map, so it may be out of range
     return index < std::size(all) ? all[index] : 0;
 }
 void turn(Facing way) {
@@ -148,7 +149,7 @@ void give_width(Instance& door) {
     door.zone_height = aside ? 28 : 12;
 }
 
-// ---- within a room
+// ---- teleports within a room
 
 namespace {
 constexpr int held_frames = 30;

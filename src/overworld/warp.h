@@ -1,46 +1,47 @@
 #pragma once
 #include "runtime/instance.h"
 
-enum class Facing { as_before, up, right, down, left };  // numbered as in the maps
+enum class Facing { as_before, up, right, down, left };  // numbers as in `directionface` of maps
 double degrees(Facing way);
 
-// Every way between rooms is one of these: doors, pads, lifts, dives, the warps of scenes.
+// A change to another room, by a door, pad, lift or dive, or in a scene.
 //   warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true});
-// The rest of the frame still runs in the old room; she stands in the new one before its first frame, and the
-// controller gathers her followers there for a second before the player gets her back.
+// The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while the
+// controller puts her followers beside her.
 struct Warp {
-    enum Banner { none, if_elsewhere, again };  // if_elsewhere: unless it last showed the area that she leaves
+    enum Banner { none, if_elsewhere, again };  // if_elsewhere: unless the banner last showed the old room's area
 
-    RoomName room;  // the current one enters it anew
+    RoomName room;  // the current room is possible, too: it starts again
     double x = 0, y = 0;
     Facing facing = Facing::as_before;
     int walk_layer = -1;  // -1: unchanged
     bool suit_off = false;
-    bool room_music = false;  // after a scene that had a music of its own
+    bool room_music = false;  // the room chooses the music again, for example after a scene
     Banner banner = none;
-    bool regroup = false;       // her followers are called anew
-    bool shown = false;         // she and they come into sight again
-    bool hidden = false;        // nobody is seen there: dives, scenes
-    bool replaces = false;      // a scene may take the place of a warp that was asked for earlier in this frame
-    bool curtain_ends = false;  // the slow fade to black is gone with the old room
+    bool regroup = false;       // the followers are created again beside the heroine
+    bool shown = false;         // the heroine and her followers become visible again
+    bool hidden = false;        // the heroine and her followers are invisible there
+    bool replaces = false;      // replaces a warp that was asked for earlier in this frame
+    bool curtain_ends = false;  // the slow fade to black ends with the old room
 };
-// False, and nothing happens, when somebody else already leaves the room in this frame.
+// False: nothing happens, because another change of room was already asked for in this frame.
 bool warp(const Warp& to);
 // Where a warp of the map leads: its targetRoom, targetX, targetY, directionface and value.
 Warp warp_of(const Instance& door);
-void give_width(Instance& door);  // that of a doorway, where the map has a bare point
-// To where she came from, by the very step that brought her in: such a door is a wall until she lets go or turns.
+void give_width(Instance& door);  // makes a door as large as a doorway if the map gives it no size
+// Whether a door leads back to the room from which the heroine has just come. Such a door is shut until the player lets
+// go or turns, else she would walk straight back.
 bool takes_back(const Instance& door);
 
-// Another spot of the same room, behind a fade to black. Ask on every frame of contact; she is held there for
-// half a second and then free.
+// A move to another spot of the same room, behind a fade to black. The heroine is held there for half a second. To be
+// called in every frame of contact.
 struct Teleport {
     double x = 0, y = 0;
     int walk_layer = -1;
-    void (*there)() = nullptr;  // on every frame in which she is held
+    void (*there)() = nullptr;  // called in every frame in which the heroine is held
     bool slow = false;
 };
 void teleport(const Teleport& to);
 
-// Turns her on foot; flying she keeps her drift. An indoor room that takes the suit off turns her the same way.
+// Turns the heroine if she is on foot. In flight her picture follows her drift.
 void turn(Facing way);

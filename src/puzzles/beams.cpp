@@ -9,7 +9,8 @@
 #include "runtime/random.h"
 #include "scenes/moves.h"
 
-// Beams across the long corridor of the headquarters. Whoever touches one is back at its beginning.
+// Laser beams across the long corridor of the headquarters. If one touches the heroine, she is taken back to the
+// beginning of the corridor.
 namespace {
 constexpr Vec beginning{1152, 121};
 
@@ -18,7 +19,7 @@ constexpr Row caught[] = {
     fade(1, 1, 0.01, [] {
         heroine->x = heroine->previous_x = beginning.x;
         heroine->y = heroine->previous_y = beginning.y;
-        later.find_ground();  // unseen: another map may have a wall there
+        later.find_ground();  // while the screen is black: a changed map may have a wall at `beginning`
         heroine->stop();
         heroine->gather_trail();
         game.camera_speed = 1;
@@ -29,9 +30,9 @@ constexpr Row caught[] = {
 // clang-format on
 constexpr Sequence going_back = caught;
 
-constexpr double lit = 24;  // so many of its pictures show it live, the others dark
+constexpr double lit = 24;  // the beam is on up to this frame of its animation, then off
 
-struct Pulsing : Beam {  // out of step with each other
+struct Pulsing : Beam {  // each beam of this type has a rhythm of its own
     void start() override {
         const double first = rng.one_of({0, 6, 12, 18, 24, 30});
         pose(sprite, first, rng.one_of({1.0, 1.25, 1.5}));
@@ -60,7 +61,7 @@ void Beam::contact(Instance&) {
     exclaim_high(*heroine);
     scene.play(going_back);
 }
-void Beam::draw(Painter& paint) const {  // its picture again and again, from wall to wall
+void Beam::draw(Painter& paint) const {  // repeats the beam's picture from wall to wall
     const double width = info(sprite).width;
     const int times = std::max(1, static_cast<int>(zone_width / width + 0.5));
     const double step = zone_width > 0 ? zone_width / times : width;

@@ -13,7 +13,8 @@
 
 namespace {
 constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // at 0, 90, 180 and 270 degrees
-constexpr int patience = 60;  // nobody needs so much longer than a belt is: two push against each other
+// Extra frames after which a belt lets the heroine go, because she is stuck between two belts.
+constexpr int patience = 60;
 
 struct Reversible : Conveyor {
     bool reversed() const override { return flag(arrow_switch) > 0; }
@@ -29,7 +30,7 @@ const Types types{row<Conveyor>(kinds[0]), row<Conveyor>(kinds[1]), row<Reversib
 
 void Conveyor::start() {
     depth = 50;
-    if (is("obj_movetile_energ_corp")) rate = 0;  // its pictures are the four directions
+    if (is("obj_movetile_energ_corp")) rate = 0;  // the animation frames of this belt are its four directions
 }
 Vec Conveyor::way() const {
     const double quarter = is("obj_movetile_energ_corp") ? frame : angle / 90;
@@ -39,7 +40,7 @@ Vec Conveyor::way() const {
 }
 void Conveyor::step() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
-    if (game.mode == Mode::locked) behind = 0;  // the next one has her
+    if (game.mode == Mode::locked) behind = 0;  // the next belt already carries the heroine
     if (behind > 0 && game.mode == Mode::free) {
         --behind;
         if (stands) heroine->tread();
@@ -57,8 +58,8 @@ void Conveyor::contact(Instance& her) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
         auto& trail = heroine->trail;
         trail[0] = {her.x, her.y, her.sprite};
-        if (her.x == trail[1].x && her.y == trail[1].y)  // or her friends would walk into her
-            std::copy(trail.begin() + 1, trail.end(), trail.begin());
+        // Removes a double footprint, or her followers would walk into her.
+        if (her.x == trail[1].x && her.y == trail[1].y) std::copy(trail.begin() + 1, trail.end(), trail.begin());
         return;
     }
     const Box belt = box_of(*this);
@@ -73,7 +74,7 @@ void Conveyor::contact(Instance& her) {
     heroine->stop();
     heroine->tread();
 }
-void Conveyor::draw(Painter& paint) const {  // the arrows turn with the way
+void Conveyor::draw(Painter& paint) const {  // the arrows on a reversed belt point the other way
     paint.sprite(sprite, frame, x, y, {xscale, yscale, reversed() ? angle + 180 : angle, alpha, tint});
 }
 

@@ -4,7 +4,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Glass walls that sink into the floor, and one that never does.
+// Glass walls that sink into the floor when the heroine uses their control, and FixedGlass, which never sinks.
 namespace {
 struct GlassWall {
     Kind control, pane;
@@ -26,11 +26,12 @@ struct Control : Answerer {
     void step() override {
         Answerer::step();
         if (wall->open()) return leave();
-        if (body || overlap(*this, *heroine)) return;  // she came from behind it
+        if (body || overlap(*this, *heroine)) return;  // the heroine stands inside: a wall would trap her
         body = create_on("Objects", "obj_wall", x, y);
         body->zone_width = zone_width;
         body->zone_height = zone_height;
-        if (zone_width == 0) body->sprite = info(wall->pane).sprite;  // a bare point bars as much as the glass
+        // The map has only a point: the wall is as large as the glass.
+        if (zone_width == 0) body->sprite = info(wall->pane).sprite;
     }
     bool listens() const override { return forbidden_ways_open() && !wall->open(); }
     void answer() override {
@@ -48,7 +49,7 @@ struct Pane : Instance {
         pose(sprite, forbidden_ways_open() && wall.open() ? sunk : 0, 0);
     }
     void step() override {
-        if (frame > sunk) pose(sprite, sunk, 0);
+        if (frame >= sunk) pose(sprite, sunk, 0);
     }
 };
 struct FixedGlass : Instance {

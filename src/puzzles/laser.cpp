@@ -16,7 +16,8 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// The storage area: an emitter, mirrors that turn its shot, two of them on cranes, and a door that waits for it.
+// The laser puzzle of the storage area: an emitter, mirrors that deflect its shot, two of them on cranes, and a door
+// that the shot must hit.
 namespace {
 constexpr int door_open = 29, lines_shown = 31, door_hit = 33;
 enum Heading { up, down, left, right };
@@ -25,10 +26,10 @@ constexpr Button arrows[] = {Button::up, Button::down, Button::left, Button::rig
 constexpr Kind emitter = "obj_laser_main", shot = "obj_laser_bullet", door = "obj_laser_door",
                cube = "obj_209_hertz_cube_1";
 
-// Each turns a shot once; of two at the same place the later one counts.
+// Each mirror deflects a shot once. If two mirrors are at the same place, the later one in this list decides.
 struct PieceRow {
     Kind kind;
-    int flag = 0;  // which way it points
+    int flag = 0;  // the flag that holds its Heading; 0: the mirror cannot be turned
 };
 constexpr PieceRow mirrors[] = {
     {"obj_laser_reflector", 535},           {"obj_laser_reflector1", 534},       {"obj_laser_reflector2", 532},
@@ -37,7 +38,7 @@ constexpr PieceRow mirrors[] = {
     {"obj_laser_reflector9", 542},          {"obj_laser_reflector_cant_rotate"}, {"obj_laser_reflector_anchored", 533},
     {"obj_laser_reflector_anchored_2", 538}};
 
-// ---- what points somewhere and can be turned
+// ---- pieces that the player can turn: the emitter and the mirrors
 
 struct Piece : Answerer {
     int flag = 0;
@@ -97,7 +98,7 @@ void Piece::draw_screen(Painter& paint) const {
     label(paint, guide, 18, 5 + line);
 }
 
-// Under everything: where each piece would send the shot.
+// Lines on the floor that show where each piece would send the shot.
 struct Lines : Instance {
     void start() override { rate = 1; }
     void draw(Painter& paint) const override {
@@ -121,7 +122,7 @@ constexpr Row fixed_rows[] = {
     ends(12),
 };
 constexpr Sequence fixed = fixed_rows;
-struct Fixed : Answerer {  // stuck, or broken
+struct Fixed : Answerer {  // a mirror that is stuck or broken
     void start() override { rate = 0; }
     void step() override {
         stand_solid(*this, body);
@@ -140,7 +141,7 @@ struct Emitter : Piece {
 
     void start() override;
     void answer() override;
-    bool fly();  // until the shot has left the room
+    bool fly();  // moves the shot; true when it has left the room
 
   private:
     static bool strikes(const Instance& bolt, Kind what) {
@@ -227,7 +228,8 @@ bool Emitter::fly() {
     return false;
 }
 
-struct Door : Instance {  // its place still takes a shot when it is open
+// An open door stays in the room, invisible, and can still be hit.
+struct Door : Instance {
     Handle wall;
     void start() override {
         depth = 500;
@@ -246,8 +248,8 @@ struct Door : Instance {  // its place still takes a shot when it is open
 
 struct CraneRow {
     Kind console, mirror, cable;
-    double top;          // where the mirror hangs at first; the first notch is a step below
-    int height, length;  // flags, 0 until it was moved: of the mirror, of the cable
+    double top;          // px: the mirror's y at first; its highest notch is 100 px below
+    int height, length;  // flags for the mirror's y and the cable's length; 0 until the crane has moved them
 };
 constexpr CraneRow cranes[] = {
     {"obj_crane_interact", "obj_laser_reflector_anchored", "obj_anchor_2", 275, 547, 544},
@@ -262,7 +264,7 @@ struct Hanging : Piece {
         depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
     }
 };
-struct Cable : Instance {  // 10 pixels long, and stretched
+struct Cable : Instance {  // the cable's picture is 10 px long and gets stretched
     void start() override {
         const CraneRow& crane = *std::ranges::find(cranes, acts_as(), &CraneRow::cable);
         yscale = flag(crane.length) > 0 ? flag(crane.length) : shortest;

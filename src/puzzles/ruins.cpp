@@ -12,15 +12,16 @@
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
 
-// The Tavi ruins: four gems that want to be called, and the gate that waits for them.
+// The Tavi ruins: four gems that wake when the heroine calls them, and a gate that opens when all four are awake.
 namespace {
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 struct GemRow {
-    Kind kind, stone;  // where she calls it, what shines then
+    Kind kind, stone;  // kind: the place where she calls the gem; stone: the gem that shines then
 };
 constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "prop_awake_gem_yellow"},
                            {"obj_tavi_ruins_blue_gem_572", "prop_awake_gem_blue"},
@@ -77,7 +78,7 @@ constexpr Row try_it[] = {
 // clang-format on
 constexpr Sequence trying = try_it;
 
-struct Gate : Answerer {
+struct GemGate : Answerer {
     void step() override {
         Answerer::step();
         if (flag(flags::ruins_open) != 1) return;
@@ -87,13 +88,16 @@ struct Gate : Answerer {
     void answer() override { play(trying); }
 };
 
-struct Stone : Instance {  // over its pedestal, and in a hollow of the gate
+// A gem that shines once it is awake: one over its pedestal, one in a hollow of the gate.
+struct Stone : Instance {
     void draw(Painter& paint) const override {
         if (awake(*std::ranges::find(gems, acts_as(), &GemRow::stone)) != 1) return;
         const Instance* gate = first(gate_picture);
         paint.sprite(sprite, gate ? 0 : frame, x, y, {.alpha = gate ? gate->alpha : 1});
     }
 };
-const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
+const KeepsHead are_seen[] = {KeepsHead{gems[0].stone}, KeepsHead{gems[1].stone}, KeepsHead{gems[2].stone},
+                              KeepsHead{gems[3].stone}};
+const Types types{row<GemGate>("obj_tavi_ruins_gemgate")};
 const Types all_gems(gems, &GemRow::kind, row<Gem>({})), stones(gems, &GemRow::stone, row<Stone>({}));
 }

@@ -2,6 +2,6 @@
 #include "core/condition.h"
 #include "core/flags.h"
 
-// The four gems of the Tavi ruins have been called.
+// A condition: the heroine has called all four gems of the Tavi ruins.
 constexpr Few<FlagIs, 7> gems_awake{
     {flags::first_gem, 1}, {flags::first_gem + 1, 1}, {flags::first_gem + 2, 1}, {flags::first_gem + 3, 1}};

@@ -8,7 +8,7 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// The mission board of the station. Whoever reads a post takes the mission, and sees where it leads.
+// The mission board of the station. Reading a post takes the mission and shows its place on a map.
 namespace {
 struct MissionBoard : ListTerminal {
     bool shows_map = false;

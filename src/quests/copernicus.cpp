@@ -5,7 +5,7 @@
 #include "overworld/affinity.h"
 #include "quests/giver.h"
 
-// What the people of the purple town ask for.
+// What the people of Copernicus ask for.
 namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
@@ -27,7 +27,7 @@ constexpr Row wins_her_heart[] = {
 };
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_184",
-     .script = {pays_at_once, &giver_course}, .turns = false, .shadow = false},
+             .script = {pays_at_once, &giver_course}, .turns = false, .shadow = false},
      .quest = more_combos_quest,
      .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
@@ -45,7 +45,7 @@ constexpr Giver people[] = {
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
      .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",
      .gives = {.gifts = {gift::skill(hers::cheesecake_bomb), gift::hearts(Heart::purple, 10)}, .sound = thanks,
-     .words = "7222"}},
+               .words = "7222"}},
 };
 // clang-format on
 const Givers here(people);

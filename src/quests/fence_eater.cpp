@@ -17,10 +17,10 @@
 #include "story/ambush.h"
 #include "story/endings.h"
 
-// Something eats the fences of the ranch: four clues, and a mint to lure it.
+// The mission ranch_hunt: a monster eats the fences of the ranch. The heroine finds four clues and lures it.
 namespace {
 using namespace flags;
-constexpr int first_clue = 301;  // four of them
+constexpr int first_clue = 301;  // flag of the first clue; the next three flags are the other clues
 struct Clue {
     Kind kind;
     int read;
@@ -68,7 +68,7 @@ constexpr Row exchange[] = {
 constexpr Sequence a_clue{exchange};
 void ClueSpot::answer() { play(a_clue); }
 
-// Where the mint will lie.
+// The place where the heroine lays the mint.
 struct Bait : Answerer {
     void start() override { step(); }
     void step() override {
@@ -79,7 +79,7 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-constexpr double aside = 36, hidden = 130, in_range = 48;  // from the mint
+constexpr double aside = 36, hidden = 130, in_range = 48;  // px from the mint
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
     s.owner->pose("spr_item_mints", 1, 0);
@@ -108,11 +108,11 @@ bool gone_home() {
     return !way_home && (!smiling || smiling->alpha == 0);
 }
 // clang-format off
-constexpr int refused = 900;
+constexpr int no_mint = 900;
 constexpr Row trap[] = {
     say(5, "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, 4001 viriv_wink, "
            "4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh"),
-    once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(refused); }),
+    once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(no_mint); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
     hold(30, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
@@ -145,8 +145,8 @@ constexpr Row trap[] = {
         return_to_room();
         s.end();
     }),
-    say(refused + 5, "4005 zorar_heh, 4008 zorar_heh"),
-    hold(refused + 10, [](Scene& s) { return walk_left(*heroine, s.owner->x - aside); }, [](Scene& s) { s.end(); }),
+    say(no_mint + 5, "4005 zorar_heh, 4008 zorar_heh"),
+    hold(no_mint + 10, [](Scene& s) { return walk_left(*heroine, s.owner->x - aside); }, [](Scene& s) { s.end(); }),
 };
 // clang-format on
 constexpr Sequence a_trap{trap};

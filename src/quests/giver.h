@@ -10,30 +10,30 @@
 //        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
-    Talker who;                  // a script of his own: {rows, &giver_course}
-    int quest = 0;               // its flag
-    Condition met = {};          // what must be done,
-    bool (*proven)() = nullptr;  // if that takes more than flags to say,
-    Few<Gift, 3> wants = {};     // and what she must own
-    bool takes = true;           // it away
+    Talker who;                  // can have its own script: {rows, &giver_course}
+    int quest = 0;               // flag of the quest
+    Condition met = {};          // holds once the quest is done
+    bool (*proven)() = nullptr;  // true once the quest is done, if a Condition cannot tell it
+    Few<Gift, 3> wants = {};     // what the heroine must have
+    bool takes = true;           // the heroine hands `wants` over
     Pages offer = {}, reminder = {}, thanks = {}, after = {};
-    Pages thanks_to_soldiers = {};  // while she and Viriv are disguised, if it differs
+    Pages thanks_to_soldiers = {};  // while the heroine and Viriv are disguised; empty: `thanks`
     Reward gives = {};
-    int stage = 0;             // a mission of the board: his own flag, set by the first talk
-    void (*also)() = nullptr;  // as he pays
+    int stage = 0;             // only for missions of the board: flag that the first talk sets
+    void (*also)() = nullptr;  // called when the reward is paid
 
-    bool done() const;  // all that he asked for
+    bool done() const;  // met, proven and wants are all fulfilled
 };
 struct Givers {
-    Givers(std::span<const Giver> list);  // which must live as long as the program
+    Givers(std::span<const Giver> list);  // the list must live as long as the program
 };
 std::span<const Giver* const> givers();
-// His words at 6, at 10 he looks whether it is done, what she gets is told at 15 and paid at 20.
+// The usual script of a giver, by the clock of the scene: talk at 6, check at 10, reward told at 15 and paid at 20.
 extern const Sequence giver_course;
-// For a mission: the goods at 20, then "mission complete" and a town's hearts.
+// The script for missions of the board: items are paid at 20, then come "mission complete" and the hearts of a town.
 extern const Sequence mission_course;
-// Steps for rows of one's own:
-void his_words(Scene& talk);  // by how far the quest is
+// Steps for the own script of a giver:
+void his_words(Scene& talk);  // offer, reminder, thanks or after, by the state of the quest
 bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);

@@ -9,7 +9,7 @@
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 
-// Whoever turns the hourglass has a minute to find what shows itself somewhere in the town.
+// An hourglass. For a minute after it is turned, a sign is visible somewhere in the town, for the heroine to find.
 namespace {
 using namespace flags;
 constexpr int title = 6, minute = 3600;
@@ -30,7 +30,7 @@ struct Sign : Answerer {
     }
 };
 struct Hourglass : Answerer {
-    int left = 0;  // frames; 0: it stands still
+    int left = 0;  // frames until the sign disappears; 0: no sign is visible
 
     void start() override { rate = 0; }
     void step() override {

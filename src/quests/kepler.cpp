@@ -7,7 +7,7 @@
 #include "quests/records.h"
 #include "scenes/moves.h"
 
-// What the people of the ranch ask for, and three ducks who walked out.
+// What the people of the ranch ask for, and the three lost ducks of duck_quest.
 namespace {
 using namespace flags;
 bool twenty_combos() {
@@ -33,14 +33,13 @@ constexpr Giver people[] = {
      .thanks = "8248, 8249 zivu_shy, 8250 own, 8251 zivu_shy, 8252 own, 8253 zivu_shy, 8254 own, 8255-8256 zivu_shy",
      .after = "8258 zivu_shy, 8259 zorar_happy",
      .gives = {.gifts = {gift::skill(hers::levistone_piercer), gift::hearts(Heart::yellow, 10)},
-     .sound = "snd_quenby_item_obtained",
-               .words = "8257, 7221"},
+               .sound = "snd_quenby_item_obtained", .words = "8257, 7221"},
      .also = [] { learn_combo(combos::vavor_squad_deluxe); }},
 };
 // clang-format on
 const Givers here(people);
 
-// ---- the ducks: each stands somewhere, and at home once she has said good day
+// ---- the lost ducks: each goes home once the heroine has talked to it
 
 constexpr Kind ducks[] = {"obj_npc_kepler_duck", "obj_npc_kepler_duck_2", "obj_npc_kepler_duck_3"};
 // clang-format off

@@ -12,17 +12,17 @@
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 
-// The arrows and stars over whatever the story wants next.
+// Arrows and stars that mark where the story or a mission goes on.
 namespace {
 using namespace flags;
-constexpr double by_height = 1, as_placed = 0;
+constexpr double by_height = 1, as_placed = 0;  // for Marker::depth: -y, as for people; the depth of the map layer
 struct Marker {
     Kind kind;
     double depth = by_height;
-    Few<Condition, 2> shown = {};  // while one of them holds; none: as the map says
-    Few<Condition, 2> gone = {};   // for the rest of the visit, as soon as one of them holds
-    bool stays = false;            // once shown it is not hidden again
-    bool (*also)() = nullptr;      // gone as soon as this is false
+    Few<Condition, 2> shown = {};  // visible while one of these holds; empty: as the map says
+    Few<Condition, 2> gone = {};   // destroyed as soon as one of these holds
+    bool stays = false;            // once visible, the marker stays visible
+    bool (*also)() = nullptr;      // destroyed as soon as this returns false
 };
 constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},

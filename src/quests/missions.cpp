@@ -5,7 +5,7 @@
 #include "items/items.h"
 #include "quests/giver.h"
 
-// Who is in trouble when the board sends her, and who is the trouble.
+// The people who give missions of the board, and the murks (monsters) that wait there.
 namespace {
 using namespace flags;
 // clang-format off
@@ -28,8 +28,7 @@ constexpr Giver people[] = {
               "3961 zorar_curious, 3962 zorar_mug, 3963 zorar_yell, 3964 viriv_wink",
      .reminder = "3965-3966", .thanks = "4025, 4026-4028 zorar_mug, 4029-4030 own", .after = "4032",
      .gives = {.gifts = {gift::skill(hers::boomerang), gift::hearts(Heart::yellow, 100)},
-     .sound = "snd_quenby_item_obtained",
-               .words = "4031"},
+               .sound = "snd_quenby_item_obtained", .words = "4031"},
      .stage = clues_wanted},
     {.who = {.kind = "obj_mission_npc_3", .idle = looks_around},
      .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},
@@ -42,7 +41,7 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-// The murks stand there as strong as they will fight.
+// A murk that waits for its battle. Its picture shows the strength that it will have at the current difficulty.
 struct Murk {
     Kind kind;
     Tiers<Sprite> looks;

@@ -77,7 +77,7 @@ constexpr Quest rows[] = {
      .at = {55, 70}, .post = {11077, "11078-11084", after_the_end, true}},
     {.flag = trail_quest, .name = 12114, .about = 12115, .place = magnesia, .who = "spr_mystery_enemy", .pays = {blue},
      .at = {54, 73}, .post = {10619, "10620-10626", after_the_end, true}},
-    // New ones stand here, last: the log's icons go by the place in this list.
+    // New quests must be added here, at the end: the position in this list decides the icon in the quest log.
 };
 // clang-format on
 

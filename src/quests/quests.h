@@ -6,41 +6,40 @@
 #include "items/reward.h"
 #include "runtime/maths.h"
 
-// All quests, in the order of the log: first what people ask for, then the missions of the board, then new ones. Each
-// keeps in one flag how far it is: 0 never heard of, 1 taken, and then done. A Giver (quests/giver.h) is not repeated
-// here: from him the log knows how he looks, what must be done and what he gives.
+// A quest in the quest log. Its flag is 0 before the heroine has heard of it, 1 once she has taken it, and `done` at
+// the end. If the quest has a Giver (quests/giver.h), the log takes picture, goals and reward from there.
 struct Quest {
     struct Line {
-        int text = 0, amount = 0, number = 0;  // "60 Astrotech", "Duck 1"
+        int text = 0, amount = 0, number = 0;  // "60 Astrotech" has an amount, "Duck 1" a number
         std::string words() const;
     };
     struct Goal {
         Line line;
-        bool (*own)() = nullptr;  // whether it is met; none: she has this, or has handed it in:
-        Gift what = {};           // the next thing that the giver waits for
+        bool (*own)() = nullptr;  // tells if the goal is met; none: the heroine has `what`, or the quest is done
+        Gift what = {};           // something that the giver asks for; filled in by quests()
     };
-    struct Post {  // on the board
+    struct Post {  // a mission on the mission board
         int title = 0;
         Pages briefing = {};
         Condition hangs = {};
-        bool stays = false;  // can be read when it is done
+        bool stays = false;  // can still be read when the mission is done
     };
-    int flag, name, about;  // the texts of the log: who asks, and what for
+    int flag, name, about;  // name and about: texts of the log that tell who asks, and for what
     int place;
-    Sprite who = {};          // none: the giver
-    Few<Goal, 3> goals = {};  // none: the items that the giver wants
-    Few<Line, 3> pays = {};   // none: what the giver gives, hearts first
-    Vec at = {54, 70};        // his picture's place
-    int done = 2;             // what the flag is then
-    bool secret = false;      // who asks and what he pays shows at the end
+    Sprite who = {};          // picture in the log; none: that of the giver
+    Few<Goal, 3> goals = {};  // empty: the things that the giver wants
+    Few<Line, 3> pays = {};   // empty: the reward of the giver, hearts first
+    Vec at = {54, 70};        // place of the picture, in px
+    int done = 2;             // value of the flag once the quest is done
+    bool secret = false;      // the log shows giver and reward only when the quest is done
     Post post = {};
 
     bool met(const Goal&) const;
 };
-std::span<const Quest> quests();
-std::span<const Quest> missions();                                // those of the board
-constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};  // its last ones hang
-Quest::Line line_for(const Gift& one);                            // what the log says of it
+std::span<const Quest> quests();                                  // in the order of the quest log
+std::span<const Quest> missions();                                // the quests on the mission board
+constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};  // when the last missions hang on the board
+Quest::Line line_for(const Gift& one);                            // how the log names a reward
 bool is_done(const Quest& quest);
 int quests_done();
-bool bait_is_missing();  // all that the fence eater left is read, and she has no mint for the trap
+bool bait_is_missing();  // the heroine has read all clues of the fence eater, but has no mint for the trap

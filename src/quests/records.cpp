@@ -43,7 +43,7 @@ static Watch counted(const char* name, int Records::*of) {
                 return std::to_string(records.*of);
             }};
 }
-static std::string open_quests(const std::string&) {  // by their flags
+static std::string open_quests(const std::string&) {  // the flags of all quests that are not done
     std::string all;
     for (const Quest& one : quests())
         if (!is_done(one)) all += (all.empty() ? "" : " ") + std::to_string(one.flag);

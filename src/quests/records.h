@@ -1,9 +1,9 @@
 #pragma once
 
-// What the menus count of the heroine's deeds. It follows from the flags, also how much the towns like her.
+// What the menus tell about the heroine's progress. recount() counts it from the flags.
 struct Records {
-    int sidequests = 0, lucky_events = 0, combos = 0;  // finished, had, mastered
-    int species = 0, ex_enemies = 0, zx_enemies = 0;   // all that there are, and met in these forms
+    int sidequests = 0, lucky_events = 0, combos = 0;  // quests done, events seen, combos used at least twice
+    int species = 0, ex_enemies = 0, zx_enemies = 0;   // all species of enemies; those met at EX and at ZX
     int ship_parts = 0;
 };
 extern Records records;

@@ -9,7 +9,7 @@
 #include "quests/giver.h"
 #include "runtime/paint.h"
 
-// What the people of the brown town ask for.
+// What the people of Silica ask for.
 namespace {
 using namespace flags;
 // clang-format off
@@ -25,11 +25,11 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-// ---- how many handshakes? She dials the answer
+// ---- handshake_quest: the player enters the number of handshakes
 
 struct Quarreller : Townsperson {
     static constexpr int entry = 10, most = 99;
-    int answer_so_far = 0;  // stays until she leaves the room
+    int answer_so_far = 0;  // kept until the heroine leaves the room
 
     bool dial() {
         if (const int change = input.across() * 10 - input.down(); change != 0) {

@@ -4,7 +4,7 @@
 #include "core/state.h"
 #include "quests/giver.h"
 
-// What the people of the blue town ask for.
+// What the people of the station ask for.
 namespace {
 using namespace flags;
 // clang-format off
@@ -30,7 +30,7 @@ constexpr Giver people[] = {
      .quest = coach_quest, .met = {.flags = {{unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",
      .thanks = "4080-4081, 4082 viriv_yell, 4083-4086 own, 4087 viriv_heh, 4088-4090 own, 4091 zorar_heh, 4092 own",
-     .after = "4086",  // what he gives lies in his place at the next visit
+     .after = "4086",  // at the next visit the coach is gone, and his present lies in his place
      .thanks_to_soldiers = "4080-4081, 4082 spr_mug_veltrix_soldier_red, 4083-4086 own, "
                            "4087 spr_mug_veltrix_soldier_red, 4088-4090 own, 4091 spr_mug_veltrix_soldier_green, "
                            "4092 own"},

@@ -7,7 +7,7 @@
 #include "quests/giver.h"
 #include "scenes/moves.h"
 
-// What the people of the green town ask for.
+// What the people of Tycho ask for.
 namespace {
 using namespace flags;
 // clang-format off
@@ -17,7 +17,7 @@ constexpr Giver people[] = {
      .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695",
      .after = "3696-3697 own, 3698 zorar_curious, 3699-3700 own",
      .gives = {.gifts = {gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)},
-     .sound = "snd_quenby_item_obtained"}},
+               .sound = "snd_quenby_item_obtained"}},
 };
 // clang-format on
 const Givers here(people);
@@ -28,7 +28,7 @@ void done(Scene& s, int quest) {
     leaves_off(s);
 }
 
-// ---- a thirsty man: she chooses what he gets and what he pays
+// ---- thirst_quest: the player chooses a drink for Thirza, and the payment
 
 struct Drink {
     int cell;
@@ -95,27 +95,27 @@ constexpr Row five_questions[] = {
     once(100, leaves_off),
 };
 
-// ---- he can make Viriv stronger, in the dark
+// ---- viriv_quest: Nerva makes Viriv stronger while the screen is dark
 
 constexpr int springs = 200;
 bool offers() { return flag(viriv_quest) == 0; }
 bool can_begin() { return flag(viriv_quest) == 1 && flag(engineer_asked) == 1; }
-bool pays() { return can_begin() && game.astrotech >= springs; }
+bool can_pay() { return can_begin() && game.astrotech >= springs; }
 constexpr Row tuning[] = {
     passing(5, [](Scene& s) {
         if (!can_begin()) return speaks(s);
-        talk(pays() ? Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, "
-                            "8303 mug_npc_80")
-                    : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
-                            "8305-8306 mug_npc_80"));
+        talk(can_pay() ? Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, "
+                               "8303 mug_npc_80")
+                       : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
+                               "8305-8306 mug_npc_80"));
     }),
     hold(10, [](Scene& s) {
-        if (offers() || pays()) return faded(1, 0.05);
+        if (offers() || can_pay()) return faded(1, 0.05);
         leaves_off(s);
         return false;
     }),
     fade(70, 0, 0.05, [](Scene& s) {
-        if (pays()) sound("snd_quenby_skill_obtained");
+        if (can_pay()) sound("snd_quenby_skill_obtained");
         ponder(*s.owner);
     }),
     passing(75, [] {

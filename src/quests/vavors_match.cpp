@@ -13,7 +13,7 @@
 #include "story/ambush.h"
 #include "story/endings.h"
 
-// In the training yard of the first town Vavor waits for a match, one against one.
+// The battle of the quest vavors_match. Vavor waits for the heroine in the training yard of Vivizavaru.
 namespace {
 using namespace flags;
 constexpr The<> vavor = "obj_npc_vavor_sidequest_battle";
@@ -32,7 +32,7 @@ struct WaitingVavor : Instance {
         if (sprite == "spr_vavor_defeated" || sprite == "spr_vavor_defeated_zx") frame = rate = 0;
         stand_solid(*this, body);
         body->xscale = 2.75;
-        body->yscale = 4;  // nobody stands behind her
+        body->yscale = 4;  // so large that nobody can stand behind Vavor
     }
     void draw(Painter& paint) const override {
         if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);

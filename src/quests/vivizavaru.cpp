@@ -6,7 +6,7 @@
 #include "items/items.h"
 #include "quests/giver.h"
 
-// What the people of the red town ask for.
+// What the people of Vivizavaru ask for.
 namespace {
 using namespace flags;
 // clang-format off
@@ -22,7 +22,7 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-// ---- two who can be helped with the first word, if she has it on her
+// ---- two people whose quests end in the first talk if the heroine already has what they want
 
 bool hand_over(int quest, bool brought, const Reward& reward) {
     const bool done = flag(quest) == 2;
@@ -40,7 +40,7 @@ constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::re
 constexpr Row the_badge[] = {
     passing(3, speaks),
     once(10, [] {
-        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
+        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;  // the heroine keeps one of the two
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
         hand_over(badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});

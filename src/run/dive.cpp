@@ -16,17 +16,17 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Plays a network by its keys. He sees everything as late as his reaction time says, and expects it to go on as it
-// went.
+// A simulated player of the networks, who only presses buttons. The Pilot sees viruses and shots late, by its reaction
+// time, and works out from their speed where they are now.
 namespace {
 constexpr int cell = 8, nowhere = 1 << 20;
 constexpr Kind wall = "obj_wall_base";
-constexpr std::array<Vec, 9> ways{
-    {{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};  // as she faces; the last: stays
+// The directions in the order of Avatar::Facing. The last one means that Viriv stays where she is.
+constexpr std::array<Vec, 9> ways{{{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};
 constexpr int stays = 8;
 
 struct Seen {
-    Vec at, speed, half;  // half: of its box
+    Vec at, speed, half;  // centre of the box; px a frame; half of the box's width and height
     Handle who;
     bool guard;
     const Virus* virus() const { return guard ? static_cast<const Virus*>(who.get()) : nullptr; }
@@ -41,7 +41,7 @@ Seen seen(Instance& it, bool guard) {
 }
 struct Target {
     Vec at, speed, half;
-    double close = 40;  // nearer is too near
+    double close = 40;  // px; Viriv does not shoot from places nearer than this
 };
 
 class Pilot {
@@ -55,10 +55,12 @@ class Pilot {
     }
 
   private:
-    // At a corner that is too small for his map, or where nothing comes of his shots: any other way, for a moment.
+    // If Viriv has not moved for long (caught at a corner, or shooting without effect), she goes in random directions
+    // for a moment. Returns true during that moment.
     bool caught() {
-        constexpr int patience = 180, detour = 10;
-        still_ = length(here_ - before_) < 0.1 ? still_ + (last_ == stays ? 1 : 12) : 0;
+        // In frames. One frame of pushing against a wall counts as 12 frames of standing still.
+        constexpr int patience = 180, detour = 10, pushes = 12;
+        still_ = length(here_ - before_) < 0.1 ? still_ + (last_ == stays ? 1 : pushes) : 0;
         before_ = here_;
         if (still_ >= patience) {
             away_ = detour;
@@ -69,14 +71,14 @@ class Pilot {
         return true;
     }
 
-    // ---- what he sees
+    // ---- what the pilot sees
 
     void look() {
         std::vector<Seen> now;
         each("network_enemy", [&](Instance& it) { now.push_back(seen(it, true)); });
         each("network_attack", [&](Instance& it) { now.push_back(seen(it, false)); });
         past_.push_back(std::move(now));
-        constexpr int attention = 40;  // nobody is equally awake all the time
+        constexpr int attention = 40;  // frames after which the reaction time changes a little
         if (frames_ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
         while (static_cast<int>(past_.size()) > late_ + 1) past_.pop_front();
         here_ = {avatar->x, avatar->y + 2};
@@ -87,7 +89,7 @@ class Pilot {
         return {it.at.x + it.speed.x * frames, it.at.y + it.speed.y * frames};
     }
 
-    // ---- where he wants to be
+    // ---- where the pilot wants Viriv to be
 
     int columns() const { return static_cast<int>(room_size().x) / cell + 1; }
     int rows() const { return static_cast<int>(room_size().y) / cell + 1; }
@@ -122,7 +124,8 @@ class Pilot {
         }
         return far;
     }
-    int near(Vec where, double reach = 14) const {  // the reached place nearest to it
+    // The place nearest to `where` that Viriv can get to; -1: there is none within `reach` px.
+    int near(Vec where, double reach = 14) const {
         int best = -1;
         double gap = reach;
         for (double y = where.y - reach; y <= where.y + reach; y += cell)
@@ -150,7 +153,7 @@ class Pilot {
         far_ = flood(goals);
     }
 
-    // Places from which a shot meets it.
+    // The places from which one of Viriv's shots can hit the target.
     std::vector<int> stands(const Target& it) const {
         std::vector<int> all;
         for (double y = -144; y <= 144; y += cell)
@@ -160,8 +163,10 @@ class Pilot {
             }
         return all;
     }
-    int meets(Vec from, const Target& it) const {  // which way; -1: none
-        const Vec gap = it.at - from + Vec{0, 8};  // shots leave above her middle
+    // The direction (an index of `ways`) in which a shot from this place hits the target; -1: none. Shots fly 125 px up
+    // and down and 60 px sideways. The longer Viriv has stood without a shot, the nearer to the target she has to go.
+    int meets(Vec from, const Target& it) const {
+        const Vec gap = it.at - from + Vec{0, 8};  // shots start above Viriv's centre
         const double across = std::fabs(gap.x), down = std::fabs(gap.y), slack = 5, nearer = std::min(idle_ / 3, 50);
         if (std::max(across - it.half.x, down - it.half.y) < it.close - 13) return -1;
         if (across < it.half.x - slack && down < 125 - nearer + it.half.y) return gap.y > 0 ? 0 : 4;
@@ -201,7 +206,7 @@ class Pilot {
             const Virus* guard = it.virus();
             if (!guard || guard->sleeps()) continue;
             const int hits = (guard->hp + run->power - 1) / run->power;
-            if ((islands && !guard->wins()) || exists("obj_network_warp")) continue;  // he can leave them alone
+            if ((islands && !guard->wins()) || exists("obj_network_warp")) continue;  // Viriv need not beat this virus
             const Target target{expected(it, 20), it.speed, it.half, 52};
             if (near(target.at, 24) >= 0) offer(it.who, stands(target), 3 * hits, &target);
         }
@@ -232,7 +237,8 @@ class Pilot {
         if (best.empty() && islands) best = pad();
         return best;
     }
-    // The pad that leads on: searched backwards from the island of the last one.
+    // The warp pad that leads towards the end of the network. The search goes backwards, from the island where the
+    // network ends to the first pad that Viriv can get to.
     std::vector<int> pad() const {
         Vec end{};
         each("network_enemy", [&](Instance& it) {
@@ -255,10 +261,11 @@ class Pilot {
         return {};
     }
 
-    // ---- what his thumbs do
+    // ---- which buttons the pilot presses
 
     bool free(Vec where) const { return !solid_[index(place(where))]; }
-    double way_left(Vec where) const {  // beside a wall the nearest place counts that has room for her
+    // How many cells away the goal is. Close to a wall, where Viriv has no room, the nearest cell with room counts.
+    double way_left(Vec where) const {
         const int one = place(where), row = columns();
         int best = far_[index(one)];
         if (best < nowhere) return best;
@@ -274,10 +281,9 @@ class Pilot {
         for (int way = 0; way <= stays; ++way) {
             const Vec step = with_length(ways[index(way)], way == stays ? 0 : 2);
             Vec now = here_;
-            double cost = way_left(here_) == 0 ? (way == stays ? -2 : 0)
-                          : way == last_       ? -1
-                                               : 0,
-                   left = 2.5 * way_left(now);
+            double cost = way == last_ ? -1 : 0;
+            if (way_left(here_) == 0) cost = way == stays ? -2 : 0;  // Viriv is at the goal
+            double left = 2.5 * way_left(now);
             for (int t = 1; t <= ahead; ++t) {
                 if (t <= committed) {
                     if (free({now.x + step.x, now.y})) now.x += step.x;
@@ -307,7 +313,7 @@ class Pilot {
     }
 
     static unsigned arrows(int way) { return ::arrows(ways[index(way)]); }
-    // Would a shot that leaves now meet anything worth it?
+    // Whether a shot fired now in this direction would hit a virus or the target.
     bool worth(int way) const {
         const auto met = [&](Vec place, Vec speed, Vec half) {
             const int far = ways[index(way)].x == 0 ? 46 : 23;
@@ -327,7 +333,7 @@ class Pilot {
     }
     unsigned act(int way) {
         ++since_;
-        idle_ = way == stays ? idle_ + 1 : idle_;
+        if (way == stays) ++idle_;
         const int faces = static_cast<int>(avatar->frame);
         const bool loaded = viriv->shots <= run->power && since_ >= pace_;
         unsigned keys = arrows(way);
@@ -347,10 +353,10 @@ class Pilot {
     int late_ = 0, pace_ = 8, frames_ = 0, walls_ = -1, last_ = stays, since_ = 0, idle_ = 0, still_ = 0, away_ = 0;
     std::deque<std::vector<Seen>> past_;
     Vec here_, before_;
-    Handle after_;  // what he goes for
+    Handle after_;  // the thing that Viriv is on her way to
     std::vector<bool> solid_, barred_;
     std::vector<int> reach_, far_;
-    std::optional<Target> target_;  // if he means to shoot it
+    std::optional<Target> target_;  // what Viriv wants to shoot; empty: she goes to touch something
 };
 }
 

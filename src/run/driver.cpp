@@ -52,8 +52,9 @@ Driver::~Driver() {
     fs::remove_all(folder_, error);
 }
 
-// FILM=FOLDER takes a picture of each talk, when everybody has come to his place. With MOTION="6 story 11-12" it takes
-// one every 6 frames instead, while that condition holds.
+// If the environment variable FILM names a folder, a picture of each talk is saved there, 60 frames after the talk has
+// begun, when everybody has arrived. With MOTION="6 story 11-12" a picture is saved every 6 frames instead, while the
+// condition "story 11-12" holds.
 static const char* const film_folder = std::getenv("FILM");
 static void film(Driver& game) {
     static int number = 100000;
@@ -70,7 +71,7 @@ static void film_motion(Driver& game) {
 }
 static void film_talk(Driver& game) {
     if (!film_folder || !text_box || std::getenv("MOTION")) return;
-    const auto dice = rng;  // the fights after it stay as they are
+    const auto dice = rng;  // without this, fights would go differently when pictures are taken
     game.frames(60);
     rng = dice;
     film(game);
@@ -114,7 +115,7 @@ void Driver::room(const std::string& name, double x, double y) {
     const RoomName there = RoomName::find(name);
     if (!there) throw std::invalid_argument("no such room: " + name);
     if (!exists("obj_control")) {
-        enter_now("rm_splash");  // brings the music
+        enter_now("rm_splash");  // this room creates the instance that plays the music
         start_game(0);
         game.story = story::up_and_about;
         for (const auto& [value, as] : std::exchange(set_early_, {})) set(value, as);
@@ -140,7 +141,7 @@ void Driver::resume(const std::string& file) {
     clear_world();
     begin_game();
     begin_laws();
-    enter_now("rm_splash");  // brings the music
+    enter_now("rm_splash");  // this room creates the instance that plays the music
     start_game(1);
     frames(2);
     until("mode", "0", 300);

@@ -20,28 +20,32 @@ class Driver {
     Driver& operator=(const Driver&) = delete;
 
     void frames(int count = 1);
-    void press(const std::string& key, int held = 2);  // and lets go for a frame
+    void press(const std::string& key, int held = 2);  // holds the key for `held` frames, then releases it for one
     void hold(const std::string& key);
     void release(const std::string& key);
     bool until(const std::string& name, const std::string& value, int most);
 
-    // These find their way with the same keys as a player; std::runtime_error says where she stood and why it failed.
-    // A scene or a fight that begins on the way ends the walk.
+    // These functions press the same keys as a player would (walk.cpp, player.cpp, dive.cpp). If one fails, it throws a
+    // std::runtime_error that says where the heroine stood and why.
+    // A walk ends early if a scene or a fight begins on the way.
     void go(double x, double y);
-    void go(Kind what);         // to the nearest one, until she touches it
-    void through(RoomName to);  // by the nearest door, lift, pad or rift, or by a flight over the map
-    void listen(const std::string& choices = "");  // asks whom she touches; reads on until the scene gives her back
+    void go(Kind what);         // to the nearest instance of this type, until the heroine touches it
+    void through(RoomName to);  // to this room, by the nearest door, lift, pad or rift, or by a flight over the map
+    // Talks to the person whom the heroine touches, and reads on until she can walk again. `choices`: see `talk`.
+    void listen(const std::string& choices = "");
     void await_fight();
-    void win(const std::string& as = "average");   // waits for it and wins it
-    void dive(double reaction = 0.25);             // plays the network that she is in
+    void win(const std::string& as = "average");  // waits for a fight and wins it; `as`: a name for thumbs() (player.h)
+    void dive(double reaction = 0.25);            // plays the network that Viriv is in; `reaction` in seconds
 
-    void room(const std::string& name, double x, double y);  // a new game there, free to walk
-    void keep(const std::string& file) const;                // a saved game, for another driver
+    // Puts the heroine into this room, free to walk. If no game has begun, a new one begins there.
+    void room(const std::string& name, double x, double y);
+    void keep(const std::string& file) const;  // saves the game to this file, from which `resume` goes on
     void resume(const std::string& file);
     void set(const std::string& name, const std::string& value);
     std::string get(const std::string& name) const;
     double number(const std::string& name) const;
-    // Reads on with A until no box is open. The choices are numbers from 1; those that are left over come back.
+    // Presses A until no text box is open. `choices` are the answers to questions, as numbers from 1; those that were
+    // not needed are returned.
     std::string talk(const std::string& choices = "");
     std::uint64_t hash() const;
     bool shot(const std::string& file);
@@ -52,6 +56,8 @@ class Driver {
     std::filesystem::path folder_;
     std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
-    std::vector<std::pair<std::string, std::string>> set_early_;  // before there is a game: its first room has it
+    // What `set` has changed before a game began. `room` sets it once more, as the new game resets it.
+    std::vector<std::pair<std::string, std::string>> set_early_;
 };
-void play_frame();  // also filmed, if somebody asks for it
+// Plays one frame and checks the laws (laws.h). Saves a picture if the environment variables FILM and MOTION say so.
+void play_frame();

@@ -31,7 +31,7 @@ void rest_at_station(Driver& run) {
     if (!run.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
 }
 
-static void open_shop(Driver& run) {  // the first answer wants to see what there is
+static void open_shop(Driver& run) {  // answer 1 to the trader's question opens the shop
     run.press("A");
     for (int silent = 0; silent < 60; ++silent)
         if (text_box) {
@@ -39,7 +39,7 @@ static void open_shop(Driver& run) {  // the first answer wants to see what ther
             silent = 0;
         } else
             run.frames();
-    for (int i = 0; i < 3; ++i) run.press("UP");  // where she left off last time
+    for (int i = 0; i < 3; ++i) run.press("UP");  // the cursor still stands in the row of the last visit
 }
 static void close_shop(Driver& run) {
     run.press("B");
@@ -79,18 +79,18 @@ static void close_menu(Driver& run) {
         run.frames(10);
     }
 }
-static void move_to(Driver& run, const int& now, int cell) {  // in a grid, ten to a row
+static void move_to(Driver& run, const int& now, int cell) {  // in a grid with ten cells in a row
     for (int tries = 0; now != cell && tries < 20; ++tries)
         run.press(now / 10 < cell / 10 ? "DOWN" : now / 10 > cell / 10 ? "UP" : now < cell ? "RIGHT" : "LEFT");
 }
 void use_from_bag(Driver& run, int cell, int times) {
-    constexpr int items = 1;
+    constexpr int items = 1;  // the row of the pause menu that opens the bag
     open_menu(run, items);
     move_to(run, battle.fight.menu.item, cell);
     for (int i = 0; i < times; ++i) {
         const auto before = std::pair(stock(cell), is_worn(cell));
         run.press("A");
-        if (battle.fight.menu.step == Item::target) run.press("A");
+        if (battle.fight.menu.step == ItemStep::target) run.press("A");
         for (const char* key : {"DOWN", "A"}) run.press(key);
         if (before != std::pair(stock(cell), is_worn(cell))) continue;
         close_menu(run);
@@ -164,7 +164,7 @@ void hunt(Driver& run, const std::string& value, double wanted, RoomName next_do
             run.go(it->x, it->y);
             try {
                 win(run, as);
-            } catch (const std::runtime_error&) {  // then once more, with other luck
+            } catch (const std::runtime_error&) {  // the fight is lost: again from the save, with other random numbers
                 if (++lost > courage) throw;
                 rng.seed(static_cast<std::uint64_t>(lost));
                 run.resume(before);
@@ -176,29 +176,31 @@ void hunt(Driver& run, const std::string& value, double wanted, RoomName next_do
     }
 }
 
-static bool is_find(const std::string& name) {  // most are numbered, like their flags
+// Whether instances of this type lie about to be found. Most such types have a number in their name: obj_12_byte_350.
+static bool is_find(const std::string& name) {
     constexpr const char* others[] = {"obj_cluster_", "obj_gravestone_", "lucky_spot"};
     return (name.starts_with("obj_") && std::isdigit(name[4]) && !name.ends_with("_Safe")) ||
            std::ranges::any_of(others, [&](const char* one) { return name.starts_with(one); });
 }
-static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(Driver& run)) {
+static void go_to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(Driver& run)) {
     std::vector<Kind> kinds;
     for (const Handle it : everything())
         if (it->visible && wanted(*it)) kinds.push_back(it->kind());
     const auto asked = [&](Kind one) {
         try {
             run.go(one);
-            if (text_box) {  // a scene came first
+            if (text_box) {  // a scene has begun on the way
                 run.listen();
                 run.go(one);
             }
             if (!in_battle()) ask(run);
             return true;
-        } catch (const std::runtime_error&) {  // there is no way yet
+        } catch (const std::runtime_error&) {  // the heroine cannot get there yet
             return false;
         }
     };
     for (const Kind one : kinds) {
+        // If an enemy has stopped the heroine on the way, she beats it and then tries once more.
         const bool stopped = !asked(one) && in_battle();
         if (in_battle()) win(run, "good");
         if (stopped) asked(one);
@@ -206,10 +208,10 @@ static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(
     }
 }
 void gather(Driver& run) {
-    to_all(
+    go_to_all(
         run, [](const Instance& it) { return is_find(it.kind().text()); }, [](Driver& me) { me.listen(); });
 }
-static void chat(Driver& run) {  // no to every question, and out of every shop
+static void chat(Driver& run) {  // answers no to every question and leaves every shop
     run.press("A");
     for (int calm = 0, frames = 0; calm < Answerer::rest && frames < 3600; ++frames) {
         if (text_box) run.talk("2 2 2 2");
@@ -222,7 +224,7 @@ static void chat(Driver& run) {  // no to every question, and out of every shop
     }
 }
 void greet(Driver& run) {
-    to_all(
+    go_to_all(
         run, [](const Instance& it) { return dynamic_cast<const Townsperson*>(&it) != nullptr; }, chat);
 }
 void wait_for(Driver& run, Kind whom, RoomName next_door) {
@@ -237,7 +239,8 @@ void wait_for(Driver& run, Kind whom, RoomName next_door) {
 }
 void visit(Driver& run, RoomName houses) {
     const RoomName street = room();
-    constexpr Vec before[] = {{0, 20}, {0, 20}, {-20, 0}, {0, -20}, {20, 0}};  // by the way she faces
+    // Where to stand in front of a door, in px from it, by the door's setting directionface.
+    constexpr Vec before[] = {{0, 20}, {0, 20}, {-20, 0}, {0, -20}, {20, 0}};
     std::vector<Vec> doors;
     for (const Handle it : everything())
         if (RoomName::find(it->words("targetRoom")) == houses)
@@ -246,7 +249,7 @@ void visit(Driver& run, RoomName houses) {
         try {
             run.go(door.x, door.y);
             if (room() == street) run.through(houses);
-        } catch (const std::runtime_error&) {  // shut, or out of reach
+        } catch (const std::runtime_error&) {  // the door is shut or out of reach
             continue;
         }
         run.until("mode", "0", 240);
@@ -257,7 +260,7 @@ void visit(Driver& run, RoomName houses) {
 }
 
 void fool_about(std::uint64_t seed) {
-    const Settings options = settings;  // those outlive a game
+    const Settings options = settings;  // random buttons may change the settings, which outlive the game
     Random own;
     own.seed(seed);
     unsigned buttons = 0;

@@ -7,21 +7,22 @@
 class Driver;
 
 // What a player does between two fights.
-void rest_at_station(Driver& game);                    // refills the party and saves
-void buy(Driver& game, int row, int times);            // of the trader whom she touches
-void buy_all(Driver& game);                            // one of each that is left
-void use_from_bag(Driver& game, int cell, int times);  // for the heroine; equipment is put on or off
-void train(Driver& game, int skill, int times);        // with boosters for her skills
-void study(Driver& game);                              // all skills of both, as far as boosters and points go
+void rest_at_station(Driver& game);                    // refills HP and SP and saves the game
+void buy(Driver& game, int row, int times);            // from the trader whom the heroine touches; `row` from 1
+void buy_all(Driver& game);                            // one of each thing that this trader still has
+void use_from_bag(Driver& game, int cell, int times);  // on the heroine; equipment is put on or taken off
+void train(Driver& game, int skill, int times);        // raises a skill of the heroine with skill boosters
+void study(Driver& game);  // raises skills of both members, and support cards, while boosters and points last
 
-// What there is in a room.
-void gather(Driver& game);                                   // whatever lies about and can be had
-void greet(Driver& game);                                    // a word with everybody; nobody gets a promise
-void visit(Driver& game, RoomName houses);                   // both, behind each of the doors that lead there
-void wait_for(Driver& game, Kind whom, RoomName next_door);  // who is not always here
-// Fights whoever waits here, goes next door and comes back, until the named value has grown so far. What is lost is
-// tried again.
+// Errands that cover a whole room.
+void gather(Driver& game);                  // takes everything that lies in the room and can be reached
+void greet(Driver& game);                   // talks to everybody and answers no to every question
+void visit(Driver& game, RoomName houses);  // goes through each door to the room `houses`, to gather and greet there
+// Leaves the room and comes back until `whom` is there, then lets the heroine go to them.
+void wait_for(Driver& game, Kind whom, RoomName next_door);
+// Fights all enemies in the room, goes next door and comes back, until the state called `value` (see Driver::get) is at
+// least `wanted`. A lost fight is tried again.
 void hunt(Driver& game, const std::string& value, double wanted, RoomName next_door, const std::string& as);
 
-void fool_about(std::uint64_t seed);  // any button, anywhere; whoever wants to fight her then wins
-bool lose_fight();                    // nothing is pressed; false: nobody could lose this one
+void fool_about(std::uint64_t seed);  // presses random buttons for half a minute
+bool lose_fight();                    // presses nothing in a fight, to lose it; false: it was not lost

@@ -36,10 +36,10 @@ void prepare_game(const std::filesystem::path& source) {
     static bool done = false;
     if (done) return;
     done = true;
-    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a failed save like others
+    std::signal(SIGXFSZ, SIG_IGN);  // a limit on file sizes makes a save fail, but does not end the game
     files::look_in(source / "content", source / "made");
     load_catalogues("obj_wall_base");
-    people();  // the log says at once what is wrong with them
+    people();  // reads people.tsv now, so that its mistakes are logged at the start
     stop_for_mistakes();
     const auto tell = [](const std::string& lack) { lack.empty() ? void() : complain(lack); };
     for (const Person& one : people()) tell(lacks(one));
@@ -53,7 +53,7 @@ void prepare_game(const std::filesystem::path& source) {
         input.sample();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
         if (enter) input.use_up(Button::a);
-        if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // on every screen
+        if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // in every scene
     };
     hooks.room_begins = come_out;
     hooks.room_entered = [] {
@@ -72,7 +72,7 @@ void begin_game() {
 }
 std::vector<Sprite> first_pictures() {
     std::vector<Sprite> all = pictures_of(map_of("titlescreen"));
-    for (int slot = 0; slot <= save_slots; ++slot) {  // 0: a new game
+    for (int slot = 0; slot <= save_slots; ++slot) {  // slot 0 stands for a new game
         const int room = slot == 0 ? 0 : look_at(slot).room;
         std::ranges::copy(pictures_of(map_of(saved_spot(room, 0, 0).room)), std::back_inserter(all));
     }

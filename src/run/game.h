@@ -5,12 +5,14 @@
 
 #include "runtime/names.h"
 
-// Where content/ and made/ lie: here, or beside the program, or in a folder above. Without them the game ends.
+// The folder that has content/ and made/ in it: the current one, that of the program, or one above these. If there is
+// none, the program ends.
 std::filesystem::path game_folder();
 
-// How the runtime becomes this game, with a window or without.
-void prepare_game(const std::filesystem::path& source);  // catalogues and hooks, once; source holds content/ and made/
-void begin_game();                                       // from nothing into the first room
-std::vector<Sprite> first_pictures();                    // those of the title and of where she may begin or go on
-void enter_room();  // rooms.cpp: all that the map places is there, now come the room's own arrangements
-std::string lacks(RoomName room);
+// Loads the catalogues and connects the runtime to this game; a second call does nothing. `source`: see game_folder.
+void prepare_game(const std::filesystem::path& source);
+void begin_game();  // clears the world and enters the first room
+// The pictures of the title screen and of the rooms in which a new game or a saved one begins.
+std::vector<Sprite> first_pictures();
+void enter_room();                 // does what a room needs once all instances of its map exist (rooms.cpp)
+std::string lacks(RoomName room);  // what is wrong with the map of this room; empty: nothing

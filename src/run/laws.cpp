@@ -61,12 +61,12 @@ double all_items() {
 struct Before {
     std::array<Member, 2> party;
     std::array<bool, 2> hurt{};
-    std::array<int, 2> struck{-1000, -1000};  // frames
-    int wave = 0;                             // of that blow
-    Handle striker;                           // the thing that gave it
+    std::array<int, 2> struck{-1000, -1000};  // the frame of the last blow to each member
+    int wave = 0;                             // the wave of the attack that gave the last blow
+    Handle striker;                           // the hazard that gave the last blow; empty: the attack itself
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
-    double items = 0, eaten = 0;  // eaten: in this round
+    double items = 0, eaten = 0;  // how many the bag holds; how many the party has used in this round
     bool fights = false, round = false;
     RoomName room;
     Vec place;
@@ -91,7 +91,7 @@ void in_their_bounds() {
                 [&] { return name_of(foe.id) + by_whom(); });
     }
 }
-Handle striker() {  // nobody: the attack itself
+Handle striker() {  // the hazard that struck last; empty: the attack itself
     const auto& all = battle.turn.hazards;
     const auto at = std::ranges::find(all, battle.turn.struck, &Hazard::struck);
     return at == all.end() ? Handle() : at->it;
@@ -101,10 +101,11 @@ void one_blow_strikes_once() {
     for (const Who who : {her, him}) {
         const double hp = game.party[who].hp, had = before.party[who].hp;
         const BattleActor& body = battle.party[who].body();
-        constexpr double poison = 3;  // under her feet
+        constexpr double poison = 3;  // HP that a poisoned panel takes at most in the same frame
         const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
-        constexpr double out_of_time = 9999;  // the whole ship, whoever stands
+        // The damage of the last attack when the party has used up its turns. It also strikes members who are down.
+        constexpr double out_of_time = 9999;
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         const auto member = [who] { return called(who) + by_whom(); };
         hold_to(had > 0, "a blow strikes who stands", member);
@@ -128,7 +129,8 @@ void who_acts_pays() {
 }
 void one_item_a_round() {
     if (!std::exchange(before.round, battle.round.begun)) before.eaten = 0;
-    if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());  // some enemies steal
+    // Items that vanish in an enemy's turn do not count, because some enemies steal.
+    if (battle.enemy() < 0) before.eaten += std::max(0.0, before.items - all_items());
     hold_to(before.eaten <= 1, "one item a round", [] { return "the bag"; });
 }
 void a_fight_begins_and_ends() {
@@ -139,12 +141,12 @@ void a_fight_begins_and_ends() {
     hold_to(in_battle() || !playing("mus_warriors_triumph"), "the fanfare ends with the fight", here);
 }
 
-// ---- free to walk
+// ---- while the heroine is free to walk
 
-constexpr int long_enough = 100;  // whatever was on its way back is there
-constexpr double lags = 32;       // behind who flies, or below a talk that was left
+constexpr int long_enough = 100;  // frames after a scene until the view, the music and the followers must be back
+constexpr double lags = 32;       // px that the view may be off: it follows a flight late, and is lower in a talk
 
-double beside_her() {  // how far the view is from where it should be
+double beside_her() {  // px between the view and where it should be to show the heroine
     return length(Vec{view.x, view.y} - view_on({heroine->x, heroine->y}));
 }
 void a_new_room_begins_with_her() {
@@ -159,7 +161,7 @@ void all_is_given_back() {
     const Vec place{heroine->x, heroine->y};
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
-    const int rests = game.suit_on ? 30 : 8;  // she drifts against a wall
+    const int rests = game.suit_on ? 30 : 8;  // frames; in the suit the heroine drifts on, even against a wall
     if ((before.still_for > rests || pause_menu.page) && shown_member() != 1)
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + files::text(place.x) + ", " + files::text(place.y); });
@@ -167,7 +169,7 @@ void all_is_given_back() {
     hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
     hold_to(beside_her() < lags, "the view is on her", [] { return files::text(beside_her()) + " beside her"; });
     auto tunes = tunes_playing();
-    constexpr SoundName eskels = "mus_synthtronic";  // goes on when he has left
+    constexpr SoundName eskels = "mus_synthtronic";  // Eskel's music, which goes on after he has left
     const SoundName own = playing(eskels) ? eskels : chosen_track() ? chosen_track() : room_tune();
     std::erase(tunes, own);
     const std::string others =
@@ -179,7 +181,7 @@ void all_is_given_back() {
     hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", [&] { return own.text() + others; });
 }
 
-// ---- what one sees
+// ---- what the player sees
 
 constexpr Kind friends[] = {"obj_viriv_follow", "obj_dereze_follow"};
 constexpr struct {
@@ -196,15 +198,15 @@ struct Walker {
     Handle it;
     Vec place = {};
     bool seen = false;
-    int backwards = 0;  // frames
+    int backwards = 0;  // for how many frames this person has moved backwards
 };
 struct Looks {
-    std::array<double, 3> light{1, 1, 1};  // the newest first
-    int known = 0;                         // frames since somebody put her here
-    bool leaves = false;                   // another room was asked for
-    Vec corner, step;                      // of the view
-    Vec went, wish;                        // last, along each axis; her keys
-    int turns = 0, calm = 0;               // how often it has turned back since then; frames without
+    std::array<double, 3> light{1, 1, 1};  // how much of the room was seen (0 to 1) in the last frames, newest first
+    int known = 0;                         // frames watched since the last fight, dive or look_anew()
+    bool leaves = false;                   // another room has been requested
+    Vec corner, step;                      // the view's top left corner; how far it moved in the last frame, px
+    Vec went, wish;                        // the view's last step along each axis; the way that the arrow keys ask for
+    int turns = 0, calm = 0;               // how often the view has reversed its way; frames since the last time
     std::vector<Walker> people;
     std::vector<Sign> signs;
 };
@@ -213,7 +215,7 @@ Looks looks;
 std::string where(const Instance& it) { return it.kind().text() + " at " + at(it.x, it.y); }
 bool just_cut() { return frames_run() - camera->last_cut <= 2; }
 bool shows(const Instance& it) {
-    const bool carried = game.suit_on && it.is("obj_dereze_follow");  // drawn with Viriv
+    const bool carried = game.suit_on && it.is("obj_dereze_follow");  // then Viriv's picture shows Dereze, too
     return it.visible && it.alpha > 0 && it.xscale != 0 && it.sprite != "spr_blank" && !carried;
 }
 
@@ -279,14 +281,16 @@ void who_speaks_is_in_the_picture() {
             [&] { return out + " speaks " + std::to_string(page.text) + " in a view at " + at(corner.x, corner.y); });
 }
 
-double looks_to(Sprite picture) {  // in degrees; -1: it does not say
+// The direction in which a figure looks, in degrees, by the name of its picture; -1: the name has none.
+double looks_to(Sprite picture) {
     constexpr std::string_view in_swimwear = "_beach";
     std::string_view name = picture.text();
     if (name.ends_with(in_swimwear)) name.remove_suffix(in_swimwear.size());
     const auto side = std::ranges::find(sides, name.substr(name.rfind('_') + 1));
     return side == std::end(sides) ? -1 : 45.0 * static_cast<double>(side - sides);
 }
-// She looks at whom she has asked while she makes room for him, and a belt carries everybody as they stand.
+// The heroine steps backwards to make room for the person she talks to. A conveyor belt carries people whichever way
+// they look.
 bool may_move_backwards(const Instance& it) {
     const auto* asked = heroine->asked.as<Answerer>();
     return (it.is("obj_char_player") && asked && asked->steps_back) ||
@@ -302,7 +306,7 @@ void note_people() {
     looks.people = std::move(now);
 }
 void people_move_as_people(bool seen) {
-    constexpr int often_enough = 15;  // to look who is there
+    constexpr int often_enough = 15;  // frames between two searches for new people
     if (!seen || frames_run() % often_enough == 0) note_people();
     const bool scene = game.mode == Mode::frozen && !talking();
     for (Walker& one : looks.people) {
@@ -320,8 +324,9 @@ void people_move_as_people(bool seen) {
         constexpr double jump = 12;
         hold_to(length(step) <= jump || just_cut(), "nobody jumps",
                 [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
-        const double look = looks_to(it.sprite);
-        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;  // her eyes on the core
+        double look = looks_to(it.sprite);
+        if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
+        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;  // steps back from the core
         const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
                                std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);
         one.backwards = backwards ? one.backwards + 1 : 0;
@@ -330,7 +335,7 @@ void people_move_as_people(bool seen) {
     }
 }
 
-Handle whose(const Instance& sign) {  // the nearest below it
+Handle whose(const Instance& sign) {  // the person to whom the sign belongs: the nearest one below it
     constexpr double lowest = 60, aside = 10;
     const Walker* nearest = nullptr;
     for (const Walker& one : looks.people) {
@@ -419,14 +424,14 @@ void watch_story(std::size_t complaints) {
     constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
     if (heroine->parted || beyond_the_rift.has(game.story)) return;
     const auto with_her = [](bool comes, Kind who) {
-        constexpr double longest_trail = 100;  // in flight
+        constexpr double longest_trail = 100;  // px; the followers fall back this far in flight
         const Instance* one = first(who);
         hold_to(!comes || (one && one->visible == heroine->visible &&
                            length({one->x - heroine->x, one->y - heroine->y}) < longest_trail),
                 "who comes along is with her", [&] { return who.text(); });
     };
     with_her(game.viriv_here, "obj_viriv_follow");
-    with_her(game.dereze_here && !game.suit_on, "obj_dereze_follow");  // else Viriv carries him
+    with_her(game.dereze_here && !game.suit_on, "obj_dereze_follow");  // with the suit on, Viriv carries Dereze
 }
 void note_laws() {
     before.party = game.party;

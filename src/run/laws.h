@@ -3,21 +3,23 @@
 #include <stdexcept>
 #include <string>
 
-// What holds in every frame of the game, whoever plays and whatever he does. Run files and the players of tests look
-// after each frame: a broken law ends them with its name, the frame, and who broke it. With LAWS=tell they play on, and
-// the log has all of them.
+// Laws are conditions that hold in every frame of the game, whatever the player does. Run files and simulated players
+// check them after each frame. A broken law throws BrokenLaw, which names the law, the frame and who broke it. With the
+// environment variable LAWS=tell broken laws are only logged, and the game goes on.
 struct BrokenLaw : std::logic_error {
     BrokenLaw(const std::string& law, const std::string& who);
 };
-void begin_laws();  // with a new game
-void look_anew();   // somebody has put her elsewhere: what one saw before tells nothing
-struct Onlooker {   // as long as there is one, laws hold for what one sees, too; tests put people anywhere
+void begin_laws();  // call it when a new game begins
+void look_anew();   // call it after a test has moved the heroine, so that the jump does not count as a broken law
+// While an Onlooker exists, the laws about the picture are checked, too. Tests that put people anywhere create none.
+struct Onlooker {
     Onlooker();
     ~Onlooker();
 };
-void note_laws();   // before each frame, what only the game itself may change
-void watch_laws();  // after it
-// What tests need not keep, who put her anywhere and damage files: after each line of a run file.
-void watch_story(std::size_t complaints);  // those in the log at its start
-// What a scene has not given back, a line each, when the player is free again.
+void note_laws();   // call it before each frame: notes the values that only the game itself may change
+void watch_laws();  // call it after each frame: checks the laws
+// Checks more laws after each line of a run file. Other tests may break these: they put the heroine anywhere and damage
+// files. `complaints`: how many the log had when the run file began.
+void watch_story(std::size_t complaints);
+// What a scene has left changed by mistake, for instance a hidden heroine. One line for each; empty: nothing.
 std::string left_behind();

@@ -116,13 +116,13 @@ class Search {
 
     void begin(const Footing& footing, Vec from) {
         const int level = open(footing), start = floor(level).place(from.x, from.y);
-        for (const int dx : {0, -1, 1})  // her own place may be just beside the grid's
+        for (const int dx : {0, -1, 1})  // the heroine may stand between two places of the grid
             for (const int dy : {0, -1, 1})
                 if (const int one = start + dy * floor(level).columns + dx;
                     one >= 0 && one < cells() && (!(floor(level).marks(one) & Floor::wall) || (dx == 0 && dy == 0)))
                     reach(level * cells() + one, 5 * (std::abs(dx) + std::abs(dy)), nowhere);
     }
-    bool spread() {  // as far as the goal
+    bool spread() {  // searches until the goal is reached; false: there is no way to it
         while (!open_.empty()) {
             const auto [cost, node] = open_.top();
             open_.pop();
@@ -131,7 +131,8 @@ class Search {
         }
         return false;
     }
-    int open(const Footing& footing) {  // another level of the room
+    // The index of the room's level for this footing. The level is added if the search has not been there before.
+    int open(const Footing& footing) {
         for (std::size_t i = 0; i < levels_.size(); ++i)
             if (levels_[i].footing == footing) return static_cast<int>(i);
         Floor next(footing);
@@ -173,7 +174,7 @@ class Search {
                 open_.push({all, nowhere});
             }
         }
-        bool caught = false;  // doors and ramps take whom they touch
+        bool caught = false;  // a link that needs no press takes the heroine as soon as she touches it
         if (marks & Floor::way) {
             for (const Link& one : links_) {
                 if (!one.open_to(levels_[index(level)].footing) || !meet(*heroine, here.x, here.y, *one.it)) continue;
@@ -186,6 +187,7 @@ class Search {
                 reach(there * cells() + out, cost + (one.press ? trouble : 300), node);
             }
         }
+        // No way leads on through a door, unless the heroine begins in it (then the cost is still low).
         if (caught || (marks & Floor::door && cost > 20)) return;
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;
@@ -203,7 +205,7 @@ class Search {
                 reach(level * cells() + next, cost + (dx && dy ? 14 : 10) + more, node);
             }
     }
-    Plan trace(int node) const {  // as far as the first way that leads elsewhere
+    Plan trace(int node) const {  // the way to this node, but only as far as the first link on it
         Plan plan;
         for (; node != nowhere; node = from_[index(node)]) {
             const int level = node / cells(), before = from_[index(node)];
@@ -222,7 +224,7 @@ class Search {
         }
         return plan;
     }
-    // The wall or door between the goal and the nearest place that she can get to.
+    // Names the wall or door between the goal and the nearest place that the heroine can get to.
     std::string obstacle() const {
         const Vec to = goal_.things.empty() ? goal_.point
                        : goal_.things[0]    ? Vec{goal_.things[0]->x, goal_.things[0]->y}

@@ -6,17 +6,19 @@
 #include "doors/gate.h"
 #include "overworld/floor.h"
 
-// The shortest way through a room: on its levels, by its ramps, lifts, pads and conveyors, past doors and enemies.
+// Finds the heroine's shortest way through a room: over its levels, by ramps, lifts, pads and conveyors, around doors
+// and enemies.
 
-// What takes her to another place or level of the same room.
+// Something that takes the heroine to another place or level of the same room.
 struct Link {
     Instance* it = nullptr;
-    double x = 0, y = 0;  // where she comes out; a ramp or pad leaves her there
+    double x = 0, y = 0;  // where the heroine comes out, unless `stays` is true
+    // stays: only her footing changes, not her place; pad: puts the suit on or off; press: waits for the button A
     bool stays = false, pad = false, press = false;
     static constexpr int as_before = -1;
-    int on_bridges = as_before, layer = as_before;  // what becomes of her footing
+    int on_bridges = as_before, layer = as_before;  // the heroine's footing after the link
     bool only_on_foot = false, only_from_bridges = false;
-    int answer = 0;
+    int answer = 0;  // the choice to take when the link asks where to go, from 1; 0: it does not ask
 
     bool open_to(const Footing& now) const {
         return !(only_on_foot && now.flies) && !(only_from_bridges && !now.on_bridges);
@@ -30,12 +32,12 @@ struct Link {
 };
 std::vector<Link> links();
 
-// A point, or any of some things.
+// Where the heroine is to go: to a point, or to the nearest of several instances.
 struct Goal {
-    static constexpr double close = 12;  // no floor at that very point: beside it will do
+    static constexpr double close = 12;  // px from the point that are near enough, because it may lie in a wall
     Vec point;
-    std::function<std::vector<Handle>()> find = {};  // the things that will do; none: the point
-    double reach = 24;                               // who stands behind a counter is spoken to over it
+    std::function<std::vector<Handle>()> find = {};  // finds the instances; empty: the goal is the point
+    double reach = 24;  // px from an instance that are near enough, because people answer over a counter
     std::vector<Handle> things = {};
 
     double away(const Instance& she, Vec from) const;
@@ -44,9 +46,9 @@ struct Goal {
     bool wants(const Instance& it) const;
 };
 struct Plan {
-    std::vector<Vec> way;        // the next place last
-    const Link* link = nullptr;  // at its end
-    std::string barred;          // why there is none
+    std::vector<Vec> way;        // the places on the way, in reverse order: the next one is the last element
+    const Link* link = nullptr;  // the link to take at the end of `way`; null: the way ends at the goal
+    std::string barred;          // why there is no way; empty: there is one
 };
 Plan find_way(const Goal& goal, const std::vector<Link>& links);
 
@@ -54,8 +56,9 @@ struct Reached {
     Footing footing;
     Floor floor;
 };
-std::vector<Reached> all_ways(const std::vector<std::pair<Footing, Vec>>& from);  // where she gets to in this room
+// All places of this room that the heroine can get to from any of these starting points, for each footing.
+std::vector<Reached> all_ways(const std::vector<std::pair<Footing, Vec>>& from);
 
-std::string at(double x, double y);  // "120 88"
-const Gate* gate(const Instance& it);
-bool shut(Gate& it);
+std::string at(double x, double y);    // the rounded point as text: "120 88"
+const Gate* gate(const Instance& it);  // null: the instance is no gate
+bool shut(Gate& it);                   // whether the gate is shut now

@@ -34,7 +34,8 @@ void Persistent::obeyed(Driver& game, const std::string& command, std::size_t li
     if ((command == "rest" || command == "resume") && game.get("mode") == "0") save(game, line);
 }
 std::size_t Persistent::fight(Driver& game, std::size_t line, const std::string& as) {
-    const int most = as == "good" && !tier ? 2 : patience;  // whoever is good hardly ever needs a second try
+    // How often the fight may be tried. A good player hardly ever needs a second try.
+    const int most = as == "good" && !tier ? 2 : patience;
     try {
         game.win(tier ? "good" : as);
         return line;

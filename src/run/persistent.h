@@ -7,15 +7,17 @@
 
 class Driver;
 
-// How everybody goes the way of a run file: whoever loses a fight tries again from where she rested last.
+// Decides how a run file goes on after a lost fight: the last save is loaded, and the lines after it are played again.
 class Persistent {
   public:
     virtual ~Persistent() = default;
 
     virtual void obeyed(Driver& game, const std::string& command, std::size_t line);
-    // Both say after which line she goes on: after this one, if the fight is won, else after the one where she saved.
+    // `fight` and `failed` return the line after which the run file goes on. After a won fight that is `line`, after a
+    // lost one it is the line at which the game was last saved.
     virtual std::size_t fight(Driver& game, std::size_t line, const std::string& as);
-    // That line could not be obeyed: somebody may have barred the way, or she lacks the money. None: it is a fault.
+    // Called when a line could not be obeyed, for instance because an enemy barred the way. If it returns nothing, the
+    // run file fails at this line.
     virtual std::optional<std::size_t> failed(Driver& game, const std::string& command, std::size_t line);
 
   protected:

@@ -63,10 +63,10 @@ Fought fight(const Player& player, int most) {
     return how;
 }
 
-// ---- answers
+// ---- answers to attacks
 
 namespace {
-// Will it strike whoever stands there, within so many frames?
+// Whether this hazard will strike somebody who stands at `place` on `panel`, within so many frames.
 bool strikes(const Hazard& rule, Vec place, unsigned panel, int within) {
     if (!rule.it || !(rule.strikes & panel)) return false;
     const Instance& it = *rule.it;
@@ -91,9 +91,9 @@ bool threatened(const Attacker& by, int panel, int within) {
 }
 constexpr int foresight = 24, last_moment = 14;
 
-// What one sees: red panels, and those that something there is about to strike.
+// The panels that look dangerous to a player: those marked red, and those that a visible hazard is about to strike.
 unsigned marked_panels(const Attacker& by) {
-    constexpr double turns_back = 56;  // whoever does so is nearer than that
+    constexpr double turns_back = 56;  // px; a hazard that is further past its target does not come back
     unsigned panels = battle.turn.danger;
     for (const Hazard& one : battle.turn.hazards) {
         if (!one.it || !one.it->visible || one.strikes == everywhere || one.it->frame > one.live.high) continue;
@@ -121,7 +121,8 @@ unsigned step_aside(const Attacker& by, int panel) {
         }
     return 0;
 }
-unsigned face(const Attacker& by) {  // what comes next, from the left or from the right
+// The arrow button that turns the target towards the nearest comer; 0: the target faces it already, or none comes.
+unsigned face(const Attacker& by) {
     const Instance* next = nullptr;
     for (const Hazard& one : battle.turn.hazards)
         if (const Comer* it = one.it.as<Comer>();
@@ -130,17 +131,17 @@ unsigned face(const Attacker& by) {  // what comes next, from the left or from t
     if (!next || next->xscale * by.target().xscale < 0) return 0;
     return bit(next->xscale < 0 ? Button::right : Button::left);
 }
-struct Seen {  // a bullet, and where it will be
+struct Seen {  // a bullet in the dodge box, and where it will be
     Vec at, speed;
     double angle, spin;
-    Box edges;  // as if it lay level at 0, 0
+    Box edges;  // of the bullet at 0, 0 without its rotation
     Vec across;
 
     explicit Seen(const Bullet& it)
         : at{it.previous_x, it.previous_y},
           speed{it.x - it.previous_x, it.y - it.previous_y},
           angle(it.angle - it.spin),
-          spin(it.spin) {  // she moves first
+          spin(it.spin) {  // values of the last frame, because the heroine moves before the bullets do
         Instance level = it;
         level.angle = 0;
         edges = box_at(level, 0, 0);
@@ -156,11 +157,12 @@ struct Seen {  // a bullet, and where it will be
         return u > edges.left - near && u < edges.right + near && v > edges.top - near && v < edges.bottom + near;
     }
 };
-// In the box he looks 0.8 s ahead for the way on which nothing meets her, or only late.
+// The arrow buttons for the dodge box. The search looks 0.8 s ahead for the path on which no bullet hits the heroine,
+// or the first one hits her as late as possible.
 unsigned fly_between() {
     constexpr Vec ways[] = {{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
-    constexpr int pause = 2, glances = 24;        // frames from one to the next
-    constexpr double step = 2 * pause, near = 6;  // how far she flies meanwhile; a little more than she needs
+    constexpr int pause = 2, glances = 24;        // the search takes 24 steps of 2 frames
+    constexpr double step = 2 * pause, near = 6;  // px that the heroine flies in a step; px to keep from bullets
     constexpr int places = 2 * DodgeBox::room / step + 1;
     struct Path {
         double risk = 1e9;
@@ -184,7 +186,7 @@ unsigned fly_between() {
                     const int from_c = c - static_cast<int>(way.x), from_r = r - static_cast<int>(way.y);
                     if (from_c < 0 || from_r < 0 || from_c >= places || from_r >= places) continue;
                     const Path& from = now[from_c][from_r];
-                    const double risk = from.risk + (way == Vec{} ? 0 : 0.001 * i);  // rather at once than later
+                    const double risk = from.risk + (way == Vec{} ? 0 : 0.001 * i);  // early moves are better
                     if (risk < to.risk) to = {risk, i == 1 ? way : from.first};
                 }
                 const Vec her{box.x + (c - column) * step, box.y + (r - row) * step};
@@ -210,16 +212,17 @@ unsigned wanted() {
     const bool marked = panel > 0 && (marked_panels(by) & panel_bit(panel));
     if (!marked && !threatened(by, panel, foresight)) return 0;
     const BattleActor& body = by.target();
-    const bool in_pain = !body.hurt && body.sprite == by.victim().role().hurt;  // he can only raise his shield
+    const bool in_pain = !body.hurt && body.sprite == by.victim().role().hurt;  // only the shield helps then
     const unsigned aside = battle.turn.dodging && panel > 0 && !in_pain ? step_aside(by, panel) : 0;
     return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
 }
 
-static bool sealed(Who who, int skill) {  // or refused
+// Whether a skill cannot be chosen: an enemy has sealed it, or the heroine's last bomb still lies there.
+static bool sealed(Who who, int skill) {
     return std::ranges::count(battle.fight.of[who].sealed, skill) > 0 ||
            (who == her && skill == hers::cheesecake_bomb && bomb);
 }
-static int free_skill(Who who) {  // the one under the cursor, or the first that can be used; -1: none
+static int free_skill(Who who) {  // the skill under the cursor, or the first that can be used; -1: none
     const auto can = [&](int one) {
         const bool learned = game.skill_level[who][one] > 0;
         return learned && !sealed(who, one) && game.party[who].sp >= cost_of(who, one);
@@ -230,11 +233,13 @@ static int free_skill(Who who) {  // the one under the cursor, or the first that
         if (can(one)) return one;
     return -1;
 }
-static unsigned to_cell(int now, int wish) {  // of a grid, ten to a row
+// The button that moves the cursor towards the cell `wish`, in a grid with ten cells in a row; A if it is there.
+static unsigned to_cell(int now, int wish) {
     if (now / 10 != wish / 10) return bit(now < wish ? Button::down : Button::up);
     return bit(now < wish ? Button::right : now > wish ? Button::left : Button::a);
 }
-static unsigned next_card() {  // the Tactics Ring asks for a second one beside the one that is held
+// With the Tactics Ring the player chooses two support cards. The second must not be the one that is held already.
+static unsigned next_card() {
     const Menus& menu = battle.fight.menu;
     return bit(menu.card == menu.held ? Button::right : Button::a);
 }
@@ -248,7 +253,7 @@ unsigned commands() {
             const Who who = battle.hers() ? her : him;
             const int now = battle.fight.of[who].skill;
             const bool charge = free_skill(who) < 0 || (!sealed(who, now) && game.party[who].sp < cost_of(who, now));
-            const int row = battle.round.of[who].row, wanted_row = charge ? 1 : 0;
+            const int row = battle.round.of[who].row, wanted_row = charge ? Commands::charge : Commands::skills;
             if (row != wanted_row) return tap(bit(row < wanted_row ? Button::down : Button::up));
             return tap(bit(Button::a));
         }
@@ -288,21 +293,22 @@ unsigned only_a() {
     return frames_run() % pace == 0 ? bit(Button::a) : 0;
 }
 
-// ---- those with thumbs
+// ---- players who make mistakes
 
-static constexpr Thumbs all_thumbs[] = {{"careless", 0.4, 0.35, false},
-                                        {"stubborn", 0.4, 0.2, false, false, true},
-                                        {"average", 0.7, 0.4, true},
-                                        {"good", 0.95, 0.5, true},
-                                        {"curious", 0.95, 0.5, true, true}};
+static constexpr Thumbs all_thumbs[] = {
+    {.name = "careless", .sure = 0.4, .afraid = 0.35, .strong_skills = false},
+    {.name = "stubborn", .sure = 0.4, .afraid = 0.2, .strong_skills = false, .stands_still = true},
+    {.name = "average", .sure = 0.7, .afraid = 0.4, .strong_skills = true},
+    {.name = "good", .sure = 0.95, .afraid = 0.5, .strong_skills = true},
+    {.name = "curious", .sure = 0.95, .afraid = 0.5, .strong_skills = true, .tries_combos = true}};
 const Thumbs& thumbs(const std::string& name) {
     for (const Thumbs& one : all_thumbs)
         if (name == one.name) return one;
-    throw std::invalid_argument("no such player: " + name + " (stubborn, careless, average, good)");
+    throw std::invalid_argument("no such player: " + name + " (careless, stubborn, average, good, curious)");
 }
 
 namespace {
-// One press after the other, and never two within a few frames.
+// The hand of a simulated player: it presses one button after the other, with a pause of 4 frames.
 class Hand {
   public:
     Hand(const Thumbs& of, std::uint64_t seed) : of_(of) { dice_.seed(seed); }
@@ -314,7 +320,7 @@ class Hand {
             --rest_;
             return 0;
         }
-        if (planned_) {  // too late, perhaps; he does it all the same
+        if (planned_) {  // the planned press comes even if it is too late by now
             if (--delay_ > 0) return 0;
             return press(std::exchange(planned_, 0));
         }
@@ -330,7 +336,7 @@ class Hand {
         rest_ = pace;
         return pressing_ = buttons;
     }
-    // Whether he is in time is decided once for each thing that asks for an answer.
+    // Whether the player reacts in time is decided once for each prompt or attack.
     unsigned react() {
         const unsigned now = battle.turn.prompt || !of_.stands_still ? wanted() : 0;
         if (now == 0) return 0;
@@ -346,7 +352,8 @@ class Hand {
         return 0;
     }
 
-    unsigned fly() {  // looks again seven times a second
+    // In the dodge box. Every 8 frames it is decided anew whether the player flies well or in a random direction.
+    unsigned fly() {
         constexpr int glance = 8;
         if (--looks_ <= 0) {
             looks_ = glance;
@@ -365,7 +372,8 @@ class Hand {
             case State::command:
             case State::command_2: {
                 const int best = best_skill(who);
-                const int row = food >= 0 ? 2 : best < 0 || game.party[who].sp < cost_of(who, best) ? 1 : 0;
+                const bool charge = best < 0 || game.party[who].sp < cost_of(who, best);
+                const int row = food >= 0 ? Commands::items : charge ? Commands::charge : Commands::skills;
                 const int now = battle.round.of[who].row;
                 return bit(row > now ? Button::down : row < now ? Button::up : Button::a);
             }
@@ -382,9 +390,9 @@ class Hand {
             case State::items_2: return food < 0 ? bit(Button::b) : to_cell(menu.item, food);
             case State::use:
             case State::use_2:
-                if (menu.step == Item::target && menu.receiver != eater)
+                if (menu.step == ItemStep::target && menu.receiver != eater)
                     return bit(eater == her ? Button::up : Button::down);
-                return bit(menu.step == Item::confirm && menu.answer == 0 ? Button::down : Button::a);
+                return bit(menu.step == ItemStep::confirm && menu.answer == 0 ? Button::down : Button::a);
             case State::codex:
             case State::codex_2: return bit(Button::b);
             case State::support:
@@ -401,7 +409,7 @@ class Hand {
             if (combo_uses(combo) < 2 && can(combo)) return combo;
         return -1;
     }
-    static int best_combo() {  // of those that the codex tells all about
+    static int best_combo() {  // of those used twice, as the codex then tells their power; -1: none
         int best = -1;
         for (int combo = 0; combo < combo_count(); ++combo)
             if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best)))
@@ -418,7 +426,8 @@ class Hand {
         int best = -1;
         double most = -1;
         const Member& one = game.party[who];
-        const int mood = static_cast<int>(one.sp + one.hp) / 5;  // stays the same while he chooses
+        const int mood = static_cast<int>(one.sp + one.hp) / 5;  // random, but the same while the player chooses
+        // `spares`: uses weak skills, so that the enemy is still alive when the combo meter is full.
         const bool thinks = of_.strong_skills || mood % 3 != 0, spares = of_.tries_combos && combo_to_try() >= 0;
         for (int skill = 0; skill < skills_each; ++skill) {
             if (game.skill_level[who][skill] == 0 || sealed(who, skill)) continue;
@@ -443,14 +452,15 @@ class Hand {
         const Member& one = game.party[weakest()];
         return one.hp < of_.afraid * one.hp_max;
     }
-    static int spice() {  // what fills the combo meter, for bosses only
+    static int spice() {  // an item that fills the combo meter, only used against bosses; -1: none
         if (!battle.fight.plan.boss || !battle.party[her].up()) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
         for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
             if (room >= fills && stock(cell) > 0) return cell;
         return -1;
     }
-    static int best_food() {  // the smallest that fills her up, or the largest there is
+    // The smallest food that restores all HP of the weakest member, or else the largest in the bag; -1: none.
+    static int best_food() {
         constexpr int kinds = 5;
         const Member& one = game.party[weakest()];
         int found = -1;
@@ -494,4 +504,4 @@ void Driver::win(const std::string& as) {
                              std::to_string(how.rounds) + " rounds");
 }
 
-static const Watches watches{{watch("rounds", last_rounds)}};  // of the last fight
+static const Watches watches{{watch("rounds", last_rounds)}};  // how many rounds the last fight took

@@ -5,7 +5,7 @@
 #include "battle/engine/battle.h"
 #include "runtime/random.h"
 
-// Plays what wants answers in time: a player looks at the game in every frame and says which buttons are down.
+// A simulated player of fights. It is called in every frame, looks at the game and returns the buttons that are down.
 using Player = std::function<unsigned()>;
 
 struct Fought {
@@ -14,35 +14,38 @@ struct Fought {
 };
 Fought fight(const Player& player, int most = 40000);
 
-void put(Button button, bool down);  // and leaves it so; with STICK=1 arrows are a stick pushed all the way
-void hold(unsigned buttons);         // these and no others
-void step(unsigned buttons);         // one frame with these down
-unsigned arrows(Vec way);            // held to go there
-unsigned tap(unsigned buttons);      // down in every other frame, as a thumb does it
+// Presses or releases a button until the next call. With the environment variable STICK=1 the arrows push a stick.
+void put(Button button, bool down);
+void hold(unsigned buttons);     // presses these buttons and releases all others
+void step(unsigned buttons);     // plays one frame with exactly these buttons down
+unsigned arrows(Vec way);        // the arrow buttons for this direction
+unsigned tap(unsigned buttons);  // these buttons in every other frame, else none: each time is a new press
 
-unsigned commands();     // the first thing that is offered, SP when it runs out, combos at plot armour; no answers
-unsigned answers();      // and at once away from the marked panels, the shield up when something is about to arrive
-unsigned random_keys();  // no plan at all
-unsigned only_a();       // whoever hopes that it will do
+// Four simple players. `commands` uses the first skill that it can, charges when SP run out, and uses combos against an
+// enemy with plot armour. It does not react to attacks.
+unsigned commands();
+unsigned answers();      // like `commands`, but also steps off marked panels and raises the shield just before a blow
+unsigned random_keys();  // presses random buttons
+unsigned only_a();       // presses A every 8 frames
 
-// A network, to its end and back up. The reaction time is in seconds.
+// Plays a network until its room is left, or for `most` frames. The reaction time is in seconds.
 struct Dived {
     int frames = 0, lives = 0;
     bool over = false, won = false;
 };
 Dived dive(double reaction, std::uint64_t seed = 1, int most = 36000);
 
-// What right answers would be now: to the open prompt, or to the enemy's attack. 0: nothing to do.
+// The buttons that would be right in this frame, for the open prompt or against the enemy's attack. 0: none is needed.
 unsigned wanted();
 
-// Players as there are many. They differ in how often they are in time, and in what they choose.
+// How well a simulated player fights.
 struct Thumbs {
     const char* name;
-    double sure;                // how often they press in time, of 1
-    double afraid;              // at this share of their HP they eat something
-    bool strong_skills;         // or any, now and then; and no combos
-    bool tries_combos = false;  // all that she can, each twice, and spares the enemy until then
-    bool stands_still = false;  // whatever comes
+    double sure;                // the share of presses that come in time, 0 to 1
+    double afraid;              // uses food when a member's HP are below this share of the maximum, 0 to 1
+    bool strong_skills;         // always takes the strongest skill; false: sometimes any skill, and no combos
+    bool tries_combos = false;  // uses each combo twice, and only weak skills until then, so that the enemy survives
+    bool stands_still = false;  // does not react to attacks
 };
 const Thumbs& thumbs(const std::string& name);
 Player player(const Thumbs& of, std::uint64_t seed = 1);

@@ -15,11 +15,11 @@ void Restless::obeyed(Driver& game, const std::string& command, std::size_t line
     if (come_back(game) != before) throw std::runtime_error("something of a game that was ended lives on");
     game.set("language", language_);
     if (game.get("text") != "" || game.get("mode") != "0") return;
-    game.press("B");  // a look into the bag
+    game.press("B");  // opens the pause menu once in the new language
     game.frames(20);
     if (game.get("page") == "list") game.press("B");
     if (game.until("mode", "0", 60)) return;
-    game.press("B");  // the first one has only put Viriv's card away
+    game.press("B");  // the first B has only closed Viriv's card
     if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& as) {

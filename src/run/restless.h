@@ -6,8 +6,8 @@
 
 #include "run/persistent.h"
 
-// How a restless player goes the way of a run file: wherever the story has just been looked at she saves, does anything
-// at all, ends the game in the middle of it and goes on in another language. Each fight since then she loses once.
+// A player who disturbs a run file to find faults. After each line `expect` this player saves, presses random buttons,
+// ends the game and goes on from the save in another language. Each fight after a save is lost once before it is won.
 class Restless : public Persistent {
   public:
     explicit Restless(std::string language) : language_(std::move(language)) {}

@@ -6,27 +6,28 @@
 
 #include "battle/engine/prompt.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "travel/waves.h"
 
-// He sees everything as late as his reaction time says, expects it to go on as it went, and tries in his head where
-// each direction would lead him.
+// The Rider sees everything late, by its reaction time, and works out from the speed of things where they are now. In
+// each frame it computes where every direction would lead, and takes the best.
 namespace {
 constexpr std::array<Vec, 9> ways{{{0, 0}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}}};
 
 struct Worth {
     Kind kind;
-    double low, high;  // to touch it on the water, and in a jump; below 0: it hurts
+    double low, high;  // points for touching it on the water, and in a jump; below 0: it hurts, 0: no effect
 };
 struct Trip {
     Kind self;
-    double pace, pace_in_air;
-    Box room;  // of the way
+    double pace, pace_in_air;  // px a frame; pace_in_air 0: no jumps
+    Box room;                  // where the craft can go
     Vec home;
-    int ahead;
+    int ahead;  // frames that the rider looks ahead
     std::vector<Worth> things;
 };
 
@@ -72,7 +73,7 @@ class Rider {
                     {middle(box_of(it)), {it.x - it.previous_x, it.y - it.previous_y}, half(box_of(it)), &one});
             });
         past_.push_back(std::move(now));
-        constexpr int attention = 40;  // nobody is equally awake all the time
+        constexpr int attention = 40;  // frames after which the reaction time changes a little
         if (frames_++ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
         while (static_cast<int>(past_.size()) > late_ + 1) past_.pop_front();
     }
@@ -92,7 +93,7 @@ class Rider {
                 at.y = std::clamp(at.y + step.y, trip_.room.top, trip_.room.bottom);
             }
             if (t % every) continue;
-            const bool high = air > 13 && air < 62;
+            const bool high = air > 13 && air < 62;  // the middle of a jump, above Floatie::low
             const double late = static_cast<double>(past_.size()) - 1 + t;
             for (std::size_t i = 0; i < std::min(met.size(), past_.front().size()); ++i) {
                 const Seen& it = past_.front()[i];
@@ -108,7 +109,7 @@ class Rider {
                     value += good * (10 - apart) / 1000;
             }
         }
-        // what he would like to meet later: the nearest line that leads to it
+        // good things further ahead pull the rider to their height
         double pull = 0.02 * length(at - trip_.home);
         for (const Seen& it : past_.front())
             if (const double good = std::max(it.worth->low, it.worth->high);
@@ -140,33 +141,33 @@ void play(const Trip& trip, double reaction, std::uint64_t seed, auto at_play, R
 
 int fly(double reaction, std::uint64_t seed) {
     if (!exists("obj_minipod")) return -1;
-    const Trip trip{"obj_minipod",
-                    4.375,
-                    0,
-                    {20, 20, 300, 150},
-                    {262, 85},
-                    60,
-                    {{"obj_skybattle_effect_2", -100, 0}, {"obj_skybattle_effect_3", -100, 0}}};
-    const int result = game.story >= story::pod_repaired ? 337 : 317;
+    const Trip trip{.self = "obj_minipod",
+                    .pace = 4.375,
+                    .pace_in_air = 0,
+                    .room = {20, 20, 300, 150},
+                    .home = {262, 85},
+                    .ahead = 60,
+                    .things = {{"obj_skybattle_effect_2", -100, 0}, {"obj_skybattle_effect_3", -100, 0}}};
+    const int hp_left = game.story >= story::pod_repaired ? flags::second_flight : flags::first_flight;
     play(
         trip, reaction, seed, [] { return story::in_sky_battle(game.story); }, [] {});
-    return static_cast<int>(flag(result));
+    return static_cast<int>(flag(hp_left));
 }
 int ride(double reaction, std::uint64_t seed, int enough) {
     if (!floatie) return -1;
-    const Trip trip{"obj_floatie",
-                    1.5,
-                    0.5,
-                    {20, 130, 300, 275},
-                    {240, 205},
-                    75,
-                    {{"obj_rock", -100, 0},
-                     {"obj_log", -100, 0},
-                     {"obj_riptide", -100, 0},
-                     {"obj_cheesecake", 10, 0},
-                     {"obj_sky_cheesecake", 0, 60},
-                     {"obj_echo_viriv", 0, 60},
-                     {"obj_water_heart", 0, 80}}};
+    const Trip trip{.self = "obj_floatie",
+                    .pace = 1.5,
+                    .pace_in_air = 0.5,
+                    .room = {20, 130, 300, 275},
+                    .home = {240, 205},
+                    .ahead = 75,
+                    .things = {{"obj_rock", -100, 0},
+                               {"obj_log", -100, 0},
+                               {"obj_riptide", -100, 0},
+                               {"obj_cheesecake", 10, 0},
+                               {"obj_sky_cheesecake", 0, 60},
+                               {"obj_echo_viriv", 0, 60},
+                               {"obj_water_heart", 0, 80}}};
     int score = 0;
     play(
         trip, reaction, seed, [&] { return floatie->riding && floatie->hp > 0 && floatie->score < enough; },

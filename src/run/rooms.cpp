@@ -31,11 +31,16 @@
 namespace {
 constexpr The<> last_fade = "obj_slowfade";
 
-// Where the party splits up, everybody stands by herself; elsewhere they walk together.
+// In some rooms the party splits up, and each member stands and walks alone. Elsewhere the others follow the heroine.
 void split_up() {
     const bool sanctuary = room() == "rm_68_sanctuary_2";
     const auto place = [](Kind kind, double right, double down) {
-        create(kind, heroine->x + right, heroine->y + down, -5);
+        const auto wall = [&](double aside) {
+            return blocked(*heroine, heroine->x + aside, heroine->y + down, "obj_wall_base");
+        };
+        // If a wall is in the way, the member stands on the other side: after a dive the heroine may be beside a wall.
+        const double beyond = -2 * right;
+        create(kind, heroine->x + (wall(right) && !wall(beyond) ? beyond : right), heroine->y + down, -5);
     };
     create("team_camera", heroine->x, heroine->y);
     if (!sanctuary || game.story >= story::parted) {
@@ -54,11 +59,11 @@ void join_up() {
 }
 
 void land_suit() {
-    if (game.suit_on) game.suit_on = false;
+    game.suit_on = false;
     turn(heroine->arrival_facing);
 }
 
-// The station flies without its core that night. The corridors are dark before the talk there is over.
+// The space station is dark while its core is switched off. Its corridors are dark already when the party comes home.
 void station_at_night() {
     const int dark_from = room() == "rm_20_vss_floor_3_corridors" ? story::home_again : story::core_switched_off;
     if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
@@ -71,14 +76,14 @@ struct Entry {
 constexpr Entry entries[] = {
     {"rm_4_barrier_facility",
      [] {
-         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has left
+         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has not left yet
          activate_layer("Ship", false);
          show_layer("Ship", false);
          activate_layer("Ship_Collision", false);
      }},
     {"rm_10_phantom_realm_1",
      [] {
-         if (game.story == story::in_the_realm && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
+         if (game.story == story::in_the_realm && has_code("obj_cutsc_ch1_19")) {  // the heroine wakes up in this room
              game.mode = Mode::locked;
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
          }
@@ -161,9 +166,10 @@ static Floor ground_with_a_way() {
         if (turns_back(*one) || takes_back(*one)) ground.mark(*one, Floor::wall);
     for (const Handle one : all)
         if (one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one))))
-            ground.flood_around(*one, 24);
+            takes_back(*one) ? ground.flood_larger_side(*one, 24) : ground.flood_around(*one, 24);
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
-    if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);  // no way out but by a scene: any free ground
+    // If only a scene leads out of this room, any free ground will do.
+    if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);
     return ground;
 }
 static const bool ready = [] {
@@ -179,8 +185,8 @@ static const bool ready = [] {
     return true;
 }();
 
-// A damaged file may put her into a wall, or where no way leads: then back to the station at which she was saved. One
-// of the two numbers of her place is most likely still right.
+// After loading a damaged file the heroine may stand in a wall, or where no way leads out. Then she is put beside the
+// station at which the game was saved: the one that is nearest in x or in y, as one of the two is probably still right.
 static void find_her_feet() {
     constexpr Kind station = "obj_kyrogate_2";
     const Vec she{heroine->x, heroine->y}, size = room_size();
@@ -194,7 +200,8 @@ static void find_her_feet() {
     };
     if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
         if (ground.reached(she.x, she.y) && stays(she)) return;
-        for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {  // out of a gap, as behind a station
+        // A narrow gap, for instance behind a station, is all right if a straight way leads out of it.
+        for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {
             Vec point = she;
             for (int steps = 0; steps < 40 && stays(point); ++steps, point = point + way)
                 if (ground.reached(point.x, point.y)) return;
@@ -217,15 +224,15 @@ static void find_her_feet() {
 }
 
 namespace {
-struct EntryFade : Instance {  // some rooms come out of the dark
+struct EntryFade : Instance {  // on the maps of rooms that are dark at first and then fade in
     void start() override {
         Cover& dark = create_as<Cover>("obj_fade_in", 0, 0);
         dark.slow = setting("slow_fade") == 1;
-        dark.visible = !exists("obj_slowfade_white");  // out of the light, then
+        dark.visible = !exists("obj_slowfade_white");  // the room fades in from white instead
         destroy(*this);
     }
 };
-struct EntryFooting : Instance {  // once people and stations stand solid
+struct EntryFooting : Instance {  // waits for the first frame after loading, when people and stations are solid
     void step() override {
         find_her_feet();
         destroy(*this);
@@ -247,7 +254,8 @@ std::string lacks(RoomName room) {
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
-    if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");  // the spot there
+    // This line of the log tells of the murk spot in Magnesia, which is gone when the heroine leaves.
+    if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);
     stagger_props();

@@ -71,7 +71,7 @@ struct Command {
     void (*obey)(Driver& game, Words& line);
 };
 constexpr Command commands[] = {
-    // where to start from
+    // commands that set up the game
     {"room",
      [](Driver& game, Words& line) {
          const std::string name = word(line, "the room");
@@ -86,7 +86,7 @@ constexpr Command commands[] = {
     {"resume", [](Driver& game, Words& line) { game.resume(rest(line)); }},
     {"keep", [](Driver& game, Words& line) { game.keep(rest(line)); }},
 
-    // single keys
+    // commands for single keys
     {"press",
      [](Driver& game, Words& line) {
          const std::string key = word(line, "the key");
@@ -117,7 +117,8 @@ constexpr Command commands[] = {
                                       " frames: it is " + game.get(name));
      }},
 
-    // keys that find their way; a game with rules of its own (a dive, a flight, a ride) adds its player here
+    // Commands that choose the keys themselves. A minigame (a dive, a flight, a ride) has a command for its simulated
+    // player here.
     {"go",
      [](Driver& game, Words& line) {
          const std::string what = word(line, "the place");
@@ -126,11 +127,11 @@ constexpr Command commands[] = {
      }},
     {"through", [](Driver& game, Words& line) { game.through(room_named(word(line, "the room"))); }},
     {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
-    {"ask",  // so often
+    {"ask",  // "ask 3": talks three times to the person whom the heroine touches
      [](Driver& game, Words& line) {
          for (int left = times(line); left > 0; --left) game.listen();
      }},
-    {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the box that is open
+    {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the open text box
     {"rest", [](Driver& game, Words&) { rest_at_station(game); }},
     {"buy",
      [](Driver& game, Words& line) {
@@ -186,7 +187,7 @@ constexpr Command commands[] = {
          if (score < 0) throw std::runtime_error("nobody rides the waves here");
      }},
 
-    // looking
+    // commands that check or show the state of the game
     {"expect",
      [](Driver& game, Words& line) {
          const std::string name = word(line, "the name"), value = rest(line), now = game.get(name);
@@ -194,7 +195,7 @@ constexpr Command commands[] = {
              !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
              throw std::runtime_error("expected " + name + " " + value + ", it is " + now);
      }},
-    {"note",  // for "gained NAME AMOUNT"
+    {"note",  // stores values, for a later "gained NAME AMOUNT"
      [](Driver& game, Words& line) {
          for (std::string name; line >> name;) noted[name] = game.number(name);
      }},
@@ -233,7 +234,7 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 
 std::string play_run_file(const std::string& file, Persistent& who) {
-    const bool live = file == "-";  // whoever types wants to go on after a mistake
+    const bool live = file == "-";  // the lines are typed: a mistake does not end the run
     std::ifstream stored;
     if (!live) stored.open(file);
     std::istream& in = live ? std::cin : stored;

@@ -4,7 +4,7 @@
 class Persistent;
 
 // Plays a story told in lines: "press A", "until room rm_39_prison 600", "expect story 58".
-// The first line that fails ends it; the result says where, what was expected and what was there.
-// Whoever plays it decides what becomes of lost fights.
+// The first line that fails ends it. The result says where, what was expected and what was there; empty: all went well.
+// `who` decides how the file goes on after a lost fight.
 std::string play_run_file(const std::string& file, Persistent& who);
 std::string play_run_file(const std::string& file);

@@ -18,7 +18,7 @@
 #include "scenes/runner.h"
 #include "travel/world_map.h"
 
-// How run files and tests get about: the shortest way (path.h), walked or flown with the arrow keys.
+// Moves the heroine for run files and tests: on the shortest way (path.h), walking or flying, with the arrow keys.
 namespace {
 constexpr Kind wall = "obj_wall_base";
 
@@ -41,7 +41,7 @@ bool free_soon(Driver& run, int most = 240) {
     return may_walk();
 }
 
-// ---- the keys
+// ---- arrow keys
 
 constexpr const char* arrows[] = {"LEFT", "RIGHT", "UP", "DOWN"};
 void let_go(Driver& run) {
@@ -54,7 +54,8 @@ void push(Driver& run, Vec wish, double idle) {
 void head_for(Driver& run, Vec aim, bool last) {
     const Vec way = aim - Vec{heroine->x, heroine->y};
     if (!game.suit_on) return push(run, way, std::max(1.0, Heroine::walking * stride() / 2));
-    const Vec wish = cut({way.x * (last ? 0.12 : 0.3), way.y * (last ? 0.12 : 0.3)}, Heroine::flying);  // she drifts
+    // A flying heroine drifts on after the keys are released, so she has to slow down early.
+    const Vec wish = cut({way.x * (last ? 0.12 : 0.3), way.y * (last ? 0.12 : 0.3)}, Heroine::flying);
     push(run, wish - heroine->velocity, 0.3);
 }
 
@@ -67,7 +68,8 @@ bool waits_for_beam(Vec aim) {
     return false;
 }
 
-// Along the plan; returns when she is there, when somebody else has the game, or when she is stuck.
+// Moves the heroine along the planned way. Returns when she has arrived, when she is stuck, or when a scene, a fight or
+// another room has begun.
 void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
     const RoomName start = room();
     const std::size_t ahead = game.suit_on ? 4 : 1;
@@ -75,7 +77,7 @@ void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
     for (int frames = 0, still = 0; still < 24 && frames < 20000; ++frames) {
         if (!may_walk() || room() != start || (to_goal && goal.is_here())) break;
         const Vec now{heroine->x, heroine->y};
-        for (std::size_t i = 0; i < std::min<std::size_t>(6, way.size()); ++i) {
+        for (std::size_t i = 0; i < std::min<std::size_t>(6, way.size()); ++i) {  // removes the places she has reached
             const std::size_t left = way.size() - 1 - i;
             const double gap = std::max(std::fabs(way[left].x - now.x), std::fabs(way[left].y - now.y));
             if (gap >= (game.suit_on && left < 4 ? 3 : near)) continue;
@@ -107,7 +109,7 @@ void use(Driver& run, const Link& link) {
     if (text_box) run.talk(link.answer ? std::to_string(link.answer) : "");
 }
 
-void face(Driver& run, const Goal& goal) {  // whom she looks at will answer
+void face(Driver& run, const Goal& goal) {  // people only answer when the heroine looks at them
     if (!goal.find || !may_walk() || game.suit_on) return;
     push(run, goal.nearest({heroine->x, heroine->y}) - Vec{heroine->x, heroine->y}, 4);
     run.frames();
@@ -133,16 +135,17 @@ void travel(Driver& run, Goal goal, const std::string& what) {
                                      room().text() + ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
         const bool near = goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close);
-        if (!plan.link && !may_walk() && (near || !goal.find)) {  // whatever is there has taken her
+        if (!plan.link && !may_walk() && (near || !goal.find)) {  // a scene or fight at the goal has begun
             free_soon(run);
             return;
         }
-        if (!plan.link && near) return face(run, goal);  // nearer she cannot get
+        if (!plan.link && near) return face(run, goal);  // the heroine cannot get any nearer
         if (plan.link && !may_walk() && plan.link->answer && overlap(*heroine, *plan.link->it))
-            use(run, *plan.link);  // it asks whoever steps on it
+            use(run, *plan.link);  // a lift asks as soon as the heroine steps on it
         if (plan.link && may_walk()) {
             Instance* link = plan.link->it;
-            if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);  // a pixel is left
+            // The way may end a pixel before the link.
+            if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);
             if (may_walk() && overlap(*heroine, *link)) use(run, *plan.link);
         }
         if (length(Vec{heroine->x, heroine->y} - last) >= 4) stuck = 0;
@@ -235,7 +238,7 @@ void Driver::through(RoomName to) {
     free_soon(*this);
 }
 
-// Of a notice board, say: it has nothing more to say by itself.
+// Whether a list is shown, for instance by a notice board. Only the button B closes it.
 static bool shows_a_list() {
     return std::ranges::any_of(everything(), [](Handle it) {
         const auto* board = it.as<ListTerminal>();
@@ -252,7 +255,7 @@ void Driver::listen(const std::string& choices) {
             spoke = true;
             silent = calm = 0;
         }
-        if (in_battle() || exists("obj_floatie")) return;  // another game has begun
+        if (in_battle() || exists("obj_floatie")) return;  // a fight or the ride on the waves has begun
         if (playing("mus_credits")) silent = 0;
         const bool free = heroine && game.mode == Mode::free;
         calm = free ? calm + 1 : 0;
@@ -264,7 +267,7 @@ void Driver::listen(const std::string& choices) {
             if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
-            press(shows_a_list() ? "B" : "A");  // somebody may need her strength
+            press(shows_a_list() ? "B" : "A");  // some scenes want fast presses of A
         } else {
             frames();
         }

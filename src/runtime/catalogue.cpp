@@ -66,7 +66,7 @@ std::vector<Name<List>> Name<List>::all() {
     std::vector<Name> names;
     for (const auto& text : texts<List>())
         if (!text.empty()) names.push_back(find(text));
-    std::ranges::sort(names);  // folders are read in any order
+    std::ranges::sort(names);  // files of a folder are listed in no fixed order
     return names;
 }
 template struct Name<names::Types>;
@@ -80,7 +80,7 @@ static std::vector<std::vector<std::string>> needed(const std::string& name,
     complain("Orbivane cannot start without " + (files::content() / name).string() + ".");
     std::exit(1);
 }
-// "targetRoom rm_8_caverns2, targetX 386, special_y 270"
+// Reads settings as a row of types.tsv has them: "targetRoom rm_8_caverns2, targetX 386, special_y 270".
 static Properties read_settings(const std::string& words) {
     Properties settings;
     std::istringstream parts(words);
@@ -90,6 +90,8 @@ static Properties read_settings(const std::string& words) {
     }
     return settings;
 }
+// Complains about files in content/sprites that the game does not read. A file beside a .png of the same name is all
+// right, as the picture may have been made from it.
 static void name_unread_pictures() {
     namespace fs = std::filesystem;
     std::error_code error;
@@ -100,11 +102,10 @@ static void name_unread_pictures() {
         if (!Sprite::find(name))
             complain_once(file.string() + " is not read: catalogue.tsv has no such name");
         else if (file.extension() != ".png" && !fs::exists(file.parent_path() / (name + ".png"), error))
-            complain_once(file.string() +
-                          " is not read: pictures end in .png");  // beside one, it may be what it came from
+            complain_once(file.string() + " is not read: pictures end in .png");
     }
 }
-// The game counts on how long a recording really is.
+// Uses the owner's recording for this sound, with its real length, because scenes wait for the end of sounds.
 static void take(SoundInfo& it, const Recording& own) {
     const bool loops = it.loop_end > it.loop_start;
     if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
@@ -133,7 +134,7 @@ void load_sounds() {
             complain_once(own.file.string() + " is not played: the catalogue has no " + name);
     }
 }
-void load_catalogues(Kind wall) {
+static void load_sprites() {
     for (auto& row : needed("sprites/catalogue.tsv", files::sprites)) {
         row.resize(15);
         SpriteInfo& it = add(sprites, row[0], Sprite());
@@ -149,11 +150,12 @@ void load_catalogues(Kind wall) {
             it.speed /= 60;
         }
         it.painted = it.frames;
-        if (!row[13].empty()) {  // the game waits for its pictures: after the last one it stays as long
+        // Column 13 has the number of frames that the game waits for. If the file has fewer, its last one stays.
+        if (!row[13].empty()) {
             it.frames = std::max(it.frames, whole(13));
             if (it.speed == 0) it.speed = files::number(row[14], SpriteInfo::awaited);
         }
-        if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
+        if (it.frames == 1 && it.speed == 0) it.speed = 1;  // else its animation would never end
         it.stands = !row[7].empty() && it.height - it.y < 10;
         it.reach = files::number(row[11]);
         it.light = files::colour(row[12]);
@@ -163,7 +165,8 @@ void load_catalogues(Kind wall) {
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
     name_unread_pictures();
-    load_sounds();
+}
+static void load_room_names() {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error)) {
         const auto& file = entry.path();
@@ -175,11 +178,13 @@ void load_catalogues(Kind wall) {
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))
             complain_once(file.string() + " is no room: only maps saved as .tmx are");
     }
+}
+static void load_types(Kind wall) {
     const auto rows = needed("types.tsv", files::types);
     for (const auto& row : rows) add(types, row[0], Kind());
     if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
         mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });
-    std::string unseen;  // the first of them
+    std::string unseen;  // a complaint about the first type with an unknown sprite
     int others = 0;
     for (auto row : rows) {
         row.resize(8);
@@ -202,7 +207,7 @@ void load_catalogues(Kind wall) {
     }
     map_file::tell_ignored();
     if (!unseen.empty()) complain(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
-    for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
+    for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would make the next loop endless
         int steps = 0;
         for (Kind up = types[id].parent; up; up = types[up.index()].parent)
             if (++steps > 20) {
@@ -214,15 +219,22 @@ void load_catalogues(Kind wall) {
     for (TypeInfo& it : types)
         for (Kind up = it.parent; up; up = info(up).parent) {
             const TypeInfo& above = info(up);
-            if (!it.sprite && up != wall) it.sprite = above.sprite;  // a wall without one stays unseen
+            if (!it.sprite && up != wall) it.sprite = above.sprite;  // a wall without a sprite is invisible
             if (!it.depth) it.depth = above.depth;
             if (it.when.empty()) it.when = above.when;
             if (it.seen.empty()) it.seen = above.seen;
             it.settings.insert(above.settings.begin(), above.settings.end());
         }
 }
+void load_catalogues(Kind wall) {
+    load_sprites();
+    load_sounds();
+    load_room_names();
+    load_types(wall);
+}
 const SpriteInfo& info(Sprite sprite) {
-    // Not in a torn catalogue: whoever waits for one of its pictures, or for the last, still goes on.
+    // Stands in for a sprite that a damaged catalogue lacks. It has many frames, so that code that waits for a certain
+    // frame or for the end of the animation goes on.
     static const SpriteInfo lost{.frames = 60, .speed = 1, .box = {0, 0, 16, 16}};
     return sprite && !sprite.index() ? lost : at(sprites, sprite);
 }

@@ -14,34 +14,36 @@ struct Box {
 };
 struct SpriteInfo {
     int frames = 1, width = 16, height = 16;
-    double x = 0, y = 0;  // the origin in the picture
-    double speed = 0;     // pictures a frame of the game
-    Box box;              // what touches, from the origin
-    bool stands = false;  // on a foot of its own: by day it throws a shadow
-    double reach = 0;     // of its light, to both sides
+    double x = 0, y = 0;  // the origin, in px from the top left corner of the picture
+    double speed = 0;     // how many frames the animation goes on in a frame of the game
+    Box box;              // the part that collides, in px from the origin
+    bool stands = false;  // it stands upright on the floor, so by day it throws a shadow
+    double reach = 0;     // px that its light reaches to each side; 0: it gives no light
     std::uint32_t light = 0;
-    static constexpr double awaited = 0.25;  // speed of one that stands still, where its end must come
-    int painted = 1;                         // frames of its file; where the game counts on more, the last one stays
+    static constexpr double awaited = 0.25;  // the speed of a sprite that has none, if the game waits for its end
+    int painted = 1;                         // frames in the file; if `frames` is more, the last one stays
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {
     SoundGroup group = SoundGroup::effect;
     double seconds = 1, loop_start = 0, loop_end = 0;
-    bool varies = false;  // no two in a row sound alike
+    bool varies = false;  // pitch and volume change a little each time it is played
     std::filesystem::path file;
 };
 struct TypeInfo {
     Kind parent;
     Sprite sprite;
     bool solid = false;
-    // So it is on every map that does not say otherwise; what its row leaves open is as its parent's:
+    // Defaults for all instances on maps. What the type's row in types.tsv leaves empty comes from its parent.
     std::optional<double> depth;
-    std::string when, seen;  // conditions in the game's words: it is made only if; it is seen from the start only if
+    // Conditions such as "story 11-12". `when`: the instance is only created if it holds; `seen`: it is only visible at
+    // first if it holds.
+    std::string when, seen;
     Properties settings;
 };
 
-void load_catalogues(Kind wall = {});  // solid types without a parent are walls
-void load_sounds();                    // one of them
+void load_catalogues(Kind wall = {});  // `wall` becomes the parent of all solid types that have none
+void load_sounds();                    // loads only the catalogue of sounds
 const SpriteInfo& info(Sprite sprite);
 const SoundInfo& info(SoundName sound);
 const TypeInfo& info(Kind kind);

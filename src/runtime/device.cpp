@@ -12,9 +12,9 @@
 
 namespace {
 struct Button {
-    bool down = false, touched = false;                    // now, from two sides
-    bool went_down = false, went_up = false;               // since the last sampling
-    bool held = false, pressed = false, released = false;  // as this frame sees it
+    bool down = false, touched = false;                    // held by a key or gamepad; held by a finger
+    bool went_down = false, went_up = false;               // since the last sample()
+    bool held = false, pressed = false, released = false;  // what the game sees in this frame
 
     bool any() const { return down || touched; }
     void change(bool& side, bool to) {
@@ -25,7 +25,7 @@ struct Button {
     }
     void sample() {
         pressed = std::exchange(went_down, false);
-        held = pressed || any();  // also what was tapped between two frames; it is let go in the next one
+        held = pressed || any();  // a tap between two frames is held for one frame
         released = (any() || !pressed) && std::exchange(went_up, false);
     }
 };
@@ -35,7 +35,7 @@ struct TouchKey {
 };
 struct Finger {
     double x, y;
-    int newest;  // of the touch keys when it came down: it presses none that came later
+    int newest;  // the last touch key when the finger came down; it cannot press keys that were added later
 };
 std::array<Button, 256> keys;
 std::array<Button, static_cast<std::size_t>(Pad::count)> buttons;
@@ -50,8 +50,8 @@ Button& button(int code) {
     static Button none;
     return code > 0 && code < 256 ? keys[code] : none = {};
 }
-// A stick moves in a circle, and few reach its rim everywhere: from near it on the stronger axis counts in full,
-// the other one in proportion.
+// Corrects a stick that is pushed all the way. It moves in a circle, and many sticks do not quite reach the rim. From
+// 95 % on the stronger axis counts as 1, and the other one grows in proportion.
 void all_the_way(Axis across, Axis down) {
     constexpr double rim = 0.95;
     double &x = axes_frame[static_cast<std::size_t>(across)], &y = axes_frame[static_cast<std::size_t>(down)];
@@ -94,7 +94,7 @@ void device::key(int code, bool down) {
     Button& it = button(code);
     if (it.down == down) return;
     it.change(it.down, down);
-    if (down && code > 0) finger_last = false;  // one that the game knows: not the volume's
+    if (down && code > 0) finger_last = false;  // code 0: a key that the game does not know, such as volume
 }
 void device::pad(Pad which, bool down) {
     Button& it = buttons[static_cast<std::size_t>(which)];

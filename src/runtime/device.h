@@ -1,7 +1,8 @@
 #pragma once
 #include <string_view>
 
-// What the player's hands do. Windows, run files and tests feed it; the game samples it once a frame.
+// The player's input from keys, gamepads, fingers and the mouse wheel. Windows, run files and tests report it here, and
+// the game samples it once a frame.
 enum class Pad {
     up,
     down,
@@ -21,7 +22,7 @@ enum class Pad {
 enum class Axis { left_x, left_y, right_x, right_y, count };
 
 namespace device {
-// key codes: letters and digits are their capital's code
+// Key codes. A letter has the ASCII code of its capital, a digit its own.
 enum Key {
     backspace = 8,
     enter = 13,
@@ -39,28 +40,28 @@ enum Key {
     f4 = 115,
     f12 = 123,
 };
-int key_named(std::string_view name);  // "w", "insert"; 0 if there is none
+int key_named(std::string_view name);  // the code of a key such as "w" or "insert"; 0: no such key
 
-// from outside
+// These functions report what the player does.
 void key(int code, bool down);
 void pad(Pad button, bool down);
 void axis(Axis which, double value);         // -1 to 1
-void touch(int finger, double x, double y);  // on the 320 x 180 layer
+void touch(int finger, double x, double y);  // in px of a screen of 320 x 180
 void untouch(int finger);
-void wheel(int notches, double x, double y);  // of the mouse, away from the player, and where its pointer is
-void let_go();                                // of everything: the window lost the keyboard
+void wheel(int notches, double x, double y);  // of the mouse; above 0: away from the player; x, y: the pointer
+void let_go();                                // releases everything; called when the window loses the keyboard
 
-// once a frame
+// Called once a frame. It fixes what the functions below return until the next call.
 void sample();
 
-// of this frame
+// The state in this frame.
 bool held(int code);
 bool pressed(int code);
 bool released(int code);
 bool held(Pad button);
 bool pressed(Pad button);
 bool released(Pad button);
-double axis(Axis which);  // of a stick pushed all the way the stronger one is exactly -1 or 1
+double axis(Axis which);  // if a stick is pushed all the way, its stronger axis is exactly -1 or 1
 struct Wheel {
     int notches = 0;
     double x = 0, y = 0;
@@ -70,6 +71,6 @@ Wheel wheel();
 // Rectangles of the screen that hold a key down while they are touched.
 int add_touch_key(int code, double x, double y, double width, double height);
 void remove_touch_key(int handle);
-bool by_finger();  // it pressed last, not a key or a pad
+bool by_finger();  // whether the last press came from a finger, not from a key or gamepad
 void forget();
 }

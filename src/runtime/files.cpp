@@ -37,7 +37,7 @@ std::string files::read(const fs::path& file) {
 }
 bool files::write(const fs::path& file, const std::string& bytes) {
     std::error_code error;
-    if (fs::exists(file, error) && read(file) == bytes) return true;  // also on a full disk
+    if (fs::exists(file, error) && read(file) == bytes) return true;  // nothing to write, so a full disk is no problem
     const fs::path beside = file.string() + ".new";
     std::ofstream out(beside, std::ios::binary);
     out << bytes;
@@ -47,7 +47,7 @@ bool files::write(const fs::path& file, const std::string& bytes) {
 }
 
 namespace {
-// What is wrong with a file: one line, however much it is.
+// Collects the faults of one file and complains about all of them in a single line.
 class Faults {
   public:
     explicit Faults(fs::path file) : file_(std::move(file)) {}
@@ -65,7 +65,7 @@ class Faults {
     std::string first_;
     int count_ = 0;
 };
-// Where it stops being UTF-8.
+// The position of the first byte that is not valid UTF-8; npos: all of the text is valid.
 std::size_t other_letters(std::string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         const auto lead = static_cast<unsigned char>(text[i]);
@@ -77,7 +77,7 @@ std::size_t other_letters(std::string_view text) {
     }
     return text.npos;
 }
-std::string_view without_blanks(std::string_view text) {  // around it
+std::string_view without_blanks(std::string_view text) {  // removes those at both ends
     const auto from = text.find_first_not_of(' ');
     return from == text.npos ? "" : text.substr(from, text.find_last_not_of(' ') + 1 - from);
 }
@@ -107,7 +107,7 @@ fs::path first_with(int text, const std::vector<fs::path>& files) {
     const auto at = std::ranges::find_if(files, there);
     return at == files.end() ? fs::path("another") : *at;
 }
-// 0,25
+// Whether a cell holds a number with a decimal comma, such as 0,25.
 bool has_decimal_comma(const std::string& cell) {
     const auto comma = cell.find(',');
     return comma != cell.npos && std::isfinite(files::number(cell.substr(0, comma), NAN)) &&
@@ -129,7 +129,7 @@ std::vector<std::vector<std::string>> files::table(const fs::path& file) {
         for (std::size_t from = 0, to; from <= line.size(); from = to + 1) {
             to = std::min(line.find('\t', from), line.size());
             std::string& cell = row.emplace_back(without_blanks(std::string_view(line).substr(from, to - from)));
-            if (cell.size() > 1 && cell.starts_with('"') && cell.ends_with('"')) {  // a spreadsheet wrote it
+            if (cell.size() > 1 && cell.starts_with('"') && cell.ends_with('"')) {  // quotes come from a spreadsheet
                 cell = cell.substr(1, cell.size() - 2);
                 replace(cell, "\"\"", "\"");
             }
@@ -160,16 +160,16 @@ std::vector<std::vector<std::string>> files::types() {
 std::vector<std::vector<std::string>> files::sprites() {
     auto rows = rows_of("sprites/catalogue.tsv");
     std::set<std::string> known;
-    const auto a_kind = [](const auto& row) { return row[0].ends_with('*'); };
-    std::vector<std::vector<std::string>> kinds;
-    std::ranges::copy_if(rows, std::back_inserter(kinds), a_kind);
-    std::erase_if(rows, a_kind);
+    const auto starred = [](const auto& row) { return row[0].ends_with('*'); };
+    std::vector<std::vector<std::string>> patterns;
+    std::ranges::copy_if(rows, std::back_inserter(patterns), starred);
+    std::erase_if(rows, starred);
     for (const auto& row : rows) known.insert(row[0]);
     for (const auto& one : people())
         for (const std::string& name : {one[1], one[2]})
-            for (const auto& kind : kinds)
-                if (name.starts_with(kind[0].substr(0, kind[0].size() - 1)) && known.insert(name).second)
-                    rows.emplace_back(kind)[0] = name;
+            for (const auto& pattern : patterns)
+                if (name.starts_with(pattern[0].substr(0, pattern[0].size() - 1)) && known.insert(name).second)
+                    rows.emplace_back(pattern)[0] = name;
     return rows;
 }
 std::map<int, std::string> files::texts(const std::string& language) {

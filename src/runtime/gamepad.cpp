@@ -37,7 +37,7 @@ void lean(int which, int place) {
 }
 
 void Gamepad::take(int device) { it_ = SDL_GameControllerOpen(device); }
-void Gamepad::read() const {  // without a pad nothing is held
+void Gamepad::read() const {  // without a gamepad SDL reports all buttons as released
     for (int i = 0; i < SDL_CONTROLLER_BUTTON_MAX; ++i)
         press(i, SDL_GameControllerGetButton(it_, static_cast<SDL_GameControllerButton>(i)) != 0);
     for (int i = 0; i < SDL_CONTROLLER_AXIS_MAX; ++i)

@@ -2,15 +2,15 @@
 #include <SDL_events.h>
 #include <SDL_gamecontroller.h>
 
-// Whichever gamepad was there first; when it is plugged out, another one takes over.
-// While another window has the keyboard it is not meant for the game.
+// The gamepad that was connected first. When it is unplugged, another one takes over.
+// While another window has the keyboard, the game ignores the gamepad.
 class Gamepad {
   public:
-    void event(const SDL_Event& event);  // of any device or the window; SDL closes the pad when it quits
+    void event(const SDL_Event& event);  // takes every SDL event and ignores those that are not about gamepads or focus
 
   private:
     void take(int device);
-    void read() const;  // all of it, as it is now
-    SDL_GameController* it_ = nullptr;
-    bool away_ = false;
+    void read() const;                  // reports the present state of all buttons and axes
+    SDL_GameController* it_ = nullptr;  // null: none is connected; SDL closes it when the program ends
+    bool away_ = false;                 // another window has the keyboard
 };

@@ -9,7 +9,8 @@
 #include "runtime/pictures.h"
 #include "runtime/world.h"
 
-// What a tile shows now. Some have several pictures, which each cell shows at its own time.
+// The picture that a tile shows now. An animated tile has several, and each cell begins with them at another time, so
+// that they do not all change at once.
 static int picture_of(const Tile& tile, int cell) {
     if (!tile.set) return 0;
     const auto moves = tile.set->moving.find(tile.index);
@@ -39,7 +40,8 @@ void Ground::paint_all() {
     pixels.assign(std::size_t(width) * height, 0);
     moving_.clear();
     const int tile = map->tile;
-    // Opposite sides of a room meet, so that a layer can scroll on and on. In a small one that would be seen.
+    // Tiles repeat beyond the edges of the room, so that a layer can scroll endlessly. If the room is smaller than the
+    // view they do not, because the player would see it.
     const auto inside = [tile](int place, int count, int view) {
         return count * tile < view ? place : (place % count + count) % count;
     };
@@ -79,7 +81,7 @@ void Ground::paint(const Cell& cell) {
         static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
 }
 
-Box Ground::round(What what, const Box& part) const {
+Box Ground::bounds(What what, const Box& part) const {
     Box all{1e9, 1e9, -1e9, -1e9};
     const int tile = map->tile;
     for (std::size_t i = 0; i < cells_.size(); ++i) {
@@ -93,13 +95,14 @@ Box Ground::round(What what, const Box& part) const {
     return all;
 }
 
-static bool larger(pixman_image_t* sheet, const TileSet& set) {  // by a row or column at least
+// Whether the picture has at least one row or column of tiles more than the tile set says.
+static bool larger(pixman_image_t* sheet, const TileSet& set) {
     const int rows = (set.count + set.columns - 1) / set.columns;
     return set.margin + (set.columns + 1) * set.step_x <= pixman_image_get_width(sheet) ||
            set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
 }
 
-// Over what lies there already.
+// Paints a tile into a cell, over the tiles that are painted there already.
 void Ground::put(const Tile& it, const Cell& cell) {
     constexpr std::uint32_t missing = 0xff26263e;
     const int size = map->tile, picture = picture_of(it, cell.index);

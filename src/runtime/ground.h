@@ -5,24 +5,25 @@
 
 #include "runtime/room.h"
 
-// Layers of tiles, one over the other: what lies round the view, at one pixel for each of the game.
+// Several layers of tiles, painted into one picture without zoom. It shows the view and some of the room around it.
 struct Ground {
     static constexpr int width = 448, height = 320;
 
     const Map* map;
     std::vector<int> layers;
-    int left = 0, top = 0;  // in the room
+    int left = 0, top = 0;  // where the picture's top left corner lies in the room, px
     std::vector<std::uint32_t> pixels;
 
     Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {}
-    void cover(int x, int y, int across, int down);
-    // Round all cells of this part of the room in which tiles paint something, or let something behind them through.
+    void cover(int x, int y, int across, int down);  // paints this part of the room, unless it is up to date
+    // `ink`: tiles paint something in a cell; `gap`: they let something behind them through. `bounds` returns the box
+    // around all such cells in a part of the room.
     enum What : std::uint8_t { ink = 1, gap = 2 };
-    Box round(What what, const Box& part) const;
+    Box bounds(What what, const Box& part) const;
 
   private:
     struct Cell {
-        int index, x, y;  // in the map; in the picture
+        int index, x, y;  // index of the cell in the map; its place in the picture, px
     };
     struct Moving {
         Cell cell;
@@ -30,7 +31,7 @@ struct Ground {
         int picture;
     };
     std::vector<Moving> moving_;
-    std::vector<std::uint8_t> cells_;  // what is in them, line by line
+    std::vector<std::uint8_t> cells_;  // `ink` and `gap` of each cell, row by row
     int cells_across_ = 0, first_x_ = 0, first_y_ = 0;
     std::uint64_t frame_ = 0;
 

@@ -13,16 +13,16 @@ struct Placed;
 // Types with behaviour derive from it and override only the handlers they need.
 struct Instance {
     double x = 0, y = 0;
-    double hspeed = 0, vspeed = 0;  // moved by the runtime after all steps
+    double hspeed = 0, vspeed = 0;  // px a frame; the runtime moves the instance after all step()
     double previous_x = 0, previous_y = 0, start_x = 0, start_y = 0;
 
     Sprite sprite;
     double frame = 0, rate = 1;  // rate: a factor on the sprite's own speed
     double xscale = 1, yscale = 1, angle = 0, alpha = 1;
     std::uint32_t tint = 0xffffff;           // blue in the high byte
-    double depth = 0;                        // the larger is further back
-    double zone_width = 0, zone_height = 0;  // a rectangle of the map, its middle at x, y
-    int alarm = 0;                           // rings when it gets to 0 again
+    double depth = 0;                        // larger values are further back
+    double zone_width = 0, zone_height = 0;  // size of a rectangle on the map, with its middle at x, y
+    int alarm = 0;                           // frames until ring() is called; 0: it is not set
     bool visible = true, persistent = false;
 
     virtual ~Instance() = default;
@@ -30,10 +30,11 @@ struct Instance {
     virtual void begin_step() {}
     virtual void ring() {}
     virtual void step() {}
-    virtual void contact(Instance&) {}  // every frame of overlap with what the type touches
+    virtual void contact(Instance&) {}  // in each frame of overlap with the heroine, or with TypeRow::touches
     virtual void end_step() {}
     virtual void animation_end() {}
-    virtual void late() {}  // what counts while it is drawn counts here, also when nobody looks
+    // For counters that belong to drawing: runs in each frame in which the instance is visible, even without a window.
+    virtual void late() {}
     virtual void draw(Painter&) const;
     virtual void draw_end(Painter&) const {}
     virtual void draw_screen(Painter&) const {}
@@ -42,22 +43,23 @@ struct Instance {
     bool alive() const { return alive_; }
     bool active() const { return active_; }
     bool is(Kind ancestor) const { return is_a(kind_, ancestor); }
-    Kind acts_as() const { return acts_as_; }  // itself, or the nearest parent that has behaviour: its row in tables
+    // The type whose code this instance runs: its own type, or the nearest parent that has any.
+    Kind acts_as() const { return acts_as_; }
 
-    void pose(Sprite look) { sprite = look; }  // the frame stays
+    void pose(Sprite look) { sprite = look; }  // keeps the animation frame
     void pose(Sprite look, double at, double speed) {
         sprite = look;
         frame = frame_before_ = frame_after_ = at;
         rate = speed;
     }
     void head_for(double direction, double speed);
-    bool passed(double picture) const;  // the animation went past it in the last frame; once, at any speed
+    bool passed(double picture) const;  // the animation has just gone past this frame; true only once
 
-    // Settings that the map gives to this very instance.
+    // Settings that this instance has on the map, or else those of its type.
     double setting(std::string_view name, double otherwise = 0) const;
     const std::string& words(std::string_view name) const;
-    double drawn_at() const;  // its depth; whoever is sorted by his foot stays where his map puts him
-    bool when_holds() const;  // as when the room was entered; always for whom nobody placed
+    double drawn_at() const;  // the depth for drawing; a depth given on the map replaces the usual one, -y
+    bool when_holds() const;  // whether its condition on the map holds now; true if no map placed it
 
   private:
     friend struct World;
@@ -69,12 +71,12 @@ struct Instance {
     int order_ = 0;
     std::uint32_t slot_ = 0;
     std::uint64_t serial_ = 0;
-    double frame_before_ = 0, frame_after_ = 0;  // how the animation went on last
+    double frame_before_ = 0, frame_after_ = 0;  // `frame` before and after the last animation step
     const Placed* placed_ = nullptr;
 };
 
-// Refers to one instance and never to another: destroyed, re-used and none all read as "does not exist".
-// Reading through an empty one gives plain values, writing does nothing.
+// Refers to one instance. Once that is destroyed the handle is empty, even if a new instance takes the same slot.
+// Reading through an empty handle gives default values, and writing has no effect.
 struct Handle {
     std::uint32_t slot = 0, generation = 0;
 
@@ -91,18 +93,19 @@ struct Handle {
     }
 };
 
-// How often an instance that does not exist was asked for something: a wait that does so is over.
+// Counts every access to an instance that does not exist. If a scene waits for such an instance, the count rises and
+// the scene goes on (scenes/sequence.cpp).
 extern std::uint64_t missed;
 
 Instance* first(Kind kind);
 template <class T = Instance>
-T& nobody() {  // somebody harmless in the place of who is not there: as new, whatever was done to him before
-    static T& none = *new T;  // there until the very end: others may still ask for him then
+T& nobody() {  // stands in for an instance that does not exist; made anew on each call, so that no change remains
+    static T& none = *new T;  // never deleted, because destructors at the program's end may still use it
     none.~T();
     return *new (&none) T;
 }
 
-// The first live instance of a type, child types too: constexpr The<Hero> heroine = "obj_char_player";
+// The first live instance of a type or of its child types: constexpr The<Hero> heroine = "obj_char_player";
 template <class T = Instance>
 struct The {
     Kind kind;

@@ -11,7 +11,7 @@
 namespace {
 constexpr int zoom = Painter::zoom;
 
-// Sixteen bits, fixed lengths and no aliases: so compilers take many at once.
+// Both functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
@@ -44,7 +44,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
 }
 
 void LightMap::darken_rim(double most) {
-    constexpr double bright = 0.5, dark = 1.6;  // by the square of the distance from the middle
+    constexpr double bright = 0.5, dark = 1.6;  // squared distances from the middle where the rim begins and is darkest
     for (int row = 0; row < rows; ++row) {
         const double down = (row - rows / 2) / 96.0;
         for (int i = 0; i < columns; ++i) {
@@ -57,7 +57,7 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-// A silhouette that lies on the floor, to the lower right.
+// Darkens the floor to the lower right of a figure, in the shape of its silhouette.
 void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room) {
     constexpr double leans = 0.55, longest = 32, far = 64;
     const double x = std::floor(it.x), y = std::floor(it.y);
@@ -80,14 +80,14 @@ void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length,
     }
 }
 
-// Round its foot, ever weaker to the rim.
+// Lights the floor around the foot of a lamp, weaker and weaker towards the edge of its reach.
 void LightMap::shine(const Instance& lamp, const Light& light) {
     constexpr int tones = 64;
-    constexpr double flat = 0.7;  // as one sees a round light on the floor
+    constexpr double flat = 0.7;  // height by width of the glow: a circle on the floor, seen at an angle
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
-    Ink glow[tones];  // by the square of the distance
+    Ink glow[tones];  // the light by the squared distance from the lamp
     for (int tone = 0; tone < tones; ++tone) {
         const double left = light.lamps * lamp.alpha * (1 - std::sqrt(tone / double(tones)));
         glow[tone].part[3] = 128;

@@ -9,27 +9,27 @@ struct Map;
 constexpr std::uint32_t as_painted = 0x808080;
 struct Light {
     std::uint32_t colour = as_painted;
-    double lamps = 1;    // how much of their glow is seen
-    double least = 0;    // lamps that reach no further are out
-    double shadows = 0;  // how long they are, for one pixel of height
-    double rim = 0;      // how much darker it is at the edge of the view
+    double lamps = 1;    // how bright they are, from 0 (off) to 1
+    double least = 0;    // px; lamps that reach no further than this are off
+    double shadows = 0;  // their length for each px of a figure's height; 0: none
+    double rim = 0;      // how much darker the edge of the view is, 0 to 1
     struct Veil {
-        double depth, strength;  // it lies over all that is further back
+        double depth, strength;  // the light falls on everything with a larger depth
     };
     std::vector<Veil> veils = {};
 };
 
-// The light on each pixel of the view: the room's, and round each lamp and behind whoever stands in the sun.
+// The light on each pixel of the view: that of the room, with the glow of lamps and the shadows of figures.
 class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
     void lie_on(std::uint32_t* picture, double x, double y, double strength) const;
-    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // a pixel for each of the game
+    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
 
   private:
-    static constexpr int columns = 321, rows = 181;  // the view may begin within a pixel
+    static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px
     struct Ink {
-        std::int16_t part[4];  // blue, green, red, opaque; 128 changes nothing
+        std::int16_t part[4];  // factors for blue, green, red and opacity; 128 changes nothing
     };
     Ink at_[rows][columns];
     int left_ = 0, top_ = 0;

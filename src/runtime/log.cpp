@@ -6,7 +6,7 @@
 #include <unordered_set>
 #include <vector>
 
-// The speaker's thread tells its troubles, too.
+// Guards the log, because the thread that plays sounds writes to it as well.
 static std::mutex& telling() {
     static std::mutex one;
     return one;

@@ -3,16 +3,17 @@
 #include <functional>
 #include <string>
 
-// One line on the error stream.
+// Writes one line to the error stream.
 void log(const std::string& line);
-bool tracing();  // with TRACE=1 the log also has what is told in every frame
-// The same for something that is wrong: run files end with it. What was told once is not told again.
+bool tracing();  // whether the environment variable TRACE is set: then some values are logged in every frame
+// Logs something that is wrong; a run file stops at a complaint. `complain_once` logs the same line only once.
 void complain(const std::string& line);
 void complain_once(const std::string& line);
 std::size_t complaints_made();
 std::string last_complaint();
 std::string last_log();
 
-// A slip in the tables, found before there are names to tell it with: the game says it at its start, and ends.
+// Reports a mistake with which the game cannot start, for instance in the tables of the code. Names may not be loaded
+// yet, so the sentence is only put together in stop_for_mistakes, which logs it and ends the program.
 void mistake(std::function<std::string()> sentence);
 void stop_for_mistakes();

@@ -11,9 +11,10 @@
 
 #include "runtime/room.h"
 
-// The parts of a map as the Tiled editor saves them; room.cpp makes a room of them.
+// Reads the parts of a map file of the Tiled editor. room.cpp makes a Map of them.
 namespace map_file {
-// What a file uses and the game does not: one line for each such thing, with the first who has it.
+// Notes something in a map file that the game does not read. `whose`: the object or layer that has it.
+// tell_ignored logs one line for each `what`, with the first `whose` and the number of others.
 void ignore(const std::filesystem::path& file, const std::string& what, const std::string& whose);
 void tell_ignored();
 
@@ -22,10 +23,10 @@ enum class Of { object, map };
 void check_settings(const Properties& settings, Of reader, const std::filesystem::path& file, const std::string& whose);
 void nobody_reads(const std::string& setting, const std::filesystem::path& file, const std::string& whose);
 std::string type_of(pugi::xml_node node);
-std::string named(pugi::xml_node node);  // as one finds it in the editor
+std::string named(pugi::xml_node node);  // how the editor shows it, such as: layer `Ground`
 double number(pugi::xml_attribute attribute);
 
-// The tiles of a layer, or of a piece of it: an endless map has many.
+// The tiles of a whole layer or, on an infinite map, of one of its chunks. All numbers count tiles.
 struct Cells {
     int x = 0, y = 0, width = 0, height = 0;
     std::vector<std::uint32_t> tiles;
@@ -35,16 +36,16 @@ std::vector<Cells> read_cells(pugi::xml_node layer, int columns, int rows, const
 struct SetFile {
     TileSet set;
     std::filesystem::path file;
-    std::shared_ptr<pugi::xml_document> outside;  // keeps the node
+    std::shared_ptr<pugi::xml_document> outside;  // a tile set's own document; `node` points into it
     pugi::xml_node node;
-    std::set<int> speaking;  // tiles that say what their objects are
+    std::set<int> speaking;  // indexes of tiles that have a type, properties or shapes
 };
 SetFile read_set(pugi::xml_node node, const std::filesystem::path& file);
 
 class Objects {
   public:
     Objects(const std::filesystem::path& file, const std::vector<SetFile>& sets) : file_(file), sets_(sets) {}
-    // Its layer lies at x, y.
+    // Reads one object; none if its type is unknown. `x`, `y`: the offset of its layer in px.
     std::optional<Placed> read(pugi::xml_node node, const MapLayer& layer, double x, double y);
 
   private:

@@ -8,7 +8,7 @@
 using namespace map_file;
 
 namespace {
-// What an object leaves unsaid stands in its template, and at last in its tile.
+// An object of a map. Attributes that it lacks come from its template (`pattern`), its type at last from its tile.
 struct Object {
     pugi::xml_node own, pattern, tile, set;
 
@@ -33,8 +33,9 @@ void find_tile(Object& object, const std::vector<SetFile>& sets) {
     object.set = from->node;
     object.tile = from->node.find_child_by_attribute("tile", "id", index.c_str());
 }
-// From a corner of the editor's picture to the origin. What has that in its middle, like a wall, covers the picture;
-// all others stand on its lower edge, at their own size: true if the picture has been given another one.
+// Moves `one` from the corner whose place the editor saves to the origin of its sprite. If that origin is the middle of
+// the sprite, as for walls, the object keeps the size that it has in the map. All others get the size of their sprite
+// and stand on the lower edge of the editor's picture; returns true if the map has resized such an object.
 bool stand(Placed& one, const Object& object, Sprite sprite) {
     const std::string corner = object.set.attribute("objectalignment").as_string("unspecified");
     const auto share = [&](const char* none, const char* all, double usual) {
@@ -47,7 +48,7 @@ bool stand(Placed& one, const Object& object, Sprite sprite) {
     one.y += one.height * (0.5 - share("top", "bottom", 1));
     const std::uint32_t number = object["gid"].as_uint();
     const bool mirrored = number & 0x80000000, upside_down = number & 0x40000000;
-    const auto turn_over = [&](const char* scale) {  // a size of its own stays
+    const auto turn_over = [&](const char* scale) {  // changes only the sign of a scale that the map has set
         std::string& now = one.settings[scale];
         now = files::text(-files::number(now, 1));
     };
@@ -59,7 +60,8 @@ bool stand(Placed& one, const Object& object, Sprite sprite) {
     one.x += mirrored ? -aside : aside;
     one.y += (one.height - look.height) / 2 + (upside_down ? -below : below);
     const auto drawn = [&](const char* size, const char* of_all) {
-        for (const auto node : {object.tile, object.tile.child("image")})  // a tile may show a part of its picture
+        // the tile's own size comes first: it may show only a part of its image
+        for (const auto node : {object.tile, object.tile.child("image")})
             if (const auto own = node.attribute(size)) return own.as_int();
         return object.set.attribute(of_all).as_int();
     };
@@ -106,10 +108,10 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
     Properties usual = settings_of(object.pattern);
     check_settings(usual, Of::object, pattern_file, type);
     one.settings.merge(usual);
-    usual = settings_of(object.tile);  // checked with its set
+    usual = settings_of(object.tile);  // not checked here: read_set has checked the settings of all tiles
     one.settings.merge(usual);
     const TypeInfo& about = info(kind);
-    one.settings.insert(about.settings.begin(), about.settings.end());  // the map's own stay
+    one.settings.insert(about.settings.begin(), about.settings.end());  // only where the map has no value of its own
     const auto words = [&](const char* name, const std::string& otherwise = "") {
         const auto at = one.settings.find(name);
         return at == one.settings.end() || at->second.empty() ? otherwise : at->second;
@@ -121,14 +123,16 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
     }
     one.when = words("when", about.when);
     one.visible_when = words("visible_when", about.seen);
-    if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;  // ticked or not
+    // the type's condition decides, not the editor's tick
+    if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;
     one.removed_with = Kind::find(words("removed_with"));
     const auto check = [&](const char* name, const char* what, bool known) {
         if (!known && !words(name).empty()) ignore(file_, std::string("no such ") + what + ": " + words(name), whose);
     };
     check("targetRoom", "room", bool(RoomName::find(words("targetRoom"))));
     if (const auto to = one.settings.find("targetRoom"); to != one.settings.end() && !RoomName::find(to->second))
-        to->second = words_of(about.settings, "targetRoom");  // some entrances wait in the dark until she is there
+        // with an unknown room, some entrances would fade to black for ever
+        to->second = words_of(about.settings, "targetRoom");
     check("sprite", "picture", bool(Sprite::find(words("sprite"))));
     check("removed_with", "type", bool(one.removed_with));
     constexpr std::uint32_t none = 0x1000000;

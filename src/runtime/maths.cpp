@@ -5,7 +5,7 @@
 #include <limits>
 
 namespace {
-// On -pi/4 .. pi/4.
+// Sine and cosine for angles from -pi/4 to pi/4.
 double small_sin(double x) {
     const double z = x * x;
     return x + x * z *
@@ -35,7 +35,7 @@ Quarter quarter(double radians) {
     const double rest = (radians - k * 1.57079632673412561417) - k * 6.07710050650619224932e-11;
     return {rest, static_cast<int>(static_cast<std::int64_t>(k) & 3)};
 }
-double small_atan(double x) {  // on 0 .. tan(pi/8)
+double small_atan(double x) {  // for x from 0 to tan(pi/8)
     const double z = x * x;
     double sum = 0;
     for (int n = 27; n >= 3; n -= 2) sum = z * ((n % 4 == 3 ? -1.0 : 1.0) / n + sum);
@@ -98,7 +98,7 @@ double maths::pow(double base, double exponent) {
 }
 
 Vec along(double length, double direction) {
-    // The eight directions of keys and d-pad are exact, and most of all the steps in the game.
+    // Most steps in the game go in one of the eight directions of keys and d-pad. The table has their exact values.
     constexpr double half = 0.70710678118654752440;
     constexpr Vec eight[] = {{1, 0},  {half, -half}, {0, -1}, {-half, -half},
                              {-1, 0}, {-half, half}, {0, 1},  {half, half}};

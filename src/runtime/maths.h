@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-// Our own trigonometry: the system's differs in its last bit from machine to machine, and one bit
-// is enough to make two runs of the same keys part ways. Only + - * / and sqrt below.
+// The game's own functions, because results of the system's functions differ in the last bit from machine to machine.
+// One such bit is enough for two runs with the same keys to end differently. These use only + - * / and sqrt.
 namespace maths {
 double sin(double radians);
 double cos(double radians);
@@ -15,7 +15,7 @@ double pow(double base, double exponent);
 
 constexpr double pi = 3.14159265358979323846;
 
-// Directions are degrees, counter-clockwise on the screen: 0 right, 90 up, 180 left, 270 down.
+// A place or a movement. Directions are degrees, counter-clockwise on the screen: 0 right, 90 up, 180 left, 270 down.
 struct Vec {
     double x = 0, y = 0;
     friend bool operator==(const Vec&, const Vec&) = default;
@@ -25,20 +25,21 @@ struct Vec {
 Vec along(double length, double direction);
 inline double dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y; }
 inline double length(Vec v) { return std::sqrt(dot(v, v)); }
-double direction(Vec v);  // from 0 up to 360; -1 for no vector at all
+double direction(Vec v);  // in degrees, from 0 up to 360; -1 if v is 0, 0
 inline Vec with_length(Vec v, double longer) {
     const double now = length(v);
     return now == 0 ? Vec{} : Vec{v.x / now * longer, v.y / now * longer};
 }
 Vec cut(Vec v, double longest);
 
-// Two stepped values count as equal when only rounding tells them apart.
+// True if a and b are equal except for rounding errors.
 inline bool same(double a, double b) { return std::fabs(a - b) < 1e-5; }
-// One step towards the target, landing exactly on it.
+// Moves a value by one step towards the target, but never past it.
 inline double step_to(double value, double target, double step) {
     const double left = target - value;
     return std::fabs(left) <= step + 1e-9 ? target : value + (left > 0 ? step : -step);
 }
-// A share of the way: panels, actors and the camera glide like this.
+// Moves a value by a share of its distance to the target, such as 0.05. On every frame, this is a movement that slows
+// down before the target.
 inline double glide(double value, double target, double share) { return value + (target - value) * share; }
 inline double snap(double value, double step) { return std::floor(value / step + 0.5) * step; }

@@ -9,14 +9,15 @@
 #include "names_list.h"  // made from the catalogues when the game is built
 #include "runtime/name_hash.h"
 
-// A name of the game, checked while building: one that begins like others of its kind ("spr_") by make_names, any
-// other while compiling. So a new name costs nothing but the files that use it.
+// The name of a type, sprite, sound or room. The build checks that the catalogues have it: the tool make_names checks
+// names with a usual beginning, such as "spr_", and the compiler all others. So after a new name with a usual beginning
+// only the files that use it are compiled again.
 template <class List>
 struct Name {
     std::uint32_t hash = 0;  // 0: none
 
     constexpr Name() = default;
-#ifdef __clang__  // 14 leaves the names of members' defaults to the linker if it must read them now
+#ifdef __clang__  // clang 14 cannot link classes with a member whose default value is a consteval Name
     constexpr
 #else
     consteval
@@ -25,7 +26,8 @@ struct Name {
         : Name(known(text)) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
-    // For names put together before the catalogues are read, and for notations read while compiling.
+    // For names that are put together before the catalogues are read, and for scripts that the compiler reads. An
+    // unknown name without a usual beginning gives none.
     static constexpr Name known(std::string_view text) {
         Name name;
         const std::uint32_t hash = name_hash(text);
@@ -34,12 +36,12 @@ struct Name {
             name.hash = hash;
         return name;
     }
-    static Name find(std::string_view text);  // for names put together while playing; none if unknown
+    static Name find(std::string_view text);  // for names put together while the game runs; none if unknown
     static std::vector<Name> all();
     static int count();
-    static std::uint16_t add(const std::string& text);  // for whoever reads the catalogues; its index
+    static std::uint16_t add(const std::string& text);  // called while the catalogues are read; returns the index
     const std::string& text() const;
-    // Its place in the catalogue, from 1; 0 for none and for what is not there.
+    // The place of this name in the catalogue, from 1. 0 if the name is empty or the catalogue does not have it.
     std::uint16_t index() const {
         for (std::uint32_t at = hash % places.size();; at = (at + 1) % places.size())
             if (places[at].hash == hash || places[at].hash == 0) return places[at].index;

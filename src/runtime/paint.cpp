@@ -89,7 +89,8 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
         right = static_cast<int>(std::ceil(std::clamp(high_x, 0.0, double(width))));
         bottom = static_cast<int>(std::ceil(std::clamp(high_y, 0.0, double(height))));
         if (left >= right || top >= bottom) return;
-        const double dx = left - x, dy = top - y;  // back from the screen to the picture
+        // the matrix leads from a pixel of the screen back to one of the picture
+        const double dx = left - x, dy = top - y;
         const double m[3][3] = {{c / across, -s / across, (c * dx - s * dy) / across + origin_x},
                                 {s / down, c / down, (s * dx + c * dy) / down + origin_y},
                                 {0, 0, 1}};
@@ -157,7 +158,7 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     const Font& font = *look.font;
     const auto lines = font.wrap(words, look.width);
     const double step = (look.separation > 0 ? look.separation : font.line()) * look.yscale;
-    if (look.down != Side::left) {
+    if (look.down != Side::top) {
         const double height = step * static_cast<double>(lines.size() - 1) + font.line() * look.yscale;
         y -= look.down == Side::centre ? height / 2 : height;
     }
@@ -173,7 +174,7 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
         double at = x;
         if (look.across != Side::left) at -= font.width(line) * look.xscale / (look.across == Side::centre ? 2 : 1);
         Box written{1e9, 1e9, -1e9, -1e9};
-        // whole pixels of the line's start and each letter's place keep small letters even
+        // each letter begins on a whole pixel of the screen, otherwise small letters look uneven
         for (const char32_t letter : letters_of(line)) {
             const Font::Glyph& glyph = font.glyph(letter);
             if (glyph.image && across > 0 && down > 0) {
@@ -202,12 +203,12 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-// With the view there, in the layers' own places.
+// The painted tiles of these layers, at least for the view. `x`, `y`: its upper left corner, relative to the layers.
 Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
-    constexpr int more = 2;  // the view may begin within a pixel
+    constexpr int more = 2;  // px more than the view, because it may begin within a pixel
     ground->cover(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), width / zoom + more,
                   height / zoom + more);
     return *ground;
@@ -217,15 +218,15 @@ static Box seen_from(double x, double y) {
 }
 Box Painter::behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
     const double x = left_ - scroll_x, y = top_ - scroll_y;
-    const Box gaps = ground(map, layers, x, y).round(Ground::gap, seen_from(x, y));
-    constexpr double edge = 1;  // parts of a pixel
+    const Box gaps = ground(map, layers, x, y).bounds(Ground::gap, seen_from(x, y));
+    constexpr double edge = 1;  // px around the gaps, because the view may begin within a pixel
     return {gaps.left + scroll_x - edge, gaps.top + scroll_y - edge, gaps.right + scroll_x + edge,
             gaps.bottom + scroll_y + edge};
 }
 void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light) {
     const double x = left_ - scroll_x, y = top_ - scroll_y;
     Ground& from = ground(map, layers, x, y);
-    const Box ink = from.round(Ground::ink, seen_from(x, y));
+    const Box ink = from.bounds(Ground::ink, seen_from(x, y));
     if (ink.empty()) return;
     std::vector<std::uint32_t> pixels;
     if (light > 0) {

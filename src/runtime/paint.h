@@ -17,7 +17,7 @@ class LightMap;
 
 struct Look {
     double xscale = 1, yscale = 1, angle = 0, alpha = 1;
-    std::uint32_t tint = 0xffffff;  // blue in the high byte, as all colours of the game
+    std::uint32_t tint = 0xffffff;  // as 0xBBGGRR, like all colours of the game
     bool add = false;               // brightens what is below
     bool flat = false;              // only the shape, in the tint's colour
 };
@@ -27,12 +27,12 @@ struct TextLook {
     Side across = Side::left, down = Side::top;
     std::uint32_t colour = 0xffffff;
     double alpha = 1, xscale = 1, yscale = 1;
-    double width = 0;       // wraps there, measured before scaling; 0: never
-    double separation = 0;  // from line to line, measured before scaling; 0: the font's own
+    double width = 0;       // lines are wrapped at this width, measured before scaling; 0: never
+    double separation = 0;  // px from line to line, measured before scaling; 0: the font's own
 };
 
-// Paints one picture of 1280 x 720, on which a pixel of the game is 4 x 4. Its places are the game's own:
-// the room's until begin_screen, then those of the 320 x 180 layer in front of everything.
+// Paints one picture of 1280 x 720, on which a pixel of the game is 4 x 4. All x and y are
+// pixels of the game: places in the room until begin_screen, then places on the screen of 320 x 180.
 class Painter {
   public:
     static constexpr int width = 1280, height = 720, zoom = 4;
@@ -42,24 +42,27 @@ class Painter {
     Painter& operator=(const Painter&) = delete;
 
     void begin(const View& view);
-    void push_aside(double pixels);  // all that was painted so far
+    void push_aside(double pixels);  // moves all that was painted so far to the right
     void begin_screen();
     void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
-    void instance(const Instance& it, double lower = 0);  // as it is, with all its own values
+    // The sprite of an instance, with its own place, scale, angle, alpha and tint, but `lower` px further down.
+    void instance(const Instance& it, double lower = 0);
     void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
-    void within(const Box& part, const std::function<void()>& what);  // nothing that `what` paints leaves it
-    // What tiles leave to see of whatever lies behind them.
+    void within(const Box& part, const std::function<void()>& what);  // `what` paints, but only inside `part`
+    // The box around all gaps in these layers of tiles. Nothing that lies behind them can be seen outside this box.
     Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
-    // One over the other; `light` = how much of the room's they alone get, in front of others that it does not darken.
+    // Paints these layers of tiles, one over the other. `light`: how strongly (0 to 1) the light of the room changes
+    // their colours; what was painted before stays as it is.
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
-    // Gets the light of the room ready; `light` lays it over all that was painted so far.
+    // light_room calculates the light of the room, `light` lays it over all that was painted so far.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
     void light(double strength);
 
-    // Told of each line of plain letters once it stands there: the box of its ink, in pixels of the picture.
+    // If set, called for each line of text that was painted, except in a coloured font or half transparent. `ink`: the
+    // box around its letters, in pixels of the picture of 1280 x 720.
     std::function<void(std::string_view line, Box ink, std::uint32_t colour)> wrote;
 
     pixman_image_t* image() const { return image_; }

@@ -47,9 +47,9 @@ struct Strip {
 std::unordered_map<std::uint32_t, Strip> strips;
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Strip> sheets;
-std::uint64_t clock_now = 0, last_entry = 0;  // how many pictures were painted
+std::uint64_t clock_now = 0, last_entry = 0;  // number of painted pictures: now, and when the last room began
 
-// A blot in a colour of its own: something stands here, its picture does not exist yet.
+// A plain shape for a sprite whose picture does not exist yet. Its colour depends on its name.
 pixman_image_t* stand_in(const std::string& name, int width, int height) {
     pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
     std::uint32_t* pixels = pixman_image_get_data(image);
@@ -73,7 +73,8 @@ Strip read_strip(Sprite sprite) {
     const SpriteInfo& look = info(sprite);
     const std::string name = "sprites/" + sprite.text() + ".png";
     Strip strip;
-    if (sprite.index()) strip.whole = read_picture(name);  // else types.tsv was told of it
+    if (sprite.index())
+        strip.whole = read_picture(name);  // not in the catalogue: the log names it already, as types.tsv uses it
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
@@ -96,7 +97,7 @@ Strip read_sheet(const std::string& name) {
     return sheet;
 }
 
-// Reads what will be painted soon, on threads that live as long as there is something to read.
+// Reads pictures that will be painted soon. Its threads end when there is nothing left to read.
 class Reader {
   public:
     using Job = std::function<Strip()>;
@@ -112,7 +113,8 @@ class Reader {
         ++reading_;
         threads_.push_back(std::async(std::launch::async, [this] { read(); }));
     }
-    // What was read, if anybody has begun with it.
+    // Returns the picture if a thread has read it, and waits for a thread that is reading it. None if no thread has
+    // begun.
     Read take(const std::string& name) {
         std::unique_lock lock(door_);
         const auto at = pages_.find(name);
@@ -123,7 +125,7 @@ class Reader {
         std::erase_if(waiting_, [&](const auto& one) { return one.first == name; });
         return strip;
     }
-    void forget() {  // what nobody has painted since the last time
+    void forget() {  // drops pictures that were read before the last call and never painted
         const std::lock_guard lock(door_);
         for (auto at = pages_.begin(); at != pages_.end();)
             at = std::exchange(at->second.old, true) && at->second.strip ? pages_.erase(at) : std::next(at);
@@ -149,7 +151,7 @@ class Reader {
             const std::lock_guard lock(door_);
             waiting_.clear();
         }
-        threads_.clear();  // waits for them
+        threads_.clear();  // waits until the threads have ended
         pages_.clear();
     }
 
@@ -164,7 +166,7 @@ class Reader {
         while (!waiting_.empty()) {
             const auto [name, job] = std::move(waiting_.front());
             waiting_.pop_front();
-            Page& page = pages_[name];  // stays where it is, whoever else comes or goes
+            Page& page = pages_[name];  // stays valid while other threads change the map
             page.begun = true;
             lock.unlock();
             Read strip = std::make_unique<Strip>(job());
@@ -174,7 +176,7 @@ class Reader {
         }
         --reading_;
         lock.unlock();
-        SDL_TLSCleanup();  // its notes on this thread, which only SDL's own threads clear up
+        SDL_TLSCleanup();  // frees SDL's data about this thread; SDL does this by itself only for its own threads
     }
     std::mutex door_;
     std::condition_variable done_;
@@ -191,7 +193,7 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     Image copy(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0));
     const std::uint32_t red = tint & 255, green = tint >> 8 & 255, blue = tint >> 16 & 255;
     const auto times = [](std::uint32_t a, std::uint32_t b) { return (a * b + 127) / 255; };
-    const bool flat = tint & 0x1000000;  // the shape alone
+    const bool flat = tint & 0x1000000;  // only the shape of the picture, in the colour `tint`
     for (int y = 0; y < height; ++y) {
         const std::uint32_t* source = pixman_image_get_data(from) + y * pixman_image_get_stride(from) / 4;
         std::uint32_t* target = pixman_image_get_data(copy.it) + y * width;
@@ -211,8 +213,9 @@ constexpr std::uint32_t premultiplied(std::uint32_t red, std::uint32_t green, st
     };
     return a << 24 | times(red) << 16 | times(green) << 8 | times(blue);
 }
-// Large strips are mostly air: a new image is clear, and what is never written needs no memory.
-constexpr int block = 16;  // a fixed number, so that several pixels go at once
+// Large strips are mostly transparent, as a new image is. The functions below skip transparent blocks of pixels,
+// because memory that is never written costs nothing.
+constexpr int block = 16;  // px; a constant, so that the compiler can handle several pixels at once
 
 void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
     std::array<std::uint32_t, 256> colours{};
@@ -233,7 +236,7 @@ void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
         }
     }
 }
-// Two bytes a pixel, grey and how dense: the library takes them for colours.
+// For pictures with two bytes a pixel, grey and alpha. SDL takes these bytes for a format with colours.
 void paint_by_grey(SDL_Surface& from, pixman_image_t* image) {
     for (int y = 0; y < from.h; ++y) {
         const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
@@ -260,14 +263,16 @@ void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
 }
 }
 
-// Written to its end, and of a size that a picture may have. The library would wait for the rest, or believe any size.
+// True if the file is complete and the picture is not too large. The library checks neither: it would wait for the
+// missing data, or believe any size.
 static bool whole_png(std::string_view bytes) {
     const auto number = [&](std::size_t at) {
         std::uint64_t value = 0;
         for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
         return value;
     };
-    constexpr std::size_t head = 8, around = 12, width = 16, height = 20;  // around a chunk: length, name, sum
+    // bytes; `around`: the length, name and checksum of a chunk
+    constexpr std::size_t head = 8, around = 12, width = 16, height = 20;
     constexpr std::uint64_t most = 1 << 25;
     if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;
     if (number(width) * number(height) > most) return false;
@@ -296,7 +301,8 @@ bool save_png(const std::string& file, pixman_image_t* image) {
         pixman_image_get_data(image), pixman_image_get_width(image), pixman_image_get_height(image), 32,
         pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
     SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
-    std::FILE* const out = plain ? std::fopen(file.c_str(), "wb") : nullptr;  // by itself SDL may refuse /dev/null
+    // opened here, because SDL may refuse to open /dev/null
+    std::FILE* const out = plain ? std::fopen(file.c_str(), "wb") : nullptr;
     const bool saved = out && IMG_SavePNG_RW(plain, SDL_RWFromFP(out, SDL_TRUE), 1) == 0;
     SDL_FreeSurface(plain);
     SDL_FreeSurface(surface);
@@ -329,9 +335,9 @@ pixman_image_t* tile_sheet(const std::string& name) {
     at->second.used = clock_now;
     return at->second.whole.it;
 }
-static bool watched = false;  // since the last room
+static bool watched = false;  // a frame was painted since the last room began
 void somebody_looks() { watched = true; }
-static bool keep(auto& all, const auto& key) {  // what is still here from before
+static bool keep(auto& all, const auto& key) {  // true if this picture is in memory already; it then counts as used
     const auto at = all.find(key);
     if (at == all.end()) return false;
     at->second.used = clock_now;

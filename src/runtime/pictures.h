@@ -6,18 +6,18 @@
 
 #include "runtime/catalogue.h"
 
-// Pictures of the content, ready for the painter: premultiplied, one image for each frame of a strip.
-// What is missing or damaged gets a plain stand-in and one line in the log.
+// Pictures of the content, ready for the painter: with premultiplied alpha, one image for each frame of a strip.
+// For a missing or damaged picture there is a plain shape, and one line in the log.
 pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff);
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
-void somebody_looks();  // else nothing is read ahead
-// In the background.
+void somebody_looks();  // called for each frame that is painted; without it, nothing is read ahead
+// These two begin to read a picture in the background, before it is needed.
 void read_ahead(Sprite sprite);
 void read_tiles_ahead(const std::string& name);
-// A slow disk reads all files (10 MB) while the logo shows, not one by one in the middle of a fight: texts, tiles, then
-// the pictures that are needed first.
+// Reads all files once (10 MB) while the logo is shown, so that a slow disk does not delay a fight later: texts, tiles,
+// the pictures in `first`, then all others.
 void wake_disk(std::vector<Sprite> first);
-void stop_reading();     // and wait until nobody reads any more: before names and files are gone
-void forget_pictures();  // all that were not painted for a while
+void stop_reading();     // waits until all threads that read have ended, because they use names and files
+void forget_pictures();  // frees the pictures that were not used since the last call

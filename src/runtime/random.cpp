@@ -6,7 +6,7 @@ void Random::seed(std::uint64_t value) {
     state_ = value;
     scripted_.clear();
 }
-std::uint64_t Random::bits() {  // splitmix64
+std::uint64_t Random::bits() {  // the algorithm splitmix64
     std::uint64_t z = (state_ += 0x9e3779b97f4a7c15ULL);
     z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9ULL;
     z = (z ^ (z >> 27)) * 0x94d049bb133111ebULL;

@@ -5,13 +5,14 @@
 #include <iterator>
 #include <vector>
 
-// The one source of chance. Draw once a statement: compilers order arguments differently.
+// The only source of random numbers. Draw at most one in a statement: the order in which arguments are calculated
+// depends on the compiler.
 class Random {
   public:
     void seed(std::uint64_t value);
     std::uint64_t bits();
     double real(double from, double to);
-    int whole(int from, int to);  // both ends included
+    int whole(int from, int to);  // `from` and `to` included
     template <class T>
     T one_of(std::initializer_list<T> list) {
         return list.begin()[pick(static_cast<int>(list.size()))];
@@ -21,7 +22,7 @@ class Random {
         return *std::next(std::begin(list), pick(static_cast<int>(std::size(list))));
     }
 
-    // Tests script single choices: the next draws take these, as the position in the list or range.
+    // For tests: the next calls of `whole` and `one_of` choose these positions in their range or list, from 0.
     void script(const std::vector<int>& positions) { scripted_.assign(positions.begin(), positions.end()); }
     std::uint64_t state() const { return state_; }
 

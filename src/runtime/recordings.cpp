@@ -24,7 +24,7 @@ SoundFile open_sound(const fs::path& path, SF_INFO& format) {
     return nullptr;
 }
 std::map<std::string, Recording> recordings(const fs::path& folder) {
-    std::set<fs::path> files;  // a folder is read in any order
+    std::set<fs::path> files;  // sorted, because a folder gives its files in any order
     std::error_code error;
     for (const auto& entry : fs::directory_iterator(folder, error)) files.insert(entry.path());
     std::map<std::string, Recording> found;

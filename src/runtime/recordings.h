@@ -10,10 +10,11 @@ struct CloseSoundFile {
     void operator()(SNDFILE* file) const { sf_close(file); }
 };
 using SoundFile = std::unique_ptr<SNDFILE, CloseSoundFile>;
-SoundFile open_sound(const std::filesystem::path& path, SF_INFO& format);  // tells once why it cannot be played
+// None if it cannot be played; the log says why.
+SoundFile open_sound(const std::filesystem::path& path, SF_INFO& format);
 
 struct Recording {
     std::filesystem::path file;
     double seconds = 0;
 };
-std::map<std::string, Recording> recordings(const std::filesystem::path& folder);  // by name, whatever their ending
+std::map<std::string, Recording> recordings(const std::filesystem::path& folder);  // by file name without its ending

@@ -14,7 +14,7 @@ using namespace map_file;
 namespace fs = std::filesystem;
 
 namespace {
-// A layer of the file, with what the groups around it say.
+// A layer of the map file. Its offset and visibility include those of the groups around it.
 struct Layer {
     pugi::xml_node node;
     double x = 0, y = 0;
@@ -23,7 +23,7 @@ struct Layer {
 
     bool tiles() const { return node.name() == std::string_view("layer"); }
 };
-constexpr std::string_view marks = "Marks";  // a layer of notes for whoever draws the map
+constexpr std::string_view marks = "Marks";  // name of a layer for notes of the owner, which the game does not read
 struct Corner {
     int x = 0, y = 0;
 };
@@ -50,7 +50,8 @@ void find_layers(pugi::xml_node parent, const Layer& around, const fs::path& fil
         }
     }
 }
-// An endless map is as large as what is drawn, or as it says itself. It may begin further left or up than 0, 0.
+// Sets the size of an infinite map: up to its last tile, or larger if its properties `width` and `height` say so.
+// Returns its first cell, which may lie to the left of 0, 0 or above it.
 Corner find_grid(Map& map, const std::vector<Layer>& layers) {
     constexpr int none = std::numeric_limits<int>::min();
     Corner first, end{none, none};
@@ -85,7 +86,8 @@ std::vector<std::uint32_t> put_together(std::vector<Cells>& pieces, const Map& m
         }
     return tiles;
 }
-// What layers.tsv does not know lies over the layer before it, as in the editor: also over its people.
+// A layer of tiles that layers.tsv does not name is drawn in front of the layer before it, as in the editor, and also
+// in front of the figures on that layer.
 double depth_of_tiles(const std::string& layer, const Map& map) {
     static const auto known = files::table(files::content() / "rooms/layers.tsv");
     const auto depth_of = [](std::string_view name, double otherwise) {
@@ -115,7 +117,8 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// By the plan that all tile sets share: surfaces first, and those to walk on before the others.
+// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, those up to 768 other
+// surfaces.
 void find_floor(Map& map) {
     constexpr int walked = 384, surfaces = 768;
     map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
@@ -124,7 +127,7 @@ void find_floor(Map& map) {
             if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
                 map.floor[i] = tile.index < walked;
 }
-// What its tile layers show of the tile sets, and cannot.
+// Notes what the tile layers use of their tile sets although the game cannot show it.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
     std::vector<bool> used(sets.size());
     for (const MapLayer& layer : map.layers)
@@ -157,7 +160,7 @@ bool read_map(const fs::path& file, Map& map) {
     const auto root = document.child("map");
     constexpr int most = 2000, readable = 1 << 14;
     map.tile = std::clamp(root.attribute("tilewidth").as_int(16), 1, 256);
-    map.columns = std::clamp(root.attribute("width").as_int(), 0, readable);  // cut when its rows are known
+    map.columns = std::clamp(root.attribute("width").as_int(), 0, readable);  // cut to `most` after the tiles are read
     map.rows = std::clamp(root.attribute("height").as_int(), 0, most);
     if (map.columns == 0 || map.rows == 0) return false;
     if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
@@ -179,7 +182,7 @@ bool read_map(const fs::path& file, Map& map) {
         ignore(file, "a room has at most " + std::to_string(most) + " cells across and down", "the rest is cut off");
     map.columns = std::min(map.columns, most);
     map.rows = std::min(map.rows, most);
-    const auto size = [&](const std::string& own, int grid) {  // the last row and column of the grid may stand out
+    const auto size = [&](const std::string& own, int grid) {  // px; may be less than the whole grid
         const double pixels = files::number(own, grid);
         return pixels > 0 && pixels <= grid ? static_cast<int>(pixels) : grid;
     };
@@ -191,7 +194,7 @@ bool read_map(const fs::path& file, Map& map) {
         const SetFile& one = sets.emplace_back(read_set(node, file));
         Properties settings = settings_of(one.node);
         check_settings(settings, Of::map, one.file, named(one.node));
-        map.settings.merge(settings);  // the map's own come first
+        map.settings.merge(settings);  // adds only what the map itself does not set
         map.sets.push_back(one.set);
     }
     Objects objects(file, sets);

@@ -7,24 +7,26 @@
 
 #include "runtime/catalogue.h"
 
-// A map of the Tiled editor as the game needs it.
-const std::string& words_of(const Properties& settings, std::string_view name);  // empty if there is none
+// The types in this file hold the data of a room, read from a map of the Tiled editor.
+
+// The value of a setting; empty if there is none.
+const std::string& words_of(const Properties& settings, std::string_view name);
 struct Placed {
     Kind kind;
     double x = 0, y = 0, width = 0, height = 0, depth = 0;
     int layer = 0;
-    bool own_depth = false;  // the map says it itself
+    bool own_depth = false;  // `depth` comes from the object itself, not from its layer
     bool visible = true;
-    std::string when, visible_when;  // conditions in the game's words; the map's or the type's
-    Kind removed_with;               // goes with the last one of these
+    std::string when, visible_when;  // conditions to exist and to be visible; from the map, or else the type
+    Kind removed_with;               // removed together with the last instance of this type; none: stays
     Properties settings;
 };
 struct MapLayer {
     std::string name;
     double depth = 0, x = 0, y = 0;
-    bool by_height = false;  // no depth of its own: who stands lower is in front
+    bool by_height = false;  // the layer sets no depth: an object that stands lower is in front
     bool shown = true, active = true;
-    std::vector<std::uint32_t> tiles;  // none for a layer of instances
+    std::vector<std::uint32_t> tiles;  // empty for a layer of objects
 };
 struct TileSet {
     struct Step {
@@ -32,10 +34,10 @@ struct TileSet {
     };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
-    int margin = 0, step_x = 16, step_y = 16;  // in the picture: before the first tile; from one to the next
+    int margin = 0, step_x = 16, step_y = 16;  // px in the picture: before the first tile; from tile to tile
     std::string picture;
-    std::uint32_t clear = 0;                  // this colour of the picture is not there
-    std::map<int, std::vector<Step>> moving;  // tiles that show several pictures in turn
+    std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none
+    std::map<int, std::vector<Step>> moving;  // animated tiles, with the tiles that they show in turn
 };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
@@ -43,18 +45,19 @@ struct Map {
     std::vector<MapLayer> layers;
     std::vector<TileSet> sets;
     std::vector<Placed> placed;
-    std::vector<bool> floor;  // for each tile: one can walk there, so shadows fall there
+    std::vector<bool> floor;  // for each cell: one can walk on it, so shadows fall on it
 
-    const std::string& property(std::string_view name) const;  // its own or its tile set's; empty if neither has it
-    Properties properties(std::string_view beginning) const;   // all whose names begin so
+    const std::string& property(std::string_view name) const;  // from the map or its tile sets; empty if none has it
+    Properties properties(std::string_view beginning) const;   // all whose names start with `beginning`
 };
-// What a number in a layer stands for.
+// The tile that a number in MapLayer::tiles stands for.
 struct Tile {
     const TileSet* set = nullptr;
-    int index = 0;  // in its set
+    int index = 0;  // place in its tile set, from 0
     bool mirrored = false, upside_down = false, turned = false;
 };
 Tile tile_of(const Map& map, std::uint32_t number);
 
-std::vector<Sprite> pictures_of(const Map& map);  // the largest first
+// Those that the map lists as `ahead` come first, because they are large.
+std::vector<Sprite> pictures_of(const Map& map);
 const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -14,13 +14,13 @@ struct Voice {
     std::uint32_t id;
     SoundName sound;
     bool loop;
-    double left;  // frames
+    double left;  // frames until the sound ends
     double gain, target, change;
 };
 
 struct Group {
     double gain = 1;
-    int loads = 0;  // 0 no, 1 asked for, 2 loaded
+    int loads = 0;  // 0: not loaded, 1: load was called, 2: loaded
 };
 std::vector<Voice> voices;
 std::array<Group, 3> groups;
@@ -31,7 +31,8 @@ Group& group(SoundName sound) { return groups[static_cast<std::size_t>(info(soun
 void tell(const Speaker::Order& order) {
     if (speaker) speaker->tell(order);
 }
-// Both gains come from the same setting, so they must not multiply: the smaller one counts.
+// A sound's gain and its group's gain both come from the same setting of the player. Multiplied, they would lower the
+// volume twice, so only the smaller one counts.
 double volume(SoundName sound, double gain) { return std::min(gain, group(sound).gain); }
 void tell_gain(const Voice& voice) {
     tell({.what = Speaker::Order::gain, .id = voice.id, .volume = volume(voice.sound, voice.gain)});

@@ -4,22 +4,23 @@
 
 #include "runtime/catalogue.h"
 
-// Sounds live on the frame clock: one is playing for its length, muted or not, with a device or without.
+// Sounds are timed in frames: a sound counts as playing for its whole length, even if it is muted or there is no sound
+// device.
 struct Play {
     bool loop = false;
     double gain = 1, pitch = 1;
-    double higher = 1;  // one more factor on the pitch, for the ears only: it lasts as long as without
+    double higher = 1;  // another factor on the pitch, which does not change how long `playing` is true
 };
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);
-std::vector<SoundName> tunes_playing();  // over and over
+std::vector<SoundName> tunes_playing();  // all music that plays in a loop
 void stop(SoundName sound);
 void silence();
-void set_gain(SoundName sound, double gain, int frames = 0);  // of all that plays of it; in steps over some frames
+void set_gain(SoundName sound, double gain, int frames = 0);  // reaches `gain` after `frames` frames
 void set_gain(SoundGroup group, double gain);
-void set_music_gain(double gain);  // of every track that plays
+void set_music_gain(double gain);  // of all music that is not fading
 
-// The groups are loaded in the background and count as loaded one frame later.
+// A group of sounds counts as loaded one frame after `load`.
 void load(SoundGroup group);
 void unload(SoundGroup group);
 bool loaded(SoundGroup group);
@@ -27,6 +28,6 @@ bool loaded(SoundGroup group);
 void advance_sounds();
 std::uint64_t sounds_hash();
 
-// The speaker is for the ears only; nothing in the game depends on it.
+// The speaker makes the sounds audible. Nothing else in the game depends on it.
 void open_speaker();
 void close_speaker();

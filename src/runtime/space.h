@@ -4,26 +4,28 @@
 
 #include "runtime/instance.h"
 
-Box box_at(const Instance& it, double x, double y);  // its edges, were it there; level edges even if it is turned
+// The box that `it` would have at x, y. Its edges are level, so around a turned instance it is larger.
+Box box_at(const Instance& it, double x, double y);
 bool meet(const Instance& a, double ax, double ay, const Instance& b);
 inline bool over(const Box& a, const Box& b) {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }
 
-// Finds who stands where among the instances of one type. What stands still and has no code of its own
-// (walls, above all) waits in a grid; as soon as somebody gets hold of such an instance it leaves the grid
-// until the end of the frame, so an answer never rests on an old place.
+// Finds the instances of one type that are at a place. Instances that stand still and have no code of their own, such
+// as walls, are kept in a grid. When other code gets access to such an instance, it leaves the grid until the end of
+// the frame, because that code may move it.
 class Space {
   public:
     Space(double width, double height);
     void add(Instance& it) { loose_.push_back(&it); }
     void remove(Instance& it);
     void loosen(Instance& it);
-    void settle();  // the still ones go into the grid
-    Instance* find(const Instance& it, double x, double y, const Box& box,
-                   bool any) const;  // the oldest, unless any will do
+    void settle();  // puts all instances that stand still into the grid
+    // The oldest instance that `it` would touch at x, y; with `any`, the one that is found first.
+    Instance* find(const Instance& it, double x, double y, const Box& box, bool any) const;
+    // Calls `act` for all instances that may touch the box, for some more than once.
     template <class F>
-    void near(const Box& box, F act) const {  // whatever may touch it, some of it more than once
+    void near(const Box& box, F act) const {
         const Cells c = cells(box);
         for (int row = c.top; row <= c.bottom; ++row)
             for (int column = c.left; column <= c.right; ++column)

@@ -23,23 +23,26 @@
 using namespace std::chrono_literals;
 
 namespace {
-// What varies goes through these in turn: by chance, every sixth would sound like the one before it.
+// A sound that `varies` gets these values one after the other. Random values would often be the same twice in a row.
 struct Turn {
     double pitch, gain;
 };
 constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
 
-// In step with itself, a sound would only be louder, up to crackling: what begins within a frame of it steps back.
+// If the same sound begins twice within `together`, the second one is played with the share `behind_itself` of its
+// volume. Otherwise both would add up to one very loud sound that crackles.
 constexpr auto together = 25ms;
 constexpr double behind_itself = 0.35;
 
-// A wave that is cut off in the middle clicks.
+// Stopped sounds fade out. Loops, and sounds that begin in the middle, fade in. Otherwise one would hear a click.
 constexpr auto falling = 60ms;
 constexpr double rising = 0.005;  // seconds
 
-constexpr const char* ways_out = "pulse,";  // then any; of PipeWire's own, OpenAL does not notice when it goes
+// PulseAudio is tried before all others. With PipeWire's own output OpenAL never notices that the server ends.
+constexpr const char* ways_out = "pulse,";
 
-// OpenAL looks for a sound server once, when it is first used, and never again: is there anything to find yet?
+// True if there is a sound card or a sound server. OpenAL looks for them only when it is first used, so it must not be
+// used before there is one.
 bool output_in_sight() {
     if (std::getenv("ALSOFT_DRIVERS") != std::string_view(ways_out)) return true;
     std::error_code error;
@@ -52,19 +55,19 @@ bool output_in_sight() {
     return line;
 }
 bool connected(ALCdevice* device) {
-    ALCint it_is = 1;  // it stays so where nobody can tell
+    ALCint it_is = 1;  // stays 1 if OpenAL cannot tell
     alcGetIntegerv(device, ALC_CONNECTED, 1, &it_is);
     return it_is != 0;
 }
 void say_nothing(const char*, int, const char*, int, const char*, ...) {}
 void prepare_libraries() {
     ::setenv("ALSOFT_DRIVERS", ways_out, 0);
-    ::setenv("ALSOFT_LOGLEVEL", "0", 0);  // they would complain in words of their own, at every try
+    ::setenv("ALSOFT_LOGLEVEL", "0", 0);  // otherwise the libraries write messages at every try
     snd_lib_error_set_handler(say_nothing);
 }
 }
 
-// A sound is read piece by piece while it plays: the longest track begins as soon as a beep.
+// A sound that plays. Its file is read piece by piece, so that a long track begins as quickly as a short sound.
 class Speaker::Stream {
   public:
     Stream(const Order& order, Turn turn)
@@ -81,7 +84,7 @@ class Speaker::Stream {
             start_ = static_cast<sf_count_t>(its.loop_start * format_.samplerate);
             end_ = std::min(end_, static_cast<sf_count_t>(its.loop_end * format_.samplerate));
         }
-        if (format_.channels == 2) loudness_ *= 0.6;  // as loud as one channel in the middle
+        if (format_.channels == 2) loudness_ *= 0.6;  // stereo is then as loud as mono
     }
     ~Stream() { leave(); }
     Stream(const Stream&) = delete;
@@ -90,7 +93,7 @@ class Speaker::Stream {
         volume_ = volume;
         if (source_) alSourcef(source_, AL_GAIN, static_cast<float>(volume * loudness_));
     }
-    bool begins_with(const Order& other) const {
+    bool in_step_with(const Order& other) const {
         return order_.sound == other.sound && order_.pitch == other.pitch && !order_.loops && ends_ == never &&
                other.given - order_.given < together;
     }
@@ -98,13 +101,14 @@ class Speaker::Stream {
         if (ends_ == never) ends_ = Clock::now() + falling;
         set_volume(0);
     }
-    // A loop goes on where it was; of anything else, what would have been heard meanwhile is over.
+    // Called when there is a sound device. A loop goes on where it stopped; any other sound leaves out the part that
+    // would have been heard without a device.
     void join(Clock::time_point now) {
         if (!file_) return;
         if (const sf_count_t place = place_at(now); place != at_) at_ = sf_seek(file_.get(), place, SEEK_SET);
         if (order_.loops || at_ > 0) rises_ = rise();
         alGenSources(1, &source_);
-        alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
+        alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // keeps left and right apart in headphones, too
         alSourcef(source_, AL_PITCH, static_cast<float>(pitch_));
         set_volume(volume_);
     }
@@ -117,13 +121,13 @@ class Speaker::Stream {
         alDeleteSources(1, &source_);
         source_ = 0;
     }
-    bool go_on(ALCdevice* device) {  // false when it is through
+    bool go_on(ALCdevice* device) {  // false when the sound has ended
         const Clock::time_point now = Clock::now();
         if (now >= ends_) return false;
         if (!source_) return file_ && (order_.loops || place_at(now) < end_);
         ALint played = 0, state = 0;
         alGetSourcei(source_, AL_BUFFERS_PROCESSED, &played);
-        if (!connected(device)) return true;  // and all of them count as played
+        if (!connected(device)) return true;  // without a device OpenAL reports all pieces as played
         take_back(played);
         while (pieces_.size() < pieces_ahead && hand_over()) {}
         alGetSourcei(source_, AL_SOURCE_STATE, &state);
@@ -132,7 +136,7 @@ class Speaker::Stream {
     }
 
   private:
-    static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // a busy machine may forget us for two seconds
+    static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // lasts for two seconds if the machine is busy
     static constexpr auto never = Clock::time_point::max();
 
     sf_count_t rise() const { return static_cast<sf_count_t>(rising * format_.samplerate); }
@@ -175,7 +179,7 @@ class Speaker::Stream {
                 returned = false;
                 continue;
             }
-            if (!order_.loops || returned) break;  // a broken file has nothing even there
+            if (!order_.loops || returned) break;  // nothing at the start of the loop: a damaged file
             at_ = sf_seek(file_.get(), start_, SEEK_SET);
             returned = true;
         }
@@ -193,11 +197,11 @@ class Speaker::Stream {
     Clock::time_point ends_ = never;
     double pitch_, loudness_, volume_;
     sf_count_t at_ = 0, start_ = 0, end_ = 0;
-    sf_count_t rises_ = 0;           // frames, the next ones
-    std::deque<sf_count_t> pieces_;  // where those begin that wait to be heard
+    sf_count_t rises_ = 0;           // how many of the next samples are faded in
+    std::deque<sf_count_t> pieces_;  // places in the file where the queued pieces begin
     Clock::time_point silent_since_;
     sf_count_t silent_place_ = 0;
-    ALuint source_ = 0;  // none while there is no output
+    ALuint source_ = 0;  // 0 while there is no sound device
 };
 
 struct Speaker::Work {
@@ -212,12 +216,12 @@ struct Speaker::Work {
     std::vector<Order> orders;
     bool quit = false, ended = false;
 
-    // Of its thread:
+    // Used only by the speaker's own thread:
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     Clock::time_point next_look;
     std::unordered_map<std::uint32_t, std::unique_ptr<Stream>> streams;
-    std::unordered_map<std::uint32_t, unsigned> played;  // how often, of what varies
+    std::unordered_map<std::uint32_t, unsigned> played;  // how often each sound that `varies` was played
 };
 
 Speaker::Speaker() : work_(std::make_shared<Work>()) {
@@ -233,7 +237,7 @@ Speaker::~Speaker() {
     if (ended)
         thread_.join();
     else
-        thread_.detach();  // a sound server that hangs holds it
+        thread_.detach();  // a sound server that does not answer blocks the thread
 }
 void Speaker::tell(const Order& order) {
     {
@@ -265,14 +269,14 @@ void Speaker::Work::run() {
 void Speaker::Work::look_for_output() {
     if (Clock::now() < next_look) return;
     next_look = Clock::now() + 1s;
-    constexpr ALCint limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // loud masters go past the full scale
+    constexpr ALCint limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // loud tracks exceed the full scale
     if (!output_in_sight() || !(device = alcOpenDevice(nullptr)) || !(context = alcCreateContext(device, limited)) ||
         !alcMakeContextCurrent(context)) {
         close();
         complain_once("no sound device: the game plays silently until there is one");
         return;
     }
-    alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
+    alListenerf(AL_GAIN, 1.4142f);  // makes up for the 3 dB that OpenAL takes from mono sounds
     for (const auto& [id, stream] : streams) stream->join(Clock::now());
 }
 void Speaker::Work::close() {
@@ -286,7 +290,7 @@ void Speaker::Work::obey(const Order& order) {
     switch (order.what) {
         case Order::start: {
             Turn turn = turns[info(order.sound).varies ? played[order.sound.hash]++ % std::size(turns) : 0];
-            if (std::ranges::any_of(streams, [&](const auto& one) { return one.second->begins_with(order); }))
+            if (std::ranges::any_of(streams, [&](const auto& one) { return one.second->in_step_with(order); }))
                 turn.gain *= behind_itself;
             const auto& stream = streams[order.id] = std::make_unique<Stream>(order, turn);
             if (device) stream->join(Clock::now());

@@ -6,13 +6,13 @@
 
 #include "runtime/names.h"
 
-// The sound device, for the ears only. It works on a thread of its own, and the game never waits for it.
+// Plays the sounds on the sound device. It works on a thread of its own, and the game never waits for it.
 class Speaker {
   public:
     using Clock = std::chrono::steady_clock;
     struct Order {
         enum { start, stop, gain, silence } what;
-        std::uint32_t id = 0;  // the same for all orders about one sound that plays
+        std::uint32_t id = 0;  // of the playing sound that the order is about
         SoundName sound = {};
         bool loops = false;
         double volume = 1, pitch = 1;

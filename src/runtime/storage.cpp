@@ -32,7 +32,7 @@ double Ini::get(const std::string& key, double otherwise) const {
 }
 
 fs::path storage::of_player(const std::string& game) {
-    // A relative path would mean another folder wherever one starts.
+    // A relative path does not count, because it would depend on the folder in which the game is started.
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && fs::path(data).is_absolute())
         return data / fs::path(game);
     const char* home = std::getenv("HOME");
@@ -40,7 +40,7 @@ fs::path storage::of_player(const std::string& game) {
     if (account) home = account->pw_dir;
     return fs::path(home ? home : "") / ".local/share" / game;
 }
-// The file itself, where a link stands for it.
+// Follows symbolic links to the file that they stand for.
 static fs::path behind_links(fs::path file) {
     constexpr int most = 40;
     std::error_code error;
@@ -49,7 +49,8 @@ static fs::path behind_links(fs::path file) {
     return file;
 }
 
-// What a program that was cut short has left.
+// Removes the temporary files (.new) of programs that were ended while they saved. Files younger than an hour stay,
+// because another program may be writing them now.
 static void clear_up(const fs::path& folder, const std::string& begins) {
     std::error_code error;
     for (const fs::directory_entry& one : fs::directory_iterator(folder, error)) {
@@ -74,7 +75,8 @@ void storage::use(const fs::path& folder) {
 }
 bool storage::exists(const std::string& name) {
     std::error_code error;
-    return fs::is_regular_file(place / name, error) || error == std::errc::permission_denied;  // nobody may look
+    // if the folder may not be read, the file counts as existing
+    return fs::is_regular_file(place / name, error) || error == std::errc::permission_denied;
 }
 
 Ini storage::read(const std::string& name, const std::string& section) {
@@ -88,7 +90,7 @@ Ini storage::read(const std::string& name, const std::string& section) {
     std::error_code error;
     const auto size = fs::file_size(place / name, error);
     std::string text = error || size > (4u << 20) ? std::string{} : files::read(place / name);
-    std::ranges::replace(text, '\0', '?');  // the parser would stop there
+    std::ranges::replace(text, '\0', '?');  // the parser would stop at a zero byte
     CSimpleIniCaseA parsed(true, false, false);
     if (text.empty() || parsed.LoadData(text) < 0) return ini;
     CSimpleIniCaseA::TNamesDepend keys, sections;
@@ -110,8 +112,8 @@ Ini storage::read(const std::string& name, const std::string& section) {
 }
 
 namespace {
-bool told(const char* what, const fs::path& file) {
-    complain(std::string("cannot ") + what + " " + file.string() + ": " + std::strerror(errno));
+bool failed(const char* what, const fs::path& file, int error = errno) {  // logs the error; always returns false
+    complain(std::string("cannot ") + what + " " + file.string() + ": " + std::strerror(error));
     return false;
 }
 void next_call() {
@@ -120,18 +122,18 @@ void next_call() {
 bool write_all(const fs::path& file, const std::string& text) {
     next_call();
     const int out = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (out < 0) return told("write", file);
+    if (out < 0) return failed("write", file);
     bool good = true;
     for (std::size_t done = 0; good && done < text.size();) {
         next_call();
         const auto count = ::write(out, text.data() + done, text.size() - done);
         if (count < 0 && errno == EINTR) continue;
-        good = count > 0 || told("write", file);
+        good = count > 0 || failed("write", file);
         if (good) done += static_cast<std::size_t>(count);
     }
     next_call();
-    if (good && ::fsync(out) != 0) good = told("flush", file);
-    if (::close(out) != 0 && good) good = told("close", file);
+    if (good && ::fsync(out) != 0) good = failed("flush", file);
+    if (::close(out) != 0 && good) good = failed("close", file);
     return good;
 }
 }
@@ -146,7 +148,7 @@ static void flush(const fs::path& what) {
 static bool set_aside(const std::string& name, const std::string& why) {
     constexpr int most = 20;
     next_call();
-    fs::path copy;  // where none is yet, or else the oldest
+    fs::path copy;  // the first free name, or else the name of the oldest copy
     auto oldest = fs::file_time_type::max();
     std::error_code error;
     for (int number = 1; number <= most && !error; ++number) {
@@ -167,20 +169,20 @@ bool storage::write(const std::string& name, const Ini& ini, std::string why) {
     for (const auto& [key, value] : ini.values)
         text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
     std::error_code error;
-    fs::create_directories(place, error);  // somebody may have deleted it
-    // a name for each program: two may save at the same moment
+    fs::create_directories(place, error);  // the player may have deleted the folder
+    // the temporary file has the process id in its name, because two programs may save at the same moment
     const fs::path target = behind_links(place / name), folder = target.parent_path(),
                    beside = target.string() + "." + std::to_string(::getpid()) + ".new";
-    if (fs::exists(target, error) && !fs::is_regular_file(target, error))  // a device would be replaced for good
-        return errno = EEXIST, told("write", target);
+    // the new file would replace a device, such as /dev/null, for good
+    if (fs::exists(target, error) && !fs::is_regular_file(target, error)) return failed("write", target, EEXIST);
     const Ini old = read(name, ini.section);
-    if (old.state == Ini::barred) return told("read", target);
+    if (old.state == Ini::barred) return failed("read", target);
     if (old.state == Ini::damaged || !old.unreadable.empty()) why = "damaged";
     bool good = write_all(beside, text);
-    if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));
+    if (good && files::read(beside) != text) good = failed("read back", beside, EIO);
     if (good && !why.empty() && old.state != Ini::missing) good = set_aside(name, why);
     next_call();
-    if (good && ::rename(beside.c_str(), target.c_str()) != 0) good = told("replace", target);
+    if (good && ::rename(beside.c_str(), target.c_str()) != 0) good = failed("replace", target);
     if (!good) {
         ::unlink(beside.c_str());
         return false;

@@ -9,7 +9,7 @@
 
 // INI files with numbers, in the player's own folder. A write either replaces the whole file or leaves the old one.
 struct Ini {
-    enum State { missing, barred, damaged, fine } state = fine;  // barred: one may not read it
+    enum State { missing, barred, damaged, fine } state = fine;  // barred: no permission to read the file
     std::string section;
     std::vector<std::pair<std::string, double>> values;  // in the order in which they are written
     std::set<std::string, std::less<>> unreadable;       // keys whose value is no number
@@ -26,14 +26,15 @@ struct Ini {
 namespace storage {
 std::filesystem::path of_player(const std::string& game);  // where the saved games of this account lie
 void use(const std::filesystem::path& folder);
-bool exists(const std::string& name);                           // also if nobody may look whether it does
-Ini read(const std::string& name, const std::string& section);  // or of the only section that there is
-// False: told in the log, the old file still stands. With a `why` it is kept beside the new one as "name.why",
-// "name.why2" ..., the last twenty of them; what cannot be read whole is always kept, as damaged.
+bool exists(const std::string& name);                           // also true if the folder may not be read
+Ini read(const std::string& name, const std::string& section);  // or else the file's only section
+// Replaces a file. False if that fails: the log says why, and the old file is unchanged. With a `why`, a copy of the
+// old file is kept as "name.why", "name.why2" and so on, up to twenty. If the old file is damaged, its copy is always
+// kept, as "name.damaged".
 bool write(const std::string& name, const Ini& ini, std::string why = {});
-std::int64_t stamp(const std::string& name);  // another one after each write, by whomever; 0: no file
+std::int64_t stamp(const std::string& name);  // differs after each write, also by another program; 0: no file
 bool erase(const std::string& name);
 
-// Called before each call that changes a file; tests end the program there.
+// If set, called before each system call that changes a file. Tests end the program there, as a power cut would.
 extern void (*before_call)();
 }

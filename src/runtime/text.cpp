@@ -52,7 +52,8 @@ namespace {
 struct Ink {
     int left, top, right, bottom;
 };
-// A picture cut to its ink; only its shape, unless the letters have colours of their own.
+// Makes a letter of a picture without its transparent edges. Only a `coloured` letter keeps its colours, any other is a
+// shape.
 Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, bool coloured = false) {
     Ink ink{width, height, 0, 0};
     for (int y = 0; y < height; ++y)
@@ -82,7 +83,7 @@ Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, 
     return glyph;
 }
 bool wide(char32_t letter) { return letter >= 0x2e80; }
-bool starts_a_line(char32_t letter) {  // without a space before it
+bool starts_a_line(char32_t letter) {  // true if a line may begin with this letter without a space before it
     return wide(letter) &&
            std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.")
                    .find(letter) == std::u32string_view::npos;
@@ -150,8 +151,8 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
             code << std::hex << std::uppercase << static_cast<std::uint32_t>(letter);
             complain_once("no font has the letter " + utf8({&letter, 1}) + " (U+" + code.str() + ")");
         }
-        glyph = from_file(letter);          // then it draws nothing
-        if (!wide(letter)) glyph.left = 0;  // the others stand in a square: 「
+        glyph = from_file(letter);          // empty if the font file lacks the letter
+        if (!wide(letter)) glyph.left = 0;  // Japanese ones keep their place in a square: 「
     }
     glyph.top += source_.drop;
     glyph.advance *= source_.unit;
@@ -179,20 +180,20 @@ double harm(std::u32string_view letters, std::size_t at) {
     if (after == U' ' || pauses(before)) return 0;
     return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
 }
-// Japanese that puts spaces between its words.
+// True for Japanese text with spaces between its words.
 bool has_spaced_kana(std::u32string_view letters) {
     for (std::size_t i = 1; i + 1 < letters.size(); ++i)
         if (letters[i] == U' ' && wide(letters[i - 1]) && !pauses(letters[i - 1]) && wide(letters[i + 1])) return true;
     return false;
 }
-// A last line of one short word, or of three kana, looks like a mistake.
+// The cost of a short last line: one short word, or up to three Japanese letters, looks like a mistake.
 double loneliness(std::u32string_view line) {
     if (std::any_of(line.begin(), line.end(), wide)) return line.size() <= 3 ? 10 : 0;
     return line.size() <= 8 && line.find(U' ') == line.npos ? 0.3 : 0;
 }
 }
 
-// As few lines as the width allows, broken where they read best.
+// Breaks a text into as few lines as the width allows, at the places where it reads best.
 std::vector<std::string> Font::wrap(std::string_view text, double width) const {
     std::vector<std::string> lines;
     const std::u32string all = letters_of(text);
@@ -208,7 +209,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             continue;
         }
         const bool spaced = has_spaced_kana(letters);
-        struct Rest {  // the best way to break all that follows a letter
+        struct Rest {  // the best way to break the text from a letter to its end
             int lines = 0;
             double cost = 0;
             std::size_t line_end = 0, next = 0;
@@ -231,7 +232,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             }
             if (to == letters.size() && left[to] - left[from] <= room)
                 consider(to, loneliness(letters.substr(from)));
-            else if (best.lines == 0)  // a word too long for any line
+            else if (best.lines == 0)  // a word that is too long for any line is cut
                 consider(std::max(from + 1, to - 1), 1);
         }
         for (std::size_t from = 0; from < letters.size(); from = rest[from].next)

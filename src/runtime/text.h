@@ -9,26 +9,29 @@
 
 #include "runtime/catalogue.h"
 
-// Letters from a sprite, one frame each, as wide as their ink; what the sprite lacks comes from a font file.
+// A font. Its letters are the frames of a sprite, as wide as what is drawn there; letters that the sprite lacks come
+// from a font file.
 class Font {
   public:
     struct Glyph {
         pixman_image_t* image = nullptr;
-        int width = 0, height = 0;  // of the picture
+        int width = 0, height = 0;  // of `image`, in its own pixels
         double left = 0, top = 0, advance = 0;
-        double pixel = 1;  // how large one of the picture's is
+        double pixel = 1;  // the size at which a pixel of the picture is drawn
     };
     struct Source {
         Sprite sprite = {};
-        std::u32string letters;  // frame by frame
-        Sprite spare = {};       // has what the first one lacks; kana stand there as in the file
+        std::u32string letters;  // of the sprite, in the order of its frames
+        // a second sprite, with letters that the first one lacks; kana are placed as in the font file
+        Sprite spare = {};
         std::u32string spare_letters;
-        std::string file;                          // for all other letters
-        int size = 8, drop = 0;                    // pixels; how far the letters are moved down
-        double sprite_pixel = 1, spare_pixel = 1;  // of their letters, if one of the file is 1
-        double unit = 1;                           // so large is that one before the text is scaled
+        std::string file;        // the font file, for all other letters
+        int size = 8, drop = 0;  // px: size of the font file's letters; how far all letters are moved down
+        // how large a pixel of each sprite is drawn; one of the font file has size 1
+        double sprite_pixel = 1, spare_pixel = 1;
+        double unit = 1;  // size of the file's pixels on the screen, before the text is scaled
         double gap = 1, space = 3, line = 8;
-        bool coloured = false;  // letters with light and outline of their own
+        bool coloured = false;  // the sprite's letters keep their own colours
     };
     explicit Font(Source source);
     ~Font();
@@ -40,7 +43,7 @@ class Font {
     double line() const { return source_.line * source_.unit; }
     double unit() const { return source_.unit; }
     bool coloured() const { return source_.coloured; }
-    double width(std::string_view text) const;  // of its longest line
+    double width(std::string_view text) const;  // of the longest line
     std::vector<std::string> wrap(std::string_view text, double width) const;
 
   private:

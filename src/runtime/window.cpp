@@ -18,19 +18,19 @@ struct Window::Parts {
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
     Gamepad pad;
-    SDL_MouseMotionEvent pointer{};  // where it was last
-    SDL_Rect before{};               // full screen, if it is ours to fill
+    SDL_MouseMotionEvent pointer{};  // the last movement of the mouse
+    SDL_Rect before{};               // where the window was, if the game itself made it fill the screen
 };
 
 namespace {
-// Without a graphics card OpenGL is calculated, and takes ten times as long as copying the picture.
+// True if OpenGL runs without a graphics card. It then takes ten times as long as copying the picture to the window.
 bool calculated() {
     const auto ask = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
     const GLubyte* answer = ask ? ask(GL_RENDERER) : nullptr;
     const std::string_view name = answer ? reinterpret_cast<const char*>(answer) : "";
     return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
-// The largest size that fits the screen, and none above the picture's own.
+// The largest size of a window that fits the screen, but not larger than the picture.
 SDL_Point fitting_size() {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {Painter::width, Painter::height};
@@ -38,7 +38,7 @@ SDL_Point fitting_size() {
     const double scale = std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
     return {static_cast<int>(Painter::width * scale), static_cast<int>(Painter::height * scale)};
 }
-// Where the game's pixels cannot all be equally large, soft edges make them look so.
+// In some window sizes the pixels of the game cannot all be equally large. Soft edges then make them look equal.
 SDL_ScaleMode even_pixels(SDL_Renderer* renderer) {
     int wide = 0, high = 0;
     SDL_GetRendererOutputSize(renderer, &wide, &high);
@@ -80,15 +80,17 @@ int code_of(const SDL_Keysym& key) {
 }
 
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
-    // Wayland needs this folder; its library would complain in words of its own.
+    // Wayland needs this folder. Without it Wayland is not tried, because its library would write error messages.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
-    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // the pad itself knows when it is not meant
-    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // A is the lower button, whatever is written on it
+    // gamepad events come even in the background; Gamepad ignores them while another window has the keyboard
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS,
+                "0");  // button A is always the lower one, whatever is written on it
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
         problem = "no display";
         return nullptr;
     }
-    SDL_StopTextInput();  // else an input method, say for Japanese, takes the keys for a word
+    SDL_StopTextInput();  // otherwise an input method, such as for Japanese, takes the keys
     const std::string_view driver = SDL_GetCurrentVideoDriver() ? SDL_GetCurrentVideoDriver() : "";
     if (driver == "dummy" || driver == "offscreen" || driver.empty()) {
         problem = "no display";
@@ -107,7 +109,7 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     it.renderer = create(SDL_RENDERER_PRESENTVSYNC);
     if (it.renderer && calculated()) SDL_DestroyRenderer(std::exchange(it.renderer, nullptr));
     if (!it.renderer) it.renderer = create(SDL_RENDERER_SOFTWARE);
-    if (!it.renderer) it.renderer = create(SDL_RENDERER_PRESENTVSYNC);  // Wayland takes no copies
+    if (!it.renderer) it.renderer = create(SDL_RENDERER_PRESENTVSYNC);  // on Wayland the software renderer may fail
     if (it.renderer)
         it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
                                        Painter::width, Painter::height);
@@ -170,11 +172,13 @@ void Window::full_screen(bool on) {
         int x = 0, y = 0;
         SDL_GetWindowPosition(it, &x, &y);
         if (x != where.x || y != where.y)
-            SDL_SetWindowPosition(it, 2 * where.x - x, 2 * where.y - y);  // a frame, after all
+            // the window has a frame after all: moves it by the size of the frame
+            SDL_SetWindowPosition(it, 2 * where.x - x, 2 * where.y - y);
     };
     int edge = 0, title = 0;
     SDL_Rect screen;
-    // Who frames no windows may not know how to fill the screen either.
+    // A window manager that gives windows no frame may not support full screen either. The game then moves and resizes
+    // the window itself.
     if (on && SDL_GetWindowBordersSize(it, &title, &edge, nullptr, nullptr) == 0 && title + edge == 0 &&
         SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(it), &screen) == 0) {
         SDL_Rect& before = parts_->before;

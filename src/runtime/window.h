@@ -8,8 +8,8 @@ struct SDL_Keysym;
 // The window, the keyboard, the first gamepad and the touch screen.
 class Window {
   public:
-    static std::unique_ptr<Window> open(const std::string& caption,
-                                        std::string& problem);  // none: the problem says why
+    // None if there can be no window; `problem` then says why.
+    static std::unique_ptr<Window> open(const std::string& caption, std::string& problem);
     ~Window();
     bool events();      // false once the player closes the window
     bool seen() const;  // neither minimised nor hidden
@@ -21,6 +21,7 @@ class Window {
     struct Parts;
     std::unique_ptr<Parts> parts_;
 };
-// Of the letter that a key writes, as the prompts name it. Where it writes none of ours, say in Russian, of its place.
+// The code of a key: the Latin letter that it writes, as the prompts on the screen name it. On a keyboard with other
+// letters, such as a Russian one, the letter that a US keyboard has in this place.
 int code_of(const SDL_Keysym& key);
 std::string language_of_system();  // two letters, such as "es"

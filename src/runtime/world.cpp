@@ -21,7 +21,7 @@ Hooks hooks;
 std::uint64_t missed = 0;
 
 namespace {
-std::map<Kind, TypeRow>& code() {  // by type; filled before the catalogues are read
+std::map<Kind, TypeRow>& code() {  // registered types; filled before the catalogues are read
     static std::map<Kind, TypeRow> rows;
     return rows;
 }
@@ -39,22 +39,23 @@ struct World {
         std::unique_ptr<Instance> it;
         std::uint32_t generation = 1;
     };
-    std::vector<Slot> slots{1};  // slot 0 is nobody's
+    std::vector<Slot> slots{1};  // slot 0 stays empty: it stands for no instance
     std::vector<std::uint32_t> free, dead;
-    std::vector<Instance*> order, born;  // who steps, and who will from the next frame on
+    // `order`: instances in the order of their steps; `born`: new ones, which step from the next frame on
+    std::vector<Instance*> order, born;
     struct Work {
         std::vector<Instance*> begin, ring, step, contact, end, late;
     } work;
     bool reordered = false;
     struct Family {
-        std::vector<Instance*> members;  // child types too; emptied places until the frame is over
+        std::vector<Instance*> members;  // of the type and its child types; null if removed in this frame
         int alive = 0;
         bool gaps = false;
         std::unique_ptr<Space> space;
     };
     std::vector<Family> families;
     std::vector<LayerState> layers;
-    std::vector<std::pair<Handle, Kind>> bound;  // who goes with the last one of a type
+    std::vector<std::pair<Handle, Kind>> bound;  // instances to remove with the last one of a type
     RoomName room, wanted;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
@@ -165,7 +166,7 @@ struct World {
         return found;
     }
 
-    // Between two frames: the born join the order, the dead are gone for good.
+    // Called between two frames: puts new instances into `order` and deletes the removed ones.
     void tidy() {
         std::erase_if(bound, [&](const auto& pair) {
             if (family(pair.second).alive > 0) return false;
@@ -222,7 +223,8 @@ struct World {
     Instance* touching(const Instance& it, double x, double y, Kind kind, bool any) {
         Family& f = family(kind);
         if (f.alive == 0) return nullptr;
-        if (!f.space && f.alive > 12) {
+        constexpr int few = 12;  // up to so many instances, trying all is faster than a Space
+        if (!f.space && f.alive > few) {
             f.space = std::make_unique<Space>(map->width, map->height);
             for (Instance* one : f.members) {
                 if (!one) continue;
@@ -233,8 +235,10 @@ struct World {
         if (f.space) return f.space->find(it, x, y, box_at(it, x, y), any);
         Instance* oldest = nullptr;
         for (Instance* other : f.members)
-            if (other && other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other))
-                if (oldest = other; any) break;
+            if (other && other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other)) {
+                oldest = other;
+                if (any) break;
+            }
         return oldest;
     }
     void contacts() {
@@ -264,7 +268,8 @@ struct World {
             if (it->handlers_ & on_animation_end) it->animation_end();
         }
     }
-    // What is drawn; it also counts for the handlers that count while drawing.
+    // True if the instance is drawn when a frame is painted. `late` runs for these instances, even if nothing is
+    // painted.
     bool seen(const Instance& it) const {
         return it.visible && it.alive_ && (it.layer_ >= layers.size() || layers[it.layer_].shown);
     }
@@ -286,7 +291,7 @@ struct World {
             f.space.reset();
             for (Instance* it : f.members) it->gridded_ = false;
         }
-        for (const auto& slot : slots)  // who comes along has left his layer
+        for (const auto& slot : slots)  // persistent instances come along, but without their layer
             if (slot.it) {
                 slot.it->layer_ = no_layer;
                 slot.it->placed_ = nullptr;
@@ -308,7 +313,8 @@ struct World {
             it.angle = it.setting("rotation");
             it.tint = files::colour(it.words("tint"), it.tint);
             if (const Sprite own = Sprite::find(it.words("sprite"))) it.sprite = own;
-            if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);  // it turns, too
+            // the rectangle is turned with the instance: swapped first, it then covers the same place as in the map
+            if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);
             it.start();
             if (placed.own_depth) it.depth = placed.depth;
         }
@@ -346,7 +352,7 @@ struct World {
             const Instance* it = nullptr;
             const LayerState* tiles = nullptr;
             double light = 0;
-            std::vector<int> ground = {};  // layers of tiles that nobody stands between are painted as one
+            std::vector<int> ground = {};  // layers of tiles with nothing between them, which are painted as one
             Box seen = {};
         };
         std::vector<Piece> pieces;
@@ -375,7 +381,7 @@ struct World {
             if (!next || next->x != tiles->x || next->y != tiles->y) pieces[i].ground = std::exchange(ground, {});
         }
         Box seen{view.x, view.y, view.x + view.width, view.y + view.height};
-        for (auto at = pieces.rbegin(); at != pieces.rend(); ++at) {  // clang 14 knows no reversed views
+        for (auto at = pieces.rbegin(); at != pieces.rend(); ++at) {  // clang 14 has no std::views::reverse
             Piece& piece = *at;
             piece.seen = seen;
             if (piece.ground.empty()) continue;
@@ -383,7 +389,9 @@ struct World {
             seen = {std::max(seen.left, behind.left), std::max(seen.top, behind.top),
                     std::min(seen.right, behind.right), std::min(seen.bottom, behind.bottom)};
         }
-        double lit = 0;  // bridges over people are as dark as the rest of the ground
+        // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get as much,
+        // so that they look like the rest of the ground.
+        double lit = 0;
         for (const Piece& piece : pieces) {
             lit += piece.light;
             if (piece.seen.empty()) continue;
@@ -422,7 +430,7 @@ struct World {
         return hash;
     }
 };
-// Never destroyed: scripts that end with the program still let go of their figures.
+// Never destroyed, because scripts still use it to release their figures when the program ends.
 static World& world = *new World;
 
 // ---- instances
@@ -527,10 +535,11 @@ bool Instance::passed(double picture) const {
     return (to <= picture && picture < from) || (to <= picture - round && picture - round < from);
 }
 double Instance::setting(std::string_view name, double otherwise) const {
-    return std::clamp(files::number(words(name), otherwise), -1e9, 1e9);  // fits an int
+    return std::clamp(files::number(words(name), otherwise), -1e9, 1e9);  // limited, so that it fits an int
 }
 const std::string& Instance::words(std::string_view name) const {
-    return words_of(placed_ ? placed_->settings : info(kind_).settings, name);  // the map's have the type's in them
+    // the settings of an object of the map include those of its type
+    return words_of(placed_ ? placed_->settings : info(kind_).settings, name);
 }
 bool Instance::when_holds() const { return !placed_ || holds(placed_->when); }
 double Instance::drawn_at() const {
@@ -620,8 +629,8 @@ void layer_depth(std::string_view name, double depth) {
 
 std::uint64_t frames_run() { return world.frame; }
 
-// Whoever wants to see a frame paints it after this function. What it asked for (another room, new and dead
-// instances) is carried out before the next one.
+// Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
+// destroyed instances, the next call carries that out first.
 void run_frame() {
     if (world.wanted)
         world.enter(world.wanted);

@@ -32,18 +32,19 @@ struct TypeRow {
     Kind kind;
     Maker maker = nullptr;
     std::uint16_t handlers = 0;
-    int order = 100;          // who steps first; equal ones step in order of creation
-    bool persistent = false;  // lives on when the room changes
-    Kind touches = {};        // whom its contact handler meets; none: the visitor
-    const char* file = "";    // that registers it
+    int order = 100;          // lower numbers step first, equal ones in order of creation
+    bool persistent = false;  // stays when the room changes
+    Kind touches = {};        // `contact` is called when it touches this type; none: Hooks::visitor
+    const char* file = "";    // the source file that registers the type
 };
 bool tables_of(const char* file);
-[[maybe_unused]] static const bool own_tables = tables_of(__BASE_FILE__);  // all that are registered from here on
+// Each source file gives its name here, for the types that it registers below.
+[[maybe_unused]] static const bool own_tables = tables_of(__BASE_FILE__);
 // Registers types when the program starts: const Types doors{row<Door>("door_warp"), ...}
 // Child types without a row of their own behave like the nearest parent that has one.
 struct Types {
     Types(std::initializer_list<TypeRow> rows);
-    template <class List, class Member>
+    template <class List, class Member>  // for each type in a table, a row like `like`
     Types(const List& table, Member kind, TypeRow like) {
         for (const auto& row : table) like.kind = row.*kind, Types{like};
     }
@@ -65,17 +66,17 @@ template <class T>
 constexpr TypeRow row(Kind kind, int order = 100, bool persistent = false, Kind touches = {}) {
     return {kind, make<T>, handlers_of<T>(), order, persistent, touches};
 }
-// Its contact handler meets these in place of the visitor.
+// A row for a type whose `contact` is called when it touches `whom`, not the visitor.
 template <class T>
 constexpr TypeRow meets(Kind kind, Kind whom) {
     return row<T>(kind, 100, false, whom);
 }
-bool has_code(Kind kind);  // somebody wrote behaviour for this very type
-Kind acts_as(Kind kind);   // or for which parent; none: a plain picture
+bool has_code(Kind kind);  // true if this type itself has a row, not only a parent
+Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; none: only a picture
 
 // ---- instances
 
-Handle create(Kind kind, double x, double y, double depth = 0);  // 0: that of its type
+Handle create(Kind kind, double x, double y, double depth = 0);  // depth 0: that of the type
 Handle create_on(std::string_view layer, Kind kind, double x, double y);
 template <class T>
 T& create_as(Kind kind, double x, double y, double depth = 0) {
@@ -85,7 +86,7 @@ void destroy(Handle which);
 void destroy_all(Kind kind);
 bool exists(Kind kind);
 int count(Kind kind);
-std::vector<Handle> all(Kind kind);  // as they are now; destroying some while going through is fine
+std::vector<Handle> all(Kind kind);  // a copy: instances may be destroyed while one goes through it
 template <class F>
 void each(Kind kind, F&& act) {
     for (const Handle one : all(kind))
@@ -100,20 +101,22 @@ void each(std::initializer_list<Kind> kinds, F&& act) {
     for (const Kind kind : kinds) each(kind, act);
 }
 std::vector<Handle> everything();
-// Also those of layers that are switched off now: for whoever plans ahead.
+// An instance and the name of its layer. all_on_layers also returns the instances of layers that are not active now.
 struct Layered {
     const Instance* it;
-    std::string_view layer;  // none: on no layer of the map
+    std::string_view layer;  // empty: on no layer of the map
 };
 std::vector<Layered> all_on_layers(Kind kind);
 
-// ---- touch: boxes with real edges, scaled and turned with the sprite; edges that only meet do not overlap
+// ---- touch: the box of an instance is scaled and turned with its sprite; two boxes with only an edge in common do not
+// overlap
 
 Box box_of(const Instance& it);
 bool overlap(const Instance& a, const Instance& b);
-Instance* touched(const Instance& it, double x, double y, Kind kind);  // the oldest one of this kind, were it there
-bool blocked(const Instance& it, double x, double y, Kind kind);       // is there any?
-// The same for many places within reach of where it stands, searched once.
+// The oldest instance of `kind` that `it` would touch at x, y; `blocked` only tells whether there is one.
+Instance* touched(const Instance& it, double x, double y, Kind kind);
+bool blocked(const Instance& it, double x, double y, Kind kind);
+// Tells `blocked` for many places around an instance, up to `reach` px away, with a single search.
 class Around {
   public:
     Around(const Instance& it, double reach, Kind kind);
@@ -123,7 +126,7 @@ class Around {
     const Instance& it_;
     Kind kind_;
     Box own_;
-    std::size_t count_ = 0;  // more than fit: asks the whole room
+    std::size_t count_ = 0;  // if `all_` cannot hold so many, each call searches again
     std::array<std::pair<Box, const Instance*>, 16> all_;
 };
 bool covers(const Instance& it, double x, double y);
@@ -132,7 +135,7 @@ bool covers(const Instance& it, double x, double y);
 
 struct View {
     double x = 0, y = 0, width = 320, height = 180, angle = 0;
-    double aside = 0;  // the picture of the room is pushed so far, and nothing in it moves
+    double aside = 0;  // px by which the painted room is moved to the right; nothing in the room moves
 };
 extern View view;
 
@@ -144,25 +147,25 @@ void show_layer(std::string_view name, bool shown);
 void activate_layer(std::string_view name, bool active);
 void activate_all(Kind kind, bool active);
 void scroll_layer(std::string_view name, double horizontal, double vertical);
-void layer_depth(std::string_view name, double depth);  // of what is painted on it
+void layer_depth(std::string_view name, double depth);  // of its tiles, and of instances that are created on it later
 bool layer_shown(std::string_view name);
 
 // ---- the frame
 
-// What the game hangs into the runtime.
+// Functions and types of the game that the runtime uses.
 struct Hooks {
     void (*sample_input)() = nullptr;
-    void (*room_begins)() = nullptr;              // only who comes along is there
-    void (*room_entered)() = nullptr;             // after all placed instances were created
-    bool (*holds)(const std::string&) = nullptr;  // a condition written in a map
-    Light (*light)() = nullptr;                   // of the room now; asked while painting, so it changes nothing
-    Kind visitor;                                 // whom contact handlers meet unless their type says otherwise
+    void (*room_begins)() = nullptr;              // when only persistent instances exist
+    void (*room_entered)() = nullptr;             // when all instances of the map have been created
+    bool (*holds)(const std::string&) = nullptr;  // true if a condition from a map is met
+    Light (*light)() = nullptr;  // of the room now; called while painting, so it must not change anything
+    Kind visitor;                // touching this type calls `contact`, unless TypeRow::touches names another
 };
 extern Hooks hooks;
 
 void run_frame();
 void draw_frame(Painter& painter);
 std::uint64_t frames_run();
-void clear_world();  // nothing is left, as before the first frame
+void clear_world();  // removes everything, as before the first frame
 void enter_now(RoomName room);
 std::uint64_t world_hash();

@@ -27,7 +27,8 @@ void SlotScreen::open(Purpose why) {
         if (used(slot)) cursor = slot;
 }
 
-// A free slot, or else the one with the least to lose.
+// The slot that is offered to somebody who saves for the first time: an empty one, else a damaged one, else the saved
+// game that was played for the shortest time.
 int SlotScreen::cheapest() const {
     const auto price = [](const Slot& one) {
         constexpr int order[] = {0, 3, 1, 2};  // empty, barred, damaged, used
@@ -37,7 +38,7 @@ int SlotScreen::cheapest() const {
 }
 
 bool SlotScreen::step() {
-    for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
+    for (int slot = 1; slot <= save_slots; ++slot)  // files may be deleted while the screen is open
         if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
     if (deaf_ > 0) return --deaf_, shown;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
@@ -47,7 +48,8 @@ bool SlotScreen::step() {
         if (purpose == save) game.slot = cursor;
         told_ = nothing;
     }
-    const bool start = purpose == load && device::pressed(Pad::start);  // it chose "Continue", too
+    // Start confirms here, as on "Continue" in the title menu
+    const bool start = purpose == load && device::pressed(Pad::start);
     if (input.pressed(Button::b) && !start) {
         sound("snd_back");
         if (asks())
@@ -61,7 +63,7 @@ bool SlotScreen::step() {
 }
 void SlotScreen::choose() {
     Slot& slot = slots_[cursor - 1];
-    const Slot shown_before = std::exchange(slot, look_at(cursor));  // another game may have saved there meanwhile
+    const Slot shown_before = std::exchange(slot, look_at(cursor));  // another running game may have saved here
     const Slot::State state = slot.state;
     if (purpose == load) {
         if (state != Slot::used) return sound("snd_buzzer");
@@ -78,7 +80,7 @@ void SlotScreen::choose() {
         write();
     }
 }
-// The card lights up: a game saved twice looks as it did.
+// After saving, the card of the slot lights up. Without this light nothing would change when one saves twice.
 static struct {
     int slot = 0;
     std::uint64_t frame = 0;
@@ -137,7 +139,7 @@ void SlotScreen::draw(Painter& paint) const {
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
     draw_light(paint);
     if (told_ == nothing) return;
-    constexpr int top = 2, bottom = 29;  // all that is told of the slots stays in sight
+    constexpr int top = 2, bottom = 29;  // px; the message does not cover what is written about the slots
     paint.rectangle(34, top, 252, bottom - top, 0x0f0607);
     for (const int edge : {top, bottom - 1}) paint.rectangle(34, edge, 252, 1, ink::red);
     const std::string words = text(told_ == locked ? not_opened

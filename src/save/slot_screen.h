@@ -5,16 +5,16 @@
 
 class Painter;
 
-// The three saved games side by side: to save into, or to go on with.
+// The screen with the three saved games side by side, where the player saves or loads a game.
 struct SlotScreen {
     enum Purpose { save, load } purpose = save;
-    int cursor = 1;  // the slot
+    int cursor = 1;  // the marked slot, from 1
     bool shown = false;
-    int saved = 0;   // how often, since it opened
-    int chosen = 0;  // the slot to go on with
+    int saved = 0;   // how often the player has saved since the screen opened
+    int chosen = 0;  // the slot that the player wants to load; 0: none yet
 
     void open(Purpose why);
-    bool step();  // false: the player has left it, or chosen
+    bool step();  // false when the player has left the screen or chosen a game to load
     bool asks() const { return told_ == overwrite; }
     void draw(Painter& paint) const;
 
@@ -24,5 +24,5 @@ struct SlotScreen {
     void write();
     std::array<Slot, save_slots> slots_;
     enum { nothing, overwrite, failed, locked } told_ = nothing;
-    int deaf_ = 0;  // frames: whoever reads on with quick presses has not answered yet
+    int deaf_ = 0;  // frames without input after a question, so that quick presses do not answer it
 };

@@ -26,13 +26,13 @@ const File& file_of(int slot) {
     return files[std::clamp(slot, 1, save_slots) - 1];
 }
 
-// What a value may be, and what it is when the file does not have it.
+// The lowest and the highest allowed value, and the value that counts if the file has none.
 struct Bounds {
     double low = -1e9, high = 1e9, otherwise = 0;
 };
 constexpr Bounds yes_no{0, 1}, amount{0, 1e9};
 
-// Every key of a saved game, in the order of the file, with the value that it stands for.
+// Calls `value` for every key of a saved game, in the order of the file, with the variable that belongs to it.
 template <class Each>
 void go_through(Game& it, Each value) {
     const auto list = [&](const std::string& key, int number, auto places, Bounds bounds) {
@@ -42,7 +42,7 @@ void go_through(Game& it, Each value) {
     int music = static_cast<int>(music_mode);
 
     value("Room", it.room_number, amount);
-    value("Playerx", it.x, {.otherwise = -1});  // outside, so that she looks for a place
+    value("Playerx", it.x, {.otherwise = -1});  // outside the room: the heroine then looks for a free place
     value("Playery", it.y, {.otherwise = -1});
     value("chapter", it.chapter, {1, 5, 1});
     value("story", it.story, {0, story::the_end});
@@ -91,7 +91,7 @@ void go_through(Game& it, Each value) {
 Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).section); }
 bool own(int slot) { return game.own_slots[slot - 1] == storage::stamp(file_of(slot).name); }
 
-// Somebody who can play on stands in it, and it was written to its end.
+// True if the file is complete up to its last key, and its values are good enough to play on with this heroine.
 bool whole(const Ini& ini) {
     const auto at_least = [&](const char* key, double least) {
         return ini.unreadable.contains(key) || (ini.has(key) && ini.get(key) >= least);
@@ -102,7 +102,7 @@ bool whole(const Ini& ini) {
            at_least("global.support_skill29", -1e300);
 }
 
-// False: something was missing or impossible.
+// Copies all values of a file into `it`. False if one was missing or not allowed.
 bool take_from(const Ini& ini, Game& it) {
     bool unharmed = later.can_begin(ini.get("Room"));
     go_through(it, [&](const std::string& key, auto& place, const Bounds& may) {

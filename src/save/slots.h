@@ -1,18 +1,18 @@
 #pragma once
 
-// The three saved games, a file each.
+// There are three saved games, each in a file of its own.
 constexpr int save_slots = 3;
 
-// What a save screen tells of one; barred: it may not be read.
+// What the screen shows about a saved game. `barred`: no permission to read the file.
 struct Slot {
     enum State { empty, barred, damaged, used } state = empty;
     int story = 0, hours = 0, minutes = 0, difficulty = 0;
-    bool own = false;  // this play has loaded it or saved it there, and nobody has written it since
-    int room = 0;      // its number
+    bool own = false;  // loaded or saved by this running game, and not changed by another one since
+    int room = 0;      // number of the room where the heroine is
     bool operator==(const Slot&) const = default;
 };
 Slot look_at(int slot);
 bool has_file(int slot);
 
-bool save_game(int slot);  // false: the log says why, and what was saved there before still stands
-bool read_game(int slot);  // over a fresh game; false: there is none, and nothing changed
+bool save_game(int slot);  // false if it fails: the log says why, and the old saved game is unchanged
+bool read_game(int slot);  // `game` must be new; false if the slot has no whole saved game: `game` stays new

@@ -35,8 +35,8 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, Ty
 KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
 void go_on() { runner->scene.release(); }
 
-// How much lower than `top` the view looks while the open talk lasts: so that as little as can be of those who take
-// part, of speakers above all, stands behind the text box, and no head goes behind the bar above.
+// How many px the view moves down from `top` while a text box is open, so that the box hides as little as possible of
+// those who talk and no head disappears behind the bar at the top of the screen.
 static double hidden_by_talk(double top) {
     constexpr double box = 130, name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
@@ -59,30 +59,32 @@ static double hidden_by_talk(double top) {
     std::vector<Seen> all;
     const auto look_at = [&](const Instance& it, Vec at, bool matters, double tallest = 999) {
         const double x = at.x - view.x, feet = at.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
-        const double larger = std::max(tall - 28, 0.0);  // than people: over the face there are horns, and air
+        // px taller than a person: horns and empty space above the face.
+        const double larger = std::max(tall - 28, 0.0);
         const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
-        const bool beside = !speakers.empty() && x < names_end;  // where portrait and name stand
+        // The portrait and the name make the text box higher there.
+        const bool beside = !speakers.empty() && x < names_end;
         const double ends = beside ? name : box;
         if (matters || head < ends)
             all.push_back({head, larger / 6, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
     look_at(*heroine, {heroine->x, heroine->y}, true);
     for (const Follower* it : {&*viriv_follower, &*dereze_follower})
-        if (it->kind() && !(game.suit_on && it->is("obj_dereze_follow")))  // Viriv carries him, and is painted with him
-            look_at(*it, it->goes_to(), speaks(*it));
+        // In flight Viriv carries Dereze, and her picture shows both.
+        if (it->kind() && !(game.suit_on && it->is("obj_dereze_follow"))) look_at(*it, it->goes_to(), speaks(*it));
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
-    const auto hidden = [&](int by) {
-        // How bad each pixel is that one does not see, beside a view that leaves its place by one.
+    const auto cost = [&](int by) {
+        // Costs of each hidden pixel of a figure. Each pixel by which the view moves costs 1.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            if (cut > 0 && it.bar > it.eyes && !it.matters)  // lost: better nothing of him than his legs
+            if (cut > 0 && it.bar > it.eyes && !it.matters)  // the face is hidden: legs alone look worse than nothing
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
-                sum += cut_head * cut -  // half a crown is soon given
+                sum += cut_head * cut -  // pixels above the face, such as horns, cost less
                        (cut_head - cut_crown) * std::min(cut, std::max(it.crown - before, 0.0));
             sum += (it.matters ? speaker : somebody) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }
@@ -90,7 +92,7 @@ static double hidden_by_talk(double top) {
     };
     int best = 0;
     for (int by = highest; by <= lowest; ++by)
-        if (hidden(by) < hidden(best)) best = by;
+        if (cost(by) < cost(best)) best = by;
     return best;
 }
 
@@ -120,7 +122,7 @@ void Actor::animation_end() {
         return;
     }
 }
-// Over ground on which a low sun lays its lane of light.
+// The long shadow of a figure at sunset, in a room with a lane of sunlight on the ground.
 static void long_shadow(Painter& paint, double x, double y) {
     constexpr The<> lane = "obj_sunset_lane";
     if (!lane) return;

@@ -41,17 +41,17 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    const bool stepped = std::exchange(steps_back, false);  // and the box may be closed by now
+    const bool stepped = std::exchange(steps_back, false);  // in the last frame; the text box may have closed since
     if ((!talking() && !stepped) || heroine->posing) return;
-    const double behind =
-        std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);  // in flight she is before him, too
+    // Up to this many px north of the figure, she and the figure cover each other. In flight it is further.
+    const double behind = std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);
     const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
     const Vec her{heroine->x, heroine->y};
     const auto wall = [](Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); };
     Vec step{0, down < 0 ? -1.0 : 1.0};
-    for (const double past : {aside, -aside})  // with a wall behind her, if there is room beside him
+    for (const double past : {aside, -aside})  // if a wall blocks this step, try one to the side
         if (const Vec beside{x + past * wide, her.y};
             wall(her + step) && !wall(beside) && clear_between(her, beside, wall)) {
             step = {past, 0};
@@ -67,7 +67,7 @@ void Answerer::stay_in_sight(double before) {
     }
 }
 
-// Which way she looks, in degrees.
+// The direction in which the heroine looks, in degrees: 0 is right, 90 up.
 static double looks() {
     for (double way = 0; way < 360; way += 45)
         if (heroine->sprite == facing(way)) return way;

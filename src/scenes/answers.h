@@ -3,7 +3,7 @@
 #include "runtime/catalogue.h"
 #include "scenes/sequence.h"
 
-// What somebody says or something shows: the first talk whose condition holds.
+// What a person or a thing says when asked: the first Speech whose condition holds.
 //   .talks = "8913"
 //   .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}
 struct Speech {
@@ -14,30 +14,33 @@ struct Talks : Few<Speech, 7> {
     constexpr Talks() = default;
     consteval Talks(const char* always) : Few({Speech{{}, always}}) {}
     constexpr Talks(std::initializer_list<Speech> list) : Few(list) {}
-    const Speech* now() const;  // none: nothing to say
+    const Speech* now() const;  // nullptr: nothing to say
 };
 
-// Whoever answers when she presses A beside it: people, stations, finds, things to look at. One press gets one answer,
-// of the nearest; nobody begins anew at once. The answer goes on wherever she stands.
+// Anything that answers when the heroine presses A beside it: people, stations, finds, things to look at. One press
+// gets one answer, from the nearest Answerer. The answer goes on even if the heroine is moved away.
 struct Answerer : Instance {
-    static constexpr double arm = 9;          // she reaches so far around what stops her
-    static constexpr double from_below = 19;  // there her head covers them before her feet come near
-    static constexpr int rest = 15;           // frames until it can be asked again
+    static constexpr double arm = 9;  // px that the heroine reaches beyond the solid box of an Answerer
+    // px that the heroine reaches when she looks up: her head covers an Answerer before her feet come near.
+    static constexpr double from_below = 19;
+    static constexpr int rest = 15;  // frames of free play until the same Answerer can be asked again
     Scene scene;
-    Handle body;            // stops her
-    double further = 0;     // to the south, over a counter
-    bool takeable = false;  // comes before all that is nearer
-    bool somebody = false;  // she turns to him
+    Handle body;            // the wall that keeps the heroine out
+    double further = 0;     // px of extra reach from the south, across a counter
+    bool takeable = false;  // can be picked up: is asked first, even if others are nearer
+    bool somebody = false;  // a person: the heroine turns to face them
 
     void step() override;
     virtual bool listens() const { return true; }
     virtual void answer() = 0;
-    void play(const Sequence& script, Sprite speaker = {});  // stops her and takes the game
-    void say(const std::vector<Page>& pages);                // in this frame; closing the box gives it back
+    void play(const Sequence& script, Sprite speaker = {});  // the heroine stands still until the script ends
+    void say(const std::vector<Page>& pages);  // opens the text box at once; the heroine is free when it closes
     void say(Pages pages, Sprite speaker = {}) { say(pages.read(speaker)); }
-    void leave();                            // for good, with what stops her
-    void stay_in_sight(double before = 24);  // in every frame of a talk: she steps back so far from before it
-    bool steps_back = false;                 // in this frame
+    void leave();  // removes this Answerer and its `body` from the room
+    // Called on every frame of a talk: the heroine steps away while she and this figure cover each other. South of it
+    // she needs a distance of `before` px.
+    void stay_in_sight(double before = 24);
+    bool steps_back = false;  // the heroine steps away in this frame
     int rests = 0;
 };
-Answerer* whom_she_asks();  // if she pressed A now: the nearest who has something to say
+Answerer* whom_she_asks();  // the Answerer that A would ask now; nullptr: none in reach

@@ -17,7 +17,8 @@ std::uint32_t mixed(std::uint32_t a, std::uint32_t b, double share) {
         all |= static_cast<std::uint32_t>((a >> part & 255) * (1 - share) + (b >> part & 255) * share) << part;
     return all;
 }
-// As the room's map or its tiles say: `light` is its colour, `light story 117-121` that of those days.
+// The light that the room's map or tileset sets: the property `light` is its colour, `light story 117-121` its colour
+// while game.story is 117 to 121.
 Light as_written() {
     const Map& map = map_of(room());
     for (const auto& [name, colour] : map.properties("light "))
@@ -33,14 +34,15 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    constexpr double actors = 102, people = 0;  // light lies behind these
+    constexpr double actors = 102, people = 0;  // depths of two veils of light: behind the actors, behind all people
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     if (dim > 0) {
-        constexpr double finds = 30;  // nothing to look at now
+        // px: lights that reach no further, such as the glow of finds, are out while a scene dims the room.
+        constexpr double finds = 30;
         light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
     }
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
@@ -53,7 +55,8 @@ Light room_light() {
     const auto veil = [&](double depth, double strength) {
         if (strength > 0) light.veils.push_back({depth, strength * share});
     };
-    const double over_people = (0.4 + 0.6 * night) * (1 - fight);  // they stay brighter than the floor, but at night
+    // People stay brighter than the floor, except at night.
+    const double over_people = (0.4 + 0.6 * night) * (1 - fight);
     veil(depths::battlefield + 0.5, fight);
     veil(actors, dim);
     veil(people, (1 - fight - over_people) * (1 - dim));

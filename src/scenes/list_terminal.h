@@ -1,20 +1,22 @@
 #pragma once
 #include "scenes/answers.h"
 
-// Something with a screen: it greets, shows a list, does what is chosen and comes back to the list, until B.
+// A machine with a screen: it greets, shows a list, carries out the chosen row and returns to the list until the player
+// presses B.
 struct ListTerminal : Answerer {
-    int row = 1, page = 1;  // stay from one visit to the next
+    int row = 1, page = 1;  // from 1; kept from one visit to the next
 
     virtual Pages greeting() const = 0;
-    virtual bool has_list() const { return true; }  // or it only greets
+    virtual bool has_list() const { return true; }  // false: the machine only greets
     virtual int rows() const = 0;
-    virtual int pages() const { return 1; }  // left and right turn them; past the last of many comes the first
-    virtual void browse() {}                 // left, right and other buttons, while the list is open
+    virtual int pages() const { return 1; }  // turned with left and right; with 3 or more, the first follows the last
+    virtual void browse() {}                 // called on every frame while the list is open, for more buttons
     virtual void choose() = 0;
     virtual void back_to_list() {}
     virtual void draw_list(Painter&) const = 0;
 
-    // All lists share their places: the bar that marks a row is moved by `below`, its letters begin at `line`.
+    // All lists have the same layout, in px: `below` moves the bar that marks the chosen row, `line` is the y of a
+    // row's text.
     static double below(int row) { return 13 * (row - 1); }
     static double line(int row) { return 25 + below(row); }
     static void page_number(Painter&, int page, int pages);

@@ -8,6 +8,7 @@
 #include "core/effects.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
 #include "runtime/world.h"
@@ -21,7 +22,8 @@ void hide(std::initializer_list<Kind> whom) {
     each(whom, [](Instance& it) { it.visible = false; });
 }
 
-// "spr_soldier_red_left", "spr_zorar_up_beach", "spr_soldier_green_jet_down_strip3": one word tells the way.
+// One word in a picture's name is its direction: "spr_soldier_red_left", "spr_zorar_up_beach",
+// "spr_soldier_green_jet_down_strip3".
 Sprite turned(Sprite picture, Facing way) {
     if (way == Facing::as_before || !picture) return picture;
     static std::map<std::pair<Sprite, Facing>, Sprite> known;
@@ -42,7 +44,7 @@ Sprite turned(Sprite picture, Facing way) {
     }
     return at->second;
 }
-// A soldier who aims has one picture for both sides.
+// An aiming soldier has one picture for left and right, which is mirrored.
 static bool turned_aiming(Instance& who, Facing way) {
     static constexpr Sprite down = "spr_soldier_green_gunpose_down", aside = "spr_soldier_green_gunpose_downleft",
                             up = "spr_soldier_green_gunpose_up";
@@ -53,7 +55,8 @@ static bool turned_aiming(Instance& who, Facing way) {
 }
 void turn(Instance& who, Facing way) {
     if (way == Facing::as_before || turned_aiming(who, way)) return;
-    if (who.sprite == "spr_zorar_gunpose_up" && way != Facing::up) who.sprite = "spr_zorar_up";  // she lowers it
+    if (who.sprite == "spr_zorar_gunpose_up" && way != Facing::up)
+        who.sprite = "spr_zorar_up";  // the heroine lowers her gun
     static constexpr int frames[] = {0, 2, 3, 0, 1};
     const auto seen = [&](Facing from) { return turned(who.sprite, from); };
     if (seen(Facing::up) != seen(Facing::down) || seen(Facing::left) != seen(Facing::right))
@@ -66,7 +69,7 @@ void turn(std::initializer_list<Kind> whom, Facing way) {
 }
 void turn_to(Instance& who, const Instance& other) {
     const double right = other.x - who.x;
-    if (std::fabs(right) == 10) return;
+    if (std::fabs(right) == 10) return;  // exactly between two directions: the figure keeps its own
     turn(who, right > 10 ? Facing::right : right < -10 ? Facing::left : other.y >= who.y ? Facing::down : Facing::up);
 }
 void stand(Instance& who, Facing way) {
@@ -101,7 +104,7 @@ struct Walk {
     std::vector<Vec> corners;
     std::uint64_t frame;
 };
-// The next corner on his way, which is found as he sets out.
+// The next corner on the figure's way to `to`. The whole way is found once, when the walk begins.
 Vec heads_for(Instance& who, Vec to, double speed) {
     static std::vector<Walk> under_way;
     const std::uint64_t now = frames_run();
@@ -134,6 +137,11 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     step_in(who, across ? (way.x > 0 ? Facing::right : Facing::left) : way.y > 0 ? Facing::down : Facing::up);
     return false;
 }
+bool slid_to(double& now, double place, double step) {
+    if (step > 0 ? now >= place : now <= place) return true;
+    now += step;
+    return false;
+}
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
 
 static bool covered(double& now, double cover, double pace) {
@@ -149,7 +157,7 @@ constexpr The<Cover> curtain = "obj_slowfade";
 void lift_curtain() {
     if (curtain) curtain->slow = false;
 }
-void drop_curtain() {  // one that hangs there already falls again
+void drop_curtain() {  // a curtain that is being lifted falls again
     if (!curtain) create("obj_slowfade", 0, 0);
     curtain->slow = true;
     curtain->leaving = false;
@@ -219,7 +227,9 @@ bool view_moved(double x, double y, double speed) {
 void goes_home(double x, double y) { effect("wisp", x, y, {.depth = -5555, .rate = 0.25})->vspeed = -0.5; }
 
 void bubble(const Instance& who, Kind kind, Vec at) {
-    if (who.kind()) create(kind, who.x + at.x, who.y + at.y, -8000);
+    // In flight Viriv carries Dereze, so his bubble appears over Viriv.
+    const Instance& seen = game.suit_on && who.is("obj_dereze_follow") ? *viriv_follower : who;
+    if (seen.kind()) create(kind, seen.x + at.x, seen.y + at.y, -8000);
 }
 void exclaim(const Instance& who) { bubble(who, "obj_exclamation", over_head); }
 void ponder(const Instance& who) { bubble(who, "obj_dotdotdot", over_head); }

@@ -26,7 +26,7 @@ void shade_scenery(double dark) {
     for (const int part : {0, 8, 16})
         tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << part;
     const auto shines = [](const Instance& it) {
-        constexpr int lamp = 48;  // a house is wider
+        constexpr int lamp = 48;  // px: a thing that shines and is wider is a house, not a lamp
         return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
     };
     for (const Handle it : everything())
@@ -37,20 +37,20 @@ void shade_scenery(double dark) {
 namespace {
 constexpr int at_once = 0, until_told = -1;
 
-// A cover over the whole view: it comes, stays and goes.
+// How a cover over the whole view fades in, stays and fades out. `in` and `out` are changes of opacity per frame.
 struct CoverRow {
     Kind kind;
     Maker made;
     double depth, in, to;
-    int hold;  // frames at full cover; until_told: till somebody lets it go
+    int hold;  // frames at full opacity; until_told: until `leaving` is set
     double out;
     double from = 0;
     std::uint32_t colour = 0;
     bool persistent = false;
-    void (*full)() = nullptr;  // once, at full cover
+    void (*full)() = nullptr;  // called once, at full opacity
 };
 
-// Behind the figures: what stands about gets as dark as the floor that it stands on.
+// A darkening behind the figures: props get as dark as the floor on which they stand.
 struct Backdrop : Cover {
     void step() override {
         const double before = alpha;
@@ -61,7 +61,7 @@ struct Backdrop : Cover {
         constexpr double darkest = 0.6;
         return std::min(alpha / darkest, 1.0);
     }
-    void draw(Painter&) const override {}  // the room's light does it
+    void draw(Painter&) const override {}  // room_light() darkens the floor
 };
 constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
 constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
@@ -78,7 +78,7 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
      [] {
          if (game.story == story::second_morning
-         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
+         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the runner's black one
      }},
     {"obj_dot7", plain, depths::cover, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
@@ -99,10 +99,11 @@ const CoverRow& row_of(Kind kind) {
     return cover_rows[0];
 }
 
-struct Bubble : Instance {  // over somebody's head; it stays where it was made, or as much lower as one sees it
+// A sign over a figure's head. It moves down if the top of the view would cut it off.
+struct Bubble : Instance {
     int last = 10;
     double lowered() const {
-        constexpr double lowest = 24;  // still over the head
+        constexpr double lowest = 24;  // px; any lower it would cover the head
         return start_y + std::clamp(std::max(view.y, camera->rest().y) - (start_y - info(sprite).y), 0.0, lowest);
     }
     void start() override {
@@ -167,7 +168,7 @@ void Lamp::step() {
 void Lamp::draw(Painter& paint) const {
     paint.instance(*this);
     if (frame > 0) return;
-    constexpr std::uint32_t night = 0x0f0607;  // as at the picture's edge
+    constexpr std::uint32_t night = 0x0f0607;  // the colour at the edge of the light's picture
     const SpriteInfo& rim = info(sprite);
     const double left = x - rim.x * xscale, right = left + rim.width * xscale;
     const double top = y - rim.y * yscale, bottom = top + rim.height * yscale;

@@ -1,11 +1,13 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Something that covers the view: fades, dims, flashes. Creating one is all it takes; those that stay until
-// they are told end with `leaving`.
+// A cover over the view: a fade, a dimming or a flash. Once created it runs by itself. A cover without a fixed duration
+// stays until `leaving` is set.
 struct Cover : Instance {
     bool leaving = false;
-    bool slow = false;  // goes in 60 frames; the slow fades go as soon as this is taken from them
+    // If true, the cover takes 60 frames to fade out. A cover that persists between rooms starts with true and fades
+    // out as soon as this is false.
+    bool slow = false;
     double pace_in = 0, pace_out = 0, most = 1;
     int held = 0;
 
@@ -14,10 +16,10 @@ struct Cover : Instance {
     void draw(Painter& paint) const override;
 };
 
-// A light in a dark room, in two parts: the dark, which begins at the light's rim and goes on beyond it over everybody,
-// and the shine on the floor.
+// One of the two parts of a light in a dark room: the darkness around the light, drawn over all figures, or the shine
+// on the floor.
 struct Lamp : Cover {
-    double size = 1;  // it grows or shrinks to this
+    double size = 1;  // the scale that the light gradually grows or shrinks to
 
     void step() override;
     void draw(Painter& paint) const override;
@@ -25,8 +27,8 @@ struct Lamp : Cover {
 void light_up(Sprite light, double x, double y, double dark);
 void light_grows(double size);
 void lights_out();
-// The light of the room itself changes, over everybody: a hall without power, evening on the beach. Only what shines
-// goes on shining.
+// Changes the light of the whole room, figures included: a hall without power, evening on the beach. Lamps and other
+// things that shine keep their light.
 struct Nightfall : Cover {
     std::uint32_t colour = 0;
     void draw(Painter&) const override {}
@@ -34,16 +36,17 @@ struct Nightfall : Cover {
 inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
-// Night behind the figures, with the room's own lamps in it.
+// A night behind the figures: the scenery gets dark, the figures stay bright and the room's lamps shine.
 constexpr std::uint32_t dusk = 0x483434;
 void dusk_falls();
 void dusk_ends();
-double dimmed_by_scene();         // 0 to 1
-void shade_scenery(double dark);  // what stands and hangs in the room; floors lie under the dark anyway
-std::uint32_t in_its_colour(const Instance& it, std::uint32_t light);  // the map may have given it one
-double lit_by_scene();  // 0 to 1: how far a scene has put its own light in the place of the room's
+double dimmed_by_scene();         // 0 to 1: how dark a scene has made the scenery behind the figures
+void shade_scenery(double dark);  // 0 to 1, for the props of the room; room_light() darkens the floor
+// `light` multiplied by the colour `tint` that the map gives the instance.
+std::uint32_t in_its_colour(const Instance& it, std::uint32_t light);
+double lit_by_scene();  // 0 to 1: how far the darkness around a scene's lamp replaces the room's own light
 
-// The title card of a chapter: set `chapter`, wait until it is 0 again.
+// The title card of a chapter: a scene sets `chapter` and waits until it is 0 again.
 struct ChapterBanner : Instance {
     int chapter = 0, held = 0;
     bool leaving = false;

@@ -18,7 +18,8 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
     for (const PlacedScene& one : list) {
         const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        if (!known) Types{row<SceneHere>(one.kind, 2)};  // before the heroine, so that no frame of free play leaks
+        // Placed scenes step before the heroine, so that she cannot move once a scene is due.
+        if (!known) Types{row<SceneHere>(one.kind, 2)};
     }
 }
 
@@ -29,7 +30,7 @@ void SceneHere::start() {
         pose(rules->figure, 0, 1);
         depth = -y;
     } else {
-        sprite = {};  // nor a shadow
+        sprite = {};  // invisible, without a shadow
         give_width(*this);
     }
 }
@@ -56,7 +57,8 @@ void SceneHere::step() {
 }
 void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free || !when_holds()) return;
-    for (const PlacedScene* one : all_scenes())  // a place may have one at several times
+    // One kind may have several scenes, each at its own time in the story.
+    for (const PlacedScene* one : all_scenes())
         if (one->kind == acts_as() && one->begins == Begins::on_touch && one->when.holds()) {
             if (!heroine->caught_by(*this)) return;
             rules = one;

@@ -2,8 +2,8 @@
 #include "core/condition.h"
 #include "scenes/sequence.h"
 
-// A scene that stands in a room of the map, unseen, and plays on a clock of its own. It is the mark that the view
-// follows, and its place and speed pan the view.
+// A scene that is placed in a room as an invisible instance and has a clock of its own. The camera can follow this
+// instance, which the scene moves to pan the view.
 //   constexpr PlacedScene chapter[] = {
 //       {"obj_cutsc_ch1_1", opening, {.story = 0}, Begins::by_itself, 1, wake_up},
 //       {"obj_cutsc_ch1_5", ambush, {.story = 5}, Begins::on_touch, 6}};
@@ -12,16 +12,17 @@ enum class Begins { by_itself, on_touch, when_called };
 struct PlacedScene {
     Kind kind;
     Sequence script;
-    Condition when = {};  // besides that of its type or map
+    Condition when = {};  // must hold in addition to the condition of its type or map
     Begins begins = Begins::when_called;
-    int story = -1;   // the story goes on to this as soon as it begins; -1: as before
-    Act first = {};   // once, when it begins
-    Act always = {};  // on every frame, before its clock
+    int story = -1;   // game.story is set to this when the scene begins; -1: unchanged
+    Act first = {};   // called once, when the scene begins
+    Act always = {};  // called on every frame, before the clock counts
     Gestures gestures = {};
-    int clock = 0;          // where it begins
-    Sprite figure = {};     // the mark itself is one of its people, and waits like this
-    Act picture_ends = {};  // each time his animation is over
-    void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything
+    int clock = 0;          // the value from which the clock starts
+    Sprite figure = {};     // the picture of the instance while it waits, if it is a visible figure of the scene
+    Act picture_ends = {};  // called each time the animation of the instance ends
+    // Called while the scene plays, to paint over the whole screen.
+    void (*over_all)(Painter&, const Instance& mark) = nullptr;
 };
 struct PlacedScenes {
     PlacedScenes(std::span<const PlacedScene> list);
@@ -39,12 +40,12 @@ struct SceneHere : Instance {
     void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
     void begin();
-    bool due() const;  // begins in this frame, by itself
+    bool due() const;  // would begin by itself in this frame
 };
-void call(Kind placed_scene);  // another scene hands the game over to it
-bool placed_scene_plays();     // or is about to
+void call(Kind placed_scene);  // begins a placed scene from the end of another scene
+bool placed_scene_plays();     // a placed scene plays or would begin in this frame
 
-// Who else has the game in hand where the heroine arrives:
+// Registers when something other than a scene takes control as soon as the heroine arrives in a room:
 //   const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};
 struct TakesOver {
     TakesOver(std::initializer_list<Condition> when);

@@ -24,7 +24,8 @@ std::map<int, Scenes::Numbered>& scripts() {
 }
 bool due(const Trigger& rule) {
     if (!rule.holds()) return false;
-    if (disguised() && !rule.disguised && rule.when.story.high > story::disguised.high) return false;
+    const bool can_wait = rule.when.story.high > story::disguised.high;
+    if (disguised() && !rule.disguised && can_wait) return false;
     if (scene(rule.scene)) return true;
     complain_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
     return false;

@@ -5,38 +5,40 @@
 #include "save/slot_screen.h"
 #include "scenes/sequence.h"
 
-// Begins the story's scenes by rule and plays them. It persists, so a scene goes on in another room; its place
-// serves scenes as a mark for the camera.
+// Plays the story's scenes, which begin by their triggers. The runner persists between rooms, so a scene can go on in
+// another room. The camera can follow the runner, which scenes move to pan the view.
 struct Runner : Instance {
     Scene scene;
-    int event = 0;                                       // the scene that plays
-    double black = 0, white = 0, red = 0, tutorial = 0;  // covers over everything, 0 to 1
+    int event = 0;                                       // number of the scene that plays; 0: none
+    double black = 0, white = 0, red = 0, tutorial = 0;  // opacity over the whole screen, 0 to 1
     bool still_picture = false;
     static constexpr double off_screen = -100;
-    double mission_banner = off_screen;  // x of "mission complete"
-    SlotScreen saves;                    // lies over the covers while it is open
+    double mission_banner = off_screen;  // x of the banner "mission complete"
+    SlotScreen saves;                    // the save slots, drawn over the covers while open
     bool credits_running = false;
-    bool set_up = false;  // this scene's rule has done what it does once
+    bool set_up = false;  // the trigger's `first` has been called for this scene
 
     void start() override;
     void step() override;
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
     bool active() const { return event != 0; }
-    void play(int number);  // a scene that has no rule of its own
+    void play(int number);  // begins a scene that has no trigger
     void finish();
 };
 extern const The<Runner> runner;
 
-// When a scene of the runner begins. All rules are asked in every frame, also while a scene plays: the last one
-// that holds has its way, and one that still holds at the end of its scene begins it again.
+// Says when a scene of the runner begins. All triggers are checked on every frame, also while a scene plays: the last
+// one that holds decides. A trigger that still holds when its scene ends begins the scene again.
 struct Trigger {
     int scene;
     Condition when;
-    Act always = {}, first = {};  // on every frame on which it holds; once
+    Act always = {}, first = {};  // always: on every frame on which the trigger holds; first: once per scene
     bool (*also)() = nullptr;
-    bool fights = false;     // the scene goes on while a battle of its own runs
-    bool disguised = false;  // begins also while they are; else it waits, if its time does not end before
+    bool fights = false;  // the scene goes on during its own battle
+    // The scene may begin while the heroine and Viriv are disguised. If false, it waits until the disguise ends, unless
+    // its own time in the story ends first.
+    bool disguised = false;
     bool holds() const { return when.holds() && (!also || also()); }
 };
 struct Triggers {
@@ -44,7 +46,7 @@ struct Triggers {
 };
 std::span<const Trigger> triggers();
 
-// The scenes by number: const Scenes here{{1, radio_call}, {2, sewer_pipe}};
+// Registers the runner's scenes by number: const Scenes here{{1, radio_call}, {2, sewer_pipe}};
 struct Scenes {
     struct Numbered {
         int number;
@@ -53,4 +55,4 @@ struct Scenes {
     };
     Scenes(std::initializer_list<Numbered> list);
 };
-const Sequence* scene(int number);  // none: not written yet
+const Sequence* scene(int number);  // nullptr: no scene has this number

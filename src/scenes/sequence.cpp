@@ -43,10 +43,10 @@ bool Scene::waited(int frames) {
 
 void Scene::release() {
     const Row* now = row();
-    released_ = !now || !now->whom;  // he was faster than the scene
+    released_ = !now || !now->whom;  // the figure called go_on() before the scene waited for it
     if (!released_) step_on();
 }
-// Whatever stands at the very next value is not counted past.
+// Moves the clock on by one. A row at the new value acts before the clock counts again.
 void Scene::step_on() {
     ++clock;
     moved_ = row() != nullptr;
@@ -75,7 +75,7 @@ void Scene::step(Gestures while_they_talk) {
         switch (now->what) {
             case Row::says:
                 if (!arrived) break;
-                if (talking()) {  // somebody else's; ours comes after it
+                if (talking()) {  // another text box is open: this talk waits until it closes
                     moved_ = true;
                     break;
                 }
@@ -97,14 +97,15 @@ void Scene::step(Gestures while_they_talk) {
                 if (waited(now->frames)) step_on();
                 break;
             case Row::holds: {
-                const auto asked = missed;
+                const auto missed_before = missed;
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
-                if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;  // nobody who could act
+                // A figure without code never calls go_on().
+                if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;
                 if (now->whom && std::exchange(released_, false)) over = true;
-                if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
+                if (!over && (missed != missed_before || (now->whom && !exists(now->whom)))) {
                     complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
                     ++scenes_alone;
-                    heroine->stop();  // she may have been on her way to him
+                    heroine->stop();  // the heroine may have been walking towards the missing figure
                     over = true;
                 }
                 if (!over || clock != before || moved_) break;

@@ -7,7 +7,7 @@
 
 class Scene;
 
-// A step of a scene: a short lambda, with the scene if it needs it.
+// A function that a scene calls: a lambda without parameters, or with the Scene as its parameter.
 template <class Result>
 struct Step {
     Result (*plain)() = nullptr;
@@ -26,68 +26,68 @@ struct Step {
 using Act = Step<void>;
 using Test = Step<bool>;
 
-// How a scene leaves the game.
+// What the end of a scene changes in the game. A story or objective of -1 and flag 0 change nothing.
 struct Ending {
     int story = -1, objective = -1;
     int flag = 0;
     double value = 1;
-    bool frozen = false;  // somebody else gives the heroine back
+    bool frozen = false;  // the player does not get control back yet: another scene or a warp does that
 };
 
-// One line of a scene's script, at a time of its clock.
+// One row of a scene's script. It acts when the scene's clock reaches `time`.
 struct Row {
     enum What : unsigned char { says, acts, beats, holds, passes, ends } what = acts;
     int time = 0;
-    int frames = 0;  // of a beat
+    int frames = 0;  // duration of a beat
     Pages pages = {};
     Act act = {};
     Test until = {};
-    double cover = -1, pace = 0;  // a fade
-    Kind whom = {};               // releases the scene; without him it goes on by itself
+    double cover = -1, pace = 0;  // of a fade: the opacity to reach (-1: no fade), the change per frame
+    Kind whom = {};  // the scene waits until this figure calls go_on(); if it is not in the room the scene goes on
     Ending ending = {};
-    bool unseen = false;  // whoever speaks
+    bool unseen = false;  // the speakers may be outside the view
 };
-// A talk; the act comes with it, in the same frame.
+// Opens a text box and calls `with` in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
     return {.what = Row::says, .time = time, .pages = pages, .act = with};
 }
-// The same, while the scene shows something else than those who speak.
+// The same as `say`, for speakers who are outside the view.
 constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     Row talk = say(time, pages, with);
     talk.unseen = true;
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// In place of what the common course does then; elsewhere a stop that frame counts rest on.
+// Does nothing. It replaces a row of the base sequence, or keeps the timing that a `once` at this time would give.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
-// Somebody does something, and nobody speaks for so many frames.
+// Calls `act`, then waits for `frames` frames.
 constexpr Row beat(int time, int frames, Act act = {}) {
     return {.what = Row::beats, .time = time, .frames = frames, .act = act};
 }
-// Every frame until it is so; then the second one, once.
+// Calls `until` on every frame until it returns true, then calls `then` once.
 constexpr Row hold(int time, Test until, Act then = {}) {
     return {.what = Row::holds, .time = time, .act = then, .until = until};
 }
-// Until he calls go_on(), at the end of what he does.
+// Waits until the figure `whom` calls go_on(), then calls `then` once.
 constexpr Row await(int time, Kind whom, Act then = {}) {
     return {.what = Row::holds, .time = time, .act = then, .whom = whom};
 }
-// The black cover steps to this much, then the act.
+// Moves the opacity of the black cover to `cover` by `pace` per frame, then calls `then` once.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
     return {.what = Row::holds, .time = time, .act = then, .cover = cover, .pace = pace};
 }
-// Acts while the clock runs on by itself.
+// Calls `act` without stopping the clock.
 constexpr Row passing(int time, Act act) { return {.what = Row::passes, .time = time, .act = act}; }
 
-// While they talk, somebody turns or starts as a page opens: {2250, [] { smile(*viruzo); }}
+// Called during a talk when the page with this text opens: {2250, [] { smile(*viruzo); }}
 struct Gesture {
     int text;
     Act act;
 };
 using Gestures = std::span<const Gesture>;
 
-// Rows in order of time. A row replaces the base's row of the same time.
+// Rows in the order of their times. A row replaces the row that `base` has at the same time.
 struct Sequence {
     std::span<const Row> rows;
     const Sequence* base = nullptr;
@@ -98,28 +98,28 @@ struct Sequence {
     constexpr explicit operator bool() const { return !rows.empty() || base; }
 };
 
-// The clock that plays a sequence: it counts unless a text box, a fade or a hold stops it, then acts on the
-// value it has in that same frame.
+// Plays a sequence. The clock counts one per frame, unless a text box, a fade-in or a waiting row stops it. The row at
+// the new value acts in the same frame.
 class Scene {
   public:
     const Sequence* script = nullptr;
     int clock = 0;
-    int wait = 0;  // counts inside one hold
+    int wait = 0;  // frames that the current row has waited
     Handle owner;
-    Sprite speaker = {};            // talks first unless the pages say otherwise
-    bool frees = false;             // its text boxes give the player back
-    std::array<Handle, 12> made{};  // whom the scene brought along: s[viriv]->x += 1
+    Sprite speaker = {};            // portrait of the first page, unless the page names one
+    bool frees = false;             // closing a text box of this scene gives the player control
+    std::array<Handle, 12> made{};  // figures that the scene created, numbered by its enum: s[viriv]->x += 1
 
     Handle& operator[](int whom) { return made[whom]; }
     bool running() const { return script != nullptr; }
-    bool awaits(Kind whom) const;  // stands still until he calls go_on()
+    bool awaits(Kind whom) const;  // the clock waits until `whom` calls go_on()
     void play(const Sequence& sequence, int from = 0);
     void step(Gestures while_they_talk = {});
     void stop();
 
-    void release();                                               // by whoever the scene waits for, once
-    void jump(int time);                                          // acts there in the next frame, or counts on
-    void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
+    void release();                                               // called by go_on()
+    void jump(int time);                                          // the row at `time` acts in the next frame
+    void cut(int time) { clock = time, moved_ = again_ = true; }  // the row at `time` acts in this frame
     bool waited(int frames);                                      // true once that many frames have passed in this hold
     void end(Ending how = {});
 
@@ -130,5 +130,5 @@ class Scene {
 };
 bool clocks_stand();  // a text box or a fade-in is open
 
-// How often a scene waited for somebody who was not there, and went on.
+// How often a scene waited for a figure that was not in the room, and went on without it.
 extern int scenes_alone;

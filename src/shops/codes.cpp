@@ -12,10 +12,10 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Somebody pays for the lucky numbers that hang on the notice boards, each once.
+// The number trader pays for the lucky numbers that hang on the notice boards, once for each number.
 namespace {
 struct Code {
-    int number, paid;  // a flag
+    int number, paid;  // paid: the flag that says the heroine has been paid for it
     Reward gives;
 };
 // clang-format off
@@ -39,11 +39,12 @@ constexpr Code codes[] = {
     {97302, 655, {.gifts = {gift::item(items::super_elixir)}}},
 };
 // clang-format on
+// healthier: the number that raises the party's HP; known: the flag that says the heroine has been here before.
 constexpr int healthier = 384720, known = 40;
-constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;  // times of a visit
+constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;  // times of a visit, on the scene's clock
 
 struct NumberTrader : Answerer {
-    int digit = 0, deaf = 0;  // for so many frames after a digit
+    int digit = 0, deaf = 0;  // deaf: frames for which the buttons are still ignored after a digit
     std::string entered;
 
     void answer() override;
@@ -52,9 +53,13 @@ struct NumberTrader : Answerer {
         return entered.size() < 6 || at == std::end(codes) ? nullptr : &*at;
     }
     bool due() const { return code() && flag(code()->paid) == 0; }
-    // Digit by digit; B takes the last one back, or leaves.
+    // Lets the player enter a number digit by digit; true when all six are there. B deletes the last digit, or leaves
+    // if there is none.
     bool dial() {
-        if (deaf > 0) return --deaf, false;
+        if (deaf > 0) {
+            --deaf;
+            return false;
+        }
         if (const int way = input.across(); way != 0) {
             digit = (digit + way + 10) % 10;
             sound("snd_cursor");

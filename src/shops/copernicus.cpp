@@ -1,6 +1,6 @@
 #include "shops/talks.h"
 
-// What the purple town sells.
+// What Copernicus sells.
 namespace {
 using namespace gift;
 using namespace items;

@@ -3,15 +3,15 @@
 
 #include "runtime/names.h"
 
-// The parts of her ship: ten sets of three kinds. A part's flag is its number everywhere.
+// The parts of the heroine's ship: ten sets of three kinds. A part's number is the flag that says she owns it.
 struct ShipPart {
-    int flag, set;  // the text of its set
+    int flag, set;  // set: the text number of the set's name
     int kind;       // 1 engine, 2 wings, 3 tail
     Sprite looks, below = {};
     int frame = 0;
-    double y = 0;  // where the panel shows it
+    double y = 0;  // px: where the shop's panel shows the part
 
     std::string name() const;
-    int icon() const { return 39 + kind; }  // among the items
+    int icon() const { return 39 + kind; }  // the frame of the part's icon in spr_items
 };
-const ShipPart* ship_part(int flag);  // none: no trader has it
+const ShipPart* ship_part(int flag);  // nullptr: no trader sells it

@@ -7,7 +7,7 @@
 #include "runtime/paint.h"
 #include "shops/talks.h"
 
-// Who sells one thing, once: a question, a yes, and it is hers.
+// Sellers who have a single thing and sell it once: they ask a question, and the heroine buys it if she says yes.
 namespace {
 using namespace gift;
 using namespace items;
@@ -16,7 +16,7 @@ struct Seller {
     Talker who;
     Gift goods, price;
     Pages owned, offer, bought, poor;
-    Few<Gift, 1> thanks = {};  // of the town
+    Few<Gift, 1> thanks = {};  // hearts of the town, which the heroine gets for buying
 };
 // clang-format off
 constexpr Seller sellers[] = {
@@ -60,7 +60,7 @@ struct OneThing : Townsperson {
         const auto row = [&](int caption, int amount, double y, std::uint32_t colour) {
             TextLook words = small(colour);
             words.xscale = std::min(words.xscale, 52 / words.font->width(text(caption)));
-            paint.text(text(caption), 229, y + layout().yy, words);
+            paint.text(text(caption), 229, y + layout().drop, words);
             label(paint, std::to_string(amount), 315, y, 0xffffff, Side::right);
         };
         paint.sprite("spr_currency", 0, 320, 0);
@@ -105,7 +105,7 @@ const bool here = [] {
     return true;
 }();
 
-// ---- the tailor of the jet suits gives one away in each town
+// ---- the tailor of the jet suits, who gives the heroine one suit in each town
 
 struct Style {
     RoomName room;

@@ -12,14 +12,15 @@
 #include "runtime/paint.h"
 #include "shops/parts.h"
 
-// How a panel looks: its frame, where it begins, and its columns.
+// The look of a shop's panel: its picture, its top and the x of its columns, in px.
 struct Panel {
     Sprite look;
     int frame;
     double top;
     int selector;
     double price, price_heading, purse_heading;
-    enum { plain, counts, repeats } also = plain;  // what she owns; the currency at each price
+    // counts: also shows how many of the goods the heroine owns; repeats: shows the currency at each price.
+    enum { plain, counts, repeats } also = plain;
 };
 // clang-format off
 const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
@@ -33,7 +34,7 @@ namespace {
 constexpr int sold_out = 651, most = 999;
 
 Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
-// What stands in a row; other goods have their own name there.
+// Short names for the rows of a shop. Goods that are not in this list have their usual name there.
 constexpr struct { Gift what; int name; } names[] = {
     {gift::item(items::energ), 9558}, {gift::item(items::super_energ), 9563}, {gift::item(items::hyper_energ), 9559},
     {gift::item(items::soul_saver), 9564}, {gift::item(items::battle_mint), 9565},
@@ -78,7 +79,7 @@ int Ware::price_at(Heart town) const { return price - price / 10 * (hearts_of(to
 static constexpr Row course[] = {
     passing(shop_words, [](Scene& s) {
         const std::vector<Page> words = trader(s).rules->talks.now()->pages.read();
-        game.choice = std::ranges::none_of(words, &Page::choices);  // whoever asks nothing shows what there is
+        game.choice = std::ranges::none_of(words, &Page::choices);  // without a question the panel opens at once
         speaks(s);
     }),
     once(shop_answer, [](Scene& s) { if (game.choice != 1) s.cut(shop_end - 1); }),
@@ -117,7 +118,8 @@ void Trader::buy() {
                             : ware.once ? SoundName("snd_quenby_level_up")
                                         : SoundName("snd_bytes");
     const Reward reward{.gifts = {ware.gives}, .sound = ware.sound ? ware.sound : usual};
-    if (reward.sound == "snd_quenby_level_up") stop(reward.sound);  // it begins anew
+    // The sound starts again from its beginning if it is still playing.
+    if (reward.sound == "snd_quenby_level_up") stop(reward.sound);
     chime(reward);
     take(price);
     grant(reward);
@@ -133,14 +135,14 @@ static void middle(Painter& paint, const std::string& words, double x, double y)
     paint.text(words, x, in_row(y), small(white, Side::centre, Side::centre));
 }
 static void describe(Painter& paint, std::string words, double x, double y) {
-    // The lines of a card in battle are not those of this panel.
+    // The line breaks in this text are made for the cards in battle. This panel breaks the lines itself.
     const auto both_break = [](char a, char b) { return a == '\n' && b == '\n'; };
     words.erase(std::unique(words.begin(), words.end(), both_break), words.end());
     std::ranges::replace(words, '\n', ' ');
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
     look.separation = std::max(8.0, line_height()) / look.yscale;
-    paint.text(words, x, y + layout().yy, look);
+    paint.text(words, x, y + layout().drop, look);
 }
 static void explain(Painter& paint, const Ware& ware) {
     const Gift& it = ware.gives;
@@ -193,9 +195,11 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(town_of(shop->town).badge, hearts, 312, 149);
-    middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);  // a long word ends before it
+    // A long word moves to the left, so that it ends at 289 px.
+    middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
-    label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);  // "Preço" stands on a rule
+    // Where the heading has a cedilla ("Preço"), it is moved up, or it would touch the line below.
+    label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19 - accent_drop(), orange);
     label(paint, 9703, 234, 140, orange);
     if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);

@@ -2,21 +2,21 @@
 #include "items/reward.h"
 #include "npcs/shopkeeper.h"
 
-// A trader with four rows of goods. He talks first; the answer that comes first opens the panel.
+// A trader with four rows of goods. The trader talks first; the panel opens if the player chooses the first answer.
 //   constexpr Shop shops[] = {
 //       {.who = {.kind = "obj_merchant_tycho", .rests = 0,
 //                .talks = "3213, 1920, 658>1921 | 632>1923 | 633>1922, 1923, 1924 end, 1921 end, 1922 end"},
 //        .town = Heart::green,
-//        .wares = {{gift::item(super_energ), 400},
-//                   {.gives = gift::item(shield_booster), .price = 3800, .once = 284}}}};
+//        .wares = {{{gift::item(super_energ), 400},
+//                   {.gives = gift::item(shield_booster), .price = 3800, .once = 284}}}}};
 //   const Shops here(shops);
-// The better the town likes her, the less a price is: a tenth for each heart after the first.
+// Each heart of the town after the first lowers the prices by a tenth.
 struct Ware {
     Gift gives;
     int price = 0;         // a multiple of ten
-    int once = 0;          // a flag: this row sells it once
-    SoundName sound = {};  // none: as such goods sound
-    int level = 0;         // that its member needs for an active skill
+    int once = 0;          // the flag that is set when the goods are sold, if they can be bought only once; 0: none
+    SoundName sound = {};  // none: the usual sound for such goods
+    int level = 0;         // the level that the party member needs to learn this skill; 0: none
     void (*also)() = nullptr;
 
     bool sold() const;
@@ -25,17 +25,17 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    Talker who;  // a script of his own: {rows, &shop_course}
+    Talker who;  // a trader with a `script` of his own writes it as {rows, &shop_course}
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;
     const Panel* panel = &goods;
     std::array<Ware, 4> wares = {};
 };
 struct Shops {
-    Shops(std::span<const Shop> list);  // which must live as long as the program
+    Shops(std::span<const Shop> list);  // `list` must live as long as the program
 };
 std::span<const Shop* const> shops();
-constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;  // times of this course:
+constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;  // times of shop_course
 extern const Sequence shop_course;
 
 struct Trader : Shopkeeper {

@@ -4,7 +4,7 @@
 #include "dialogue/text_box.h"
 #include "shops/talks.h"
 
-// What the brown town sells, and who repairs the pod.
+// What Silica sells, and who repairs the pod.
 namespace {
 using namespace gift;
 using namespace items;
@@ -52,7 +52,7 @@ constexpr Shop shops[] = {
      .town = Heart::brown, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(347), 360}, {ship_part(357), 360}, {ship_part(367), 180}, {item(hp_booster), 240, 336}}}},
     {.who = {.kind = "obj_npc_silica_13_astrotech_trader", .rests = 0, .talks = "8135-8141"},
-     .town = Heart::blue,  // he is from the station, and so are his prices
+     .town = Heart::blue,  // this trader is from the station, so the station's hearts lower his prices
      .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(350), 400}, {ship_part(360), 500}, {ship_part(382), 350}, {ship_part(358), 600}}}},
 };

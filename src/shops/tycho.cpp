@@ -1,6 +1,6 @@
 #include "shops/talks.h"
 
-// What the green town sells.
+// What Tycho sells.
 namespace {
 using namespace gift;
 using namespace items;

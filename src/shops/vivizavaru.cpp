@@ -2,7 +2,7 @@
 #include "core/state.h"
 #include "shops/talks.h"
 
-// What the red town sells.
+// What Vivizavaru sells.
 namespace {
 using namespace gift;
 using namespace items;

@@ -10,25 +10,26 @@
 #include "scenes/sequence.h"
 #include "story/together.h"
 
-// What comes after the story: a summer at the beach, a corporation in need, a trail that calls Dereze.
+// Shared by the three quests after the end of the story: the beach, the corporation, and the trail of Dereze. These
+// flags count how far each quest is.
 using flags::beach, flags::corporation, flags::trail;
 
 // clang-format off
-// They come out of the dark where the fight before has left them.
+// A scene after a battle: the dark screen becomes clear again, then the flag `chain` is set to `stage`.
 template <int chain, int stage>
 constexpr Row comes_out[] = {
     fade(60, 0, 0.05, [](Scene& s) { music_mode = MusicMode::room; s.end({.flag = chain, .value = stage}); }),
 };
 // clang-format on
 
-// A fight that a scene of the runner begins by itself, against somebody's higher forms.
+// A battle against stronger forms of known enemies. A scene of the runner begins it with take_on.
 struct Duel {
-    std::array<int, 3> enemies;  // of the normal difficulty
-    int boss;                    // layout
-    The<> centre;                // the view stays with it
-    Few<Kind, 6> figures;        // make room for the fighters
+    std::array<int, 3> enemies;  // ids for normal difficulty; on a higher one, stronger forms replace them
+    int boss;                    // see BattlePlan
+    The<> centre;                // the camera follows it during the battle
+    Few<Kind, 6> figures;        // figures of the room that are hidden when the battle begins
     Aftermath after;
 };
 extern const Duel three_rivals;
-bool warned();  // every frame: silence, and the word that slams down
+bool warned();  // call on every frame: silence, and the word WARNING; true once the player has seen it
 void take_on(const Duel& duel);

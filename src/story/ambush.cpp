@@ -128,7 +128,7 @@ constexpr Row through_portals[] = {
 };
 // clang-format on
 
-// ---- a spot in the room
+// ---- battles at a spot in the room
 
 template <class F>
 void each_figure(const Scene& s, F act) {
@@ -159,7 +159,7 @@ constexpr Row at_a_spot[] = {
 constexpr Row control_again[] = {passing(310, let_go_of_spot)};
 // clang-format on
 
-// ---- the knights of light in the ruins
+// ---- the battles against the knights of light in the ruins
 
 // clang-format off
 constexpr Ambush knights[] = {

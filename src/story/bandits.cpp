@@ -15,14 +15,15 @@
 #include "story/ambush.h"
 #include "story/endings.h"
 
-// Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
+// Two battles against bandits in a ship that has come down: the first mission of the mission board, and later a battle
+// for the key of the mines.
 namespace {
 using namespace foes;
 using flags::bandits_beaten;
 constexpr double in_range = 216;
 struct Gang {
     Kind leader, others[2];
-    int stronger = 0;  // than the difficulty asks
+    int stronger = 0;  // how many tiers stronger than the difficulty asks
 };
 constexpr Gang first_gang{"obj_bandit_y_cutscene", {"obj_bandit_p_cutscene", "obj_bandit_p_cutscene_2"}},
     second_gang{"obj_bandit_y_cutscene_2", {"obj_bandit_p_cutscene_3", "obj_bandit_p_cutscene_4"}, 1};
@@ -41,10 +42,12 @@ void aim(Scene& s) {
     camera->follow(gang(s).leader);
     s.jump(110);
 }
-bool before_the_leader(Scene& s) {  // from wherever she has come in
+bool before_the_leader(Scene& s) {  // true once the heroine stands before the leader; she may come from any entrance
     constexpr double speed = 2;
     const Instance* leader = first(gang(s).leader);
-    if (!leader || heroine->y <= in_range || std::fabs(leader->x - heroine->x) <= speed) return true;
+    if (!leader) return true;
+    if (heroine->y <= in_range) return walk_to(*heroine, leader->x, in_range, Facing::up, speed);
+    if (std::fabs(leader->x - heroine->x) <= speed) return true;
     heroine->x < leader->x ? walk_right(*heroine, leader->x, speed) : walk_left(*heroine, leader->x, speed);
     return false;
 }
@@ -54,7 +57,10 @@ bool up_to_them(Scene& s) {
 }
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
-    &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
+    if (&gang(s) == &first_gang)
+        flag(flags::bandits) = 2;
+    else
+        flag(flags::mine_key) = 1;
     battle_nears();
 }
 

@@ -12,10 +12,11 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// The wreck is found, and something dies behind the west lift.
+// Two scenes of chapter one: the heroine and Viriv find the wreck, and later hear a death cry behind the west lift.
 namespace {
 constexpr The<> wreck = "obj_hovercraft";
-template <int way>  // up to the wreck and back to her, from wherever she stands on the steps
+// Moves the view up to the wreck (way = -1) or back down to the heroine (way = 1), wherever she stands on the steps.
+template <int way>
 bool view_drifts(Scene& s) {
     s.owner->x = glide(s.owner->x, way < 0 ? wreck->x : heroine->x, 0.05);
     return drifts(s, way / 32.0, 4);

@@ -13,7 +13,8 @@
 #include "story/afterwards.h"
 #include "story/ambush.h"
 
-// After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
+// The beach quest, after the end of the story: a call, a day at the beach in five pictures, a ride on the waves, and a
+// match against three rivals.
 namespace {
 
 // clang-format off
@@ -44,7 +45,7 @@ constexpr The<> mark = "camera_target_10", top = "obj_beach_bar_top", bottom = "
                 ball = "obj_beach_ball", vavor = "obj_vavor_beach_right", castle_viriv = "obj_viriv_beach_scene_1",
                 ring = "obj_viriv_beach_scene_2", sleeper = "obj_dereze_beach_scene_2",
                 swimmer = "obj_dereze_beach_scene_3", marshmallow = "obj_marshmallow_scene",
-                zorar_at_the_fire = "obj_zorar_beach_up";
+                zorar_standing = "obj_zorar_beach_up";
 
 constexpr std::initializer_list<Kind>
     all_six = {"obj_zorar_beach_up",   "obj_dereze_beach_up",   "obj_viriv_beach_up",
@@ -76,7 +77,8 @@ bool opened() {
     if (bottom->y <= 500) bottom->y += 4;
     return top->y < 140 && bottom->y > 500;
 }
-// A little scene within a hold; each cue takes a frame of its own out of the count.
+// Plays a list of acts within a single hold, each at its frame. After each act the count skips one frame, so all that
+// follows comes a frame earlier.
 struct Cue {
     int frame;
     void (*act)();
@@ -100,7 +102,7 @@ bool go_left(Instance& who, double x) {
     if (!there) turn(who, Facing::left);
     return there;
 }
-void dress_for_the_beach() {  // also who comes flying
+void dress_for_the_beach() {  // also takes off the jet suit, as the party may have come flying
     game.suit_on = false;
     heroine->pose("spr_zorar_left_beach", 0, 1);
     viriv_follower->pose("spr_viriv_left", 0, 1);
@@ -114,7 +116,7 @@ constexpr Row day_at_the_beach[] = {
         if (s.wait++ == 0) dress_for_the_beach();
         heroine->posing = true;
         const bool her = go_left(*heroine, 1044), viriv = go_left(*viriv_follower, 1020);
-        return go_left(*dereze_follower, 996) && her && viriv;  // all three go on every frame
+        return go_left(*dereze_follower, 996) && her && viriv;  // all three must walk, so && may not skip a call
     }, [] { show(all_six); show({"obj_vavor_beach_right", "obj_beach_ball"}); }),
     once(40, [] { ponder(*dereze_follower); }),
     say(120, "10522 dereze_mug_beach, 10523 mug_unknown"),
@@ -140,7 +142,7 @@ constexpr Row day_at_the_beach[] = {
          [] { each({"obj_zorar_beach_up", "obj_melody_beach_down", "obj_zivu_beach_down"}, smile); }),
     say(300, "10527 zorar_happy_beach, 10528 zorar_cry_beach, 10529 melody_mug_beach, 10530 zivu_mug_beach, "
              "10531 zorar_cry_beach, 10532 zorar_happy_beach"),
-    once(310, [] { smile(*zorar_at_the_fire); }),
+    once(310, [] { smile(*zorar_standing); }),
 
     hold(370, closed, [] {
         hide(all_six);
@@ -236,7 +238,7 @@ constexpr Row ride_on_the_waves[] = {
 };
 // clang-format on
 
-// ---- the match
+// ---- the match against the three rivals
 
 constexpr The<> view_mark = "camera_target_11", her = "obj_zorar_beach_scene_6", him = "obj_dereze_beach_scene_6",
                 rival = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6";
@@ -319,7 +321,7 @@ struct WipeBar : Instance {
         depth = -9000;
     }
 };
-struct Volleyball : Instance {  // over the net and back, until nobody plays any more
+struct Volleyball : Instance {  // flies over the net and back while the figures play
     double flight = 0;
     void step() override {
         visible = first("obj_volleyball_net") && first("obj_volleyball_net")->visible;
@@ -333,7 +335,7 @@ struct Volleyball : Instance {  // over the net and back, until nobody plays any
 const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom"),
                   row<Volleyball>("obj_volleyball")};
 
-const bool ready = [] {  // the pictures fill the screen
+const bool ready = [] {  // no bars at the edges of the screen during the day at the beach
     later.bars_hidden = [] { return runner->event == 44 && runner->scene.clock > 170 && runner->scene.clock < 1160; };
     return true;
 }();

@@ -11,10 +11,10 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 
-// The figures of all scenes.
+// The figures that act in scenes, and what each does when an animation is over.
 namespace {
 // clang-format off
-constexpr bool plain = false;  // not scaled
+constexpr bool plain = false;  // for ActorRow::scaled: drawn without a scale, angle and colour of its own
 constexpr ActorRow cast[] = {
     {"obj_npc_zorar_cutscene", plain}, {"obj_npc_zorar_cutscene_2", plain}, {"obj_npc_zorar_cutscene_3", plain},
     {"obj_npc_zorar_cutscene_4", plain}, {"obj_npc_zorar_cutscene_down", plain},
@@ -131,7 +131,7 @@ constexpr Habit habits[] = {
 // clang-format on
 const Actors here(cast, habits);
 
-// It flies at Dereze's head and off.
+// The ball that hits Dereze's head at the beach and bounces off.
 struct BeachBall : Instance {
     bool bounced = false;
     void step() override {
@@ -148,7 +148,7 @@ struct BeachBall : Instance {
     }
 };
 
-// A face on a screen that opens over somebody's head.
+// A screen with the face of a caller. It opens above a figure's head.
 struct FaceMonitor : Instance {
     void start() override { xscale = 0; }
     void step() override { xscale = step_to(xscale, 1, 0.05); }

@@ -18,7 +18,7 @@ void look(Facing hers, Facing virivs) {
     stand(*heroine, hers);
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
-void both_start() { each(us, exclaim_high); }
+void both_exclaim() { each(us, exclaim_high); }
 bool viriv_comes_beside(Scene& scene) {
     heroine->posing = true;
     look(Facing::up, Facing::up);

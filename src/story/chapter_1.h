@@ -3,8 +3,11 @@
 #include "scenes/moves.h"
 #include "scenes/sequence.h"
 
-// What the scenes of chapter one share.
-bool drifts(Scene& scene, double push, double fastest);  // it moves ever faster up (push < 0) or down, and stops
-void look(Facing hers, Facing virivs);                   // both stand and look
-void both_start();                                       // a "!" over each of them
-bool viriv_comes_beside(Scene& scene);                   // out of sight first; both look up
+// What several scenes of chapter one use.
+
+// Call on every frame: the view moves faster and faster, up (push < 0) or down. At the speed `fastest`, in px a frame,
+// it stops, and the result is true.
+bool drifts(Scene& scene, double push, double fastest);
+void look(Facing hers, Facing virivs);  // the heroine and Viriv stand and look in these directions
+void both_exclaim();                    // shows a "!" above each member of the party
+bool viriv_comes_beside(Scene& scene);  // Viriv disappears, then appears beside the heroine; true when done

@@ -10,7 +10,7 @@
 #include "scenes/moves.h"
 #include "scenes/placed.h"
 
-// Chapter two begins: the alarm in mission control.
+// The first scene of chapter two, the alarm in mission control, and functions that other scenes of the chapter use.
 bool acts(Instance& who, Sprite picture, double last) {
     if (who.sprite != picture) who.pose(picture, 0, 1);
     if (who.frame < last) return false;
@@ -37,7 +37,7 @@ struct RedFlash : Instance {
     void step() override { left = std::max(left - 1, 0); }
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
-        constexpr int pulse = 55;  // with the alarm
+        constexpr int pulse = 55;  // frames, the same as from one alarm to the next
         if (left > 0) paint.rectangle(0, 0, 320, 180, 0x2816c2, 0.3 * (left % pulse) / pulse);
     }
 };
@@ -58,7 +58,7 @@ void look_at_the_room(Scene& s) {
     hide(us);
     hide({"obj_shadow"});
 }
-void both_come_down(Scene& s) {  // also while they talk
+void both_come_down(Scene& s) {  // Ravodo and Viruzo walk down, also while a text box is open
     constexpr int begins = 281;
     if (s.clock < begins) return;
     camera->follow(viruzo.kind);

@@ -1,8 +1,8 @@
 #pragma once
 #include "scenes/sequence.h"
 
-// What the scenes of chapter two share. The first two are waited for.
-bool acts(Instance& who, Sprite picture, double last);  // plays a picture up to this frame and stays there
-bool pan(Scene& scene, double push, double y);          // the view moves ever faster, up or down to this height
-void red_flash();                                       // with three alarms
-bool relay_to_tell_of();                                // Viriv has mended one in Copernicus
+// What several scenes of chapter two use. `acts` and `pan` are called on every frame until they return true.
+bool acts(Instance& who, Sprite picture, double last);  // plays an animation up to the frame `last` and stops there
+bool pan(Scene& scene, double push, double y);  // moves the view faster and faster to the height y; push < 0: up
+void red_flash();                               // the screen pulses in red three times, along with three alarms
+bool relay_to_tell_of();                        // Viriv has repaired a relay in Copernicus and not talked about it yet

@@ -25,7 +25,7 @@ bool played_out(const Instance& who) { return who.frame >= info(who.sprite).fram
 namespace {
 struct Ring : Instance {
     static constexpr int lasts = 40;
-    Rings how = Rings::none;  // none: once
+    Rings how = Rings::none;  // none: a single ring
     Handle around;
     int frames = 0;
 
@@ -55,7 +55,8 @@ void rings(const Instance& around, Rings how) {
 }
 
 bool Strength::step() {
-    constexpr int cycle = 30, patience = 30 * 60;  // then slow thumbs fill it, too
+    // frames; then the meter sinks no more, and slow players can fill it, too
+    constexpr int cycle = 30, patience = 30 * 60;
     if (++frames < patience && frames % cycle == 0 && now > 2 && now < full) now -= 2;
     const bool pushes = input.pressed(Button::a) && now < full;
     if (pushes) now = std::min(now + 1.5, full);

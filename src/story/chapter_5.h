@@ -3,23 +3,25 @@
 
 class Painter;
 
-// What the scenes of the last chapter share.
+// What several scenes of the last chapter use.
 
-// The three walk into a row and look up, her followers at her right, or at her left with less than 0 between them.
+// The heroine, Viriv and Dereze walk into a row and look up; true when all are there. `apart`: px from one to the next,
+// to the right of the heroine, or to her left if it is negative.
 bool line_up(double x, double y, double apart, double speed, Sprite hers = "spr_zorar_up");
-bool played_out(const Instance& who);  // his animation shows its last picture
+bool played_out(const Instance& who);  // true when the animation shows its last frame
 
-// Rings around somebody, until he has others.
+// Rings of light around a figure, again and again until the next call. `none` only ends them.
 enum class Rings { none, spread, close_in, burst };
 void rings(const Instance& around, Rings how);
 
-// A meter that fills while the player presses A fast, and at first sinks while the thumb rests. Nobody can lose it.
+// A meter that fills while the player presses A quickly. In the first 30 seconds it also sinks a little every half
+// second. The player cannot lose.
 struct Strength {
     static constexpr double full = 64;
     double now = 0;
     int frames = 0, since_full = 0;
 
-    bool step();  // true on a press that pushes
+    bool step();  // true if the player has just pressed A and the meter is not full yet
     void draw(Painter& paint, double y) const;
 };
 

@@ -18,7 +18,8 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// On an old clock something huge comes down, and its hands run backwards. She wins; then it stands in front of her.
+// The end of chapter one. On an old clock in the floor the huge Murk Chronos attacks the heroine, and loses. When four
+// more Murks shoot at her, he protects her.
 namespace {
 constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
@@ -28,14 +29,15 @@ enum { chronos, streak, viriv, upper_left, upper_right, lower_left, lower_right,
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void light_on(const Instance& it, double up) {
-    constexpr double clear = 0.6;  // one sees who shines
+    constexpr double clear = 0.6;  // alpha; the figure can be seen through its light
     effect("spr_tavi", it.x, it.y - up, {.depth = it.depth - 1, .alpha = clear});
 }
 void blast_on(const Instance& it, double up) {
     effect("spr_triple_explosion", it.x, it.y - up, {.depth = it.depth - 1, .scale = 0.75, .alpha = 0.9});
 }
 
-// The hands point up until he lands. Then they swing to her, and one of them ticks backwards.
+// The hands of the clock. They point up until Chronos lands. Then they swing to the heroine, and one of them ticks
+// backwards.
 struct Hands : Instance {
     static constexpr int at_her = 6, second = 60, on_the_floor = 9799;
     int ticks = 0;
@@ -63,10 +65,10 @@ void clock_lies_in_the_dark(Scene& s) {
     destroy(s[rim]);
 }
 
-// ---- it comes
+// ---- Chronos comes
 
 void touched_the_clock(Scene& s) {
-    s.owner->persistent = true;  // she wakes in another room
+    s.owner->persistent = true;  // the scene goes on in another room, where the heroine wakes up
     view_from_her(s);
     stand(*heroine, Facing::up);
 }
@@ -98,7 +100,7 @@ bool it_falls(Scene& s) {
         shake();
         clock_wakes(s);
     }
-    if (s[rim]) s[rim]->frame = s.wait / 4;  // gold runs round
+    if (s[rim]) s[rim]->frame = s.wait / 4;  // a golden light runs round the rim of the clock
     return s.waited(40);
 }
 bool it_has_seen_her(Scene& s) {
@@ -137,7 +139,7 @@ void fight(Scene& s) {
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
     music_mode = MusicMode::scene;
-    s.owner->y = heroine->y - 8;  // one sees it above the words
+    s.owner->y = heroine->y - 8;  // px; Chronos can then be seen above the text box
     camera->follow(s.owner);
     heroine->posing = true;
     viriv_follower->visible = true;
@@ -145,7 +147,7 @@ void it_lies_there(Scene& s) {
     look(Facing::up, Facing::up);
 }
 
-// ---- four more, who shoot at all three of them
+// ---- four more Murks, who shoot at the heroine, Viriv and the beaten Chronos
 
 constexpr Tiers<Sprite> waits = "spr_moleculoid_attack_pose", charges = "spr_murk_moleculoid_vortex_charge";
 bool is_left(int which) { return which == upper_left || which == lower_left; }
@@ -154,7 +156,7 @@ void close_in(Scene& s, double by) {
 }
 bool surrounded(Scene& s) {
     if (!s[upper_left]) {
-        both_start();
+        both_exclaim();
         sound("snd_quenby_wormhole_open");
         for (const int which : murks) {
             const double side = is_left(which) ? -1 : 1, row = which == upper_left || which == upper_right ? -32 : 32;
@@ -210,7 +212,7 @@ void first_salvo(Scene& s) {
     s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
     s[viriv]->pose("spr_viriv_left", 0, 0.125);
 }
-void shields_break() {  // they have taken the first salvo
+void shields_break() {  // after the first salvo
     blast_on(*heroine, 0);
     create("obj_dot5", 0, 0);
     shake();
@@ -276,7 +278,7 @@ bool both_walk_down() {
     if (viriv_follower) viriv_follower->y += heroine->y - before;
     return there;
 }
-void home_again(Scene& s) {
+void back_in_the_caverns(Scene& s) {
     stock(items::anticore) = 2;
     heroine->posing = heroine->loose = false;
     regroup();
@@ -295,7 +297,7 @@ constexpr Row script[] = {
     hold(10, [] { return walk_up(*heroine, 246); }),
     passing(55, battle_nears),
     hold(60, warning_seen),
-    passing(161, both_start),
+    passing(161, both_exclaim),
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
@@ -360,7 +362,7 @@ constexpr Row script[] = {
     say(1050, "1552 zorar_happy, 1553 zorar_mug, 1554 viriv_happy, 1555 viriv_confident"),
     passing(1055, [] { sound_unless_playing("snd_banner"); }),
     say(1060, "1579-1580 spr_dot"),
-    passing(1065, home_again),
+    passing(1065, back_in_the_caverns),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,

@@ -20,11 +20,11 @@
 #include "story/chapter_2.h"
 #include "story/together.h"
 
-// Copernicus lies in the dark: four relays to mend, and somebody who is always there first.
+// Copernicus has lost its light. The heroine mends four relays there, and the Murk Slayer is always faster than she is.
 namespace {
 constexpr double apart = 24;
 
-// ---- a call from the only camera that works
+// ---- arrival in the dark town, and Ravodo's call
 
 constexpr The<> mark = "camera_target_1";
 void look_at_the_town(Scene&) {
@@ -56,10 +56,11 @@ constexpr Row dark_town[] = {
 };
 // clang-format on
 
-// ---- three murks on the avenue, for a moment
+// ---- three murks appear on the avenue, and the Murk Slayer beats them at once
 
 enum { slayer, cores };
-void murks_rise(Scene& s) {  // where the avenue opens, or they would stand in its walls
+// 72 px below the heroine, where the avenue is wide; nearer to her the murks would stand in walls
+void murks_rise(Scene& s) {
     const double street = heroine->y + 72;
     s.owner->y = street - 28;
     game.camera_speed = 0.1;
@@ -93,7 +94,7 @@ constexpr Row avenue[] = {
     hold(35, appeared),
     say(60, "922001 zorar_gun"),
     once(65, [] { sound("snd_comet"); create("obj_dot11", 0, 0); }),
-    passing(68, he_was_faster),  // in the dark
+    passing(68, he_was_faster),  // while the screen is black
     say(130, "922002-922003 murkslayer_mug"),
     hold(135, he_flies_off, [](Scene& s) { for (int who = slayer; who <= cores + 2; ++who) destroy(s[who]); }),
     say(150, "922004 viriv_shook, 922005 zorar_pout"),
@@ -113,7 +114,7 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes here(scenes);
 
-// ---- the arch is shut until the lamps burn
+// ---- the arch, where the Murk Slayer lets nobody in until the lamps burn again
 
 constexpr Row arch[] = {say(6, "922010 viriv_yell, 922011-922012 murkslayer_mug"), back_off(21)};
 constexpr GateRow gates[] = {{.kind = "obj_roadblock_story_45",
@@ -124,21 +125,22 @@ const Gates gates_here(gates);
 constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
 const Actors actors(cast);
 
-// ---- up again from a relay
+// ---- after each relay Viriv tells the heroine about it
 
-constexpr int told = 183;  // of how many relays she has told
+constexpr int told = 183;  // flag: about how many mended relays Viriv has already told the heroine
 constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";
 int relays() {
     int mended = 0;
     for (int relay = 0; relay < 4; ++relay) mended += flag(flags::first_relay + relay) == 1;
     return mended;
 }
-struct Dusk : Instance {  // over the whole town; each relay takes some of it away
+struct Dusk : Instance {  // darkens the whole town; each mended relay takes some of the darkness away
     void start() override { depth = depths::dusk; }
     void draw(Painter& paint) const override {
         if (in_battle()) return;
         paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
-        if (const Instance* screen = first("obj_facemonitor_ravodo")) paint.instance(*screen);  // it shines through
+        // Ravodo's screen shines through the dusk
+        if (const Instance* screen = first("obj_facemonitor_ravodo")) paint.instance(*screen);
     }
 };
 const Types types{row<Dusk>("obj_copernicus_dusk")};

@@ -7,7 +7,7 @@
 #include "story/afterwards.h"
 #include "story/together.h"
 
-// A drinks company is robbed by its own guards.
+// The scenes of the quest in which a drinks company is robbed by its own guards.
 namespace {
 constexpr The<> clerk = "obj_dummy_npc_33_civilian", her = "obj_npc_zorar_cutscene_up", him = "obj_team_dereze";
 bool view_at(double y, Facing three_look) {

@@ -7,11 +7,12 @@
 #include "runtime/world.h"
 #include "scenes/actors.h"
 
-// The names of all, for the end of the story and for the options: content/credits.txt, its headings between asterisks.
+// The credits, for the end of the story and for the options. They stand in content/credits.txt, headings between
+// asterisks.
 namespace {
 struct Line {
     std::string words;
-    double below = 0;  // the first one
+    double below = 0;  // px below the first line
     bool heading = false;
 };
 const std::vector<Line>& lines() {
@@ -22,7 +23,7 @@ const std::vector<Line>& lines() {
             const bool heading = words.starts_with('*');
             read.push_back({words, below += heading ? 20 : 10, heading});
         }
-        if (read.empty()) read.emplace_back();  // without the file nobody is named, and the story ends all the same
+        if (read.empty()) read.emplace_back();  // without the file the credits are empty, and the story can still end
         return read;
     }();
     return all;
@@ -44,7 +45,7 @@ void draw_credits(Painter& paint, double y) {
 }
 
 namespace {
-// The logo, then the roll, until the music is over.
+// Shows the logo, then rolls the credits until the music is over.
 struct Roll : Instance {
     static constexpr int fades = 100, logo_gone = 374, rolls = 393, rest = 300;
     int frames = 0, silent = 0;

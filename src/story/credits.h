@@ -2,5 +2,5 @@
 
 class Painter;
 
-void draw_credits(Painter& paint, double y);  // the whole roll, its first line at y
-double credits_height();                      // from there to its last line
+void draw_credits(Painter& paint, double y);  // draws all credits, their first line at the height y
+double credits_height();                      // px from the first line to the last

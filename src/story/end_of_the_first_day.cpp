@@ -11,14 +11,15 @@
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 
-// At the pier Viriv asks once more. A ship takes them along and gets small; the logo; then the station.
+// The end of chapter one: at the pier Viriv asks whether the heroine is fit to go on. A ship takes both along and flies
+// off, the logo appears, and the story goes on in the station.
 namespace {
 constexpr The<> closing_view = "obj_credits";
 constexpr double top = 90, back = 618;
 
 void answered(Scene& s) { s.jump(game.choice == 1 ? 1980 : 900); }
 void look_up(Scene&) {
-    destroy_all("obj_indicator_02");  // the arrow that led her here
+    destroy_all("obj_indicator_02");  // the arrow that has led the heroine to the pier
     create(closing_view.kind, heroine->x, heroine->y, -9999);
     camera->follow(closing_view.kind);
     battle_nears();
@@ -33,7 +34,8 @@ bool sky_seen() {
 constexpr Row take_off[] = {
     say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, answered),
-    hold(900, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end(); }),  // not yet
+    // the player does not want to leave yet: the heroine walks back
+    hold(900, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end(); }),
     once(2000, look_up),
     hold(2010, sky_seen, [] { jingle("mus_slow_stride"); }),
     once(2110, [] { game.suit_on = false; }),
@@ -72,7 +74,7 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
-constexpr int waits = 180;  // for A
+constexpr int waits = 180;  // the row of the script in which the logo waits for a button
 void draw_logo(Painter& paint, const Instance& mark) {
     if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
     if (static_cast<const SceneHere&>(mark).scene.clock == waits)

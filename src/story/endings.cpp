@@ -20,7 +20,7 @@ constexpr Looks vavor_lies{"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavo
 constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
 
-// A figure that the scene goes on with.
+// Puts a figure where the enemy fell; the scene after the battle goes on with this figure.
 bool lie_there(Sprite look) {
     create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1);
     return true;

@@ -1,18 +1,18 @@
 #pragma once
 #include "battle/start.h"
 
-// What remains of the story's battles, for the scenes that begin them: .after = &endings::chronos
+// What a battle of the story leaves behind. The scene that begins the battle names it: .after = &endings::chronos
 namespace endings {
-extern const Aftermath only_her;         // Viriv comes back when the scene brings her
-extern const Aftermath moleculoid;       // in front of the barrier
-extern const Aftermath chronos;          // beyond it, in the silence
-extern const Aftermath murk_slayer;      // in Copernicus: it is Dereze
-extern const Aftermath soldiers;         // of the headquarters, who fly off
-extern const Aftermath rozir, rozir_ko;  // under the prison, and in her secret laboratory
-extern const Aftermath squad;            // Vavor, Revaze and Zivu
+extern const Aftermath only_her;         // only the heroine stays; Viriv is hidden until the scene shows her
+extern const Aftermath moleculoid;       // the moleculoid in front of the barrier
+extern const Aftermath chronos;          // Chronos, beyond the barrier; afterwards only wind is heard
+extern const Aftermath murk_slayer;      // the Murk Slayer in Copernicus, who turns out to be Dereze
+extern const Aftermath soldiers;         // soldiers of the headquarters, who fly off when they are beaten
+extern const Aftermath rozir, rozir_ko;  // rozir: in the wasteland; rozir_ko: in her secret laboratory
+extern const Aftermath squad;            // Vavor, Revaze and Zivu together
 extern const Aftermath chaos_saros, chaos;
 extern const Aftermath vavor_in_town;
-extern const Aftermath kaprosaur;              // on the ranch
-extern const Aftermath ravagers, tower;        // in the corporation: below it, and halfway up
-extern const Aftermath corruptoids, necromia;  // on the forsaken trail
+extern const Aftermath kaprosaur;              // the battle against the kaprosaur on the ranch
+extern const Aftermath ravagers, tower;        // guards of the drinks company; tower: the fight halfway up its tower
+extern const Aftermath corruptoids, necromia;  // both battles are on the forsaken trail
 }

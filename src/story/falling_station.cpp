@@ -19,7 +19,8 @@
 #include "story/chapter_5.h"
 #include "story/together.h"
 
-// The General has broken the station, and it falls. Dereze pushes. Then a new suit, and the way to headquarters.
+// The General has broken the station, and it falls. Dereze pushes against it until it stops. Then the heroine gets a
+// new suit, and the party goes to the headquarters.
 namespace {
 
 // ---- mission control
@@ -39,7 +40,7 @@ bool both_come_up() {
     return she && he;
 }
 
-// ---- the lab: his farewell
+// ---- the laboratory: Dereze says farewell
 
 constexpr The<> zorar = "obj_npc_zorar_cutscene_left", dereze = "obj_npc_dereze_cutscene_left";
 constexpr std::initializer_list<Kind> in_the_lab = {"obj_npc_zorar_cutscene_left",  "obj_npc_viriv_cutscene_left",
@@ -48,7 +49,7 @@ constexpr std::initializer_list<Kind> in_the_lab = {"obj_npc_zorar_cutscene_left
                                                     "obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"};
 constexpr std::initializer_list<Kind> both = {"obj_npc_zorar_cutscene_left", "obj_npc_dereze_cutscene_left"};
 
-// The music leaves the two alone: no red light turns, and the others stand in the half dark.
+// While Dereze and Zorar say farewell, the red alarm lights are off and everybody else stands in the half dark.
 constexpr Kind red_light = "prop_floor_alarm";
 void only_the_two() {
     music("mus_latent_tavi");
@@ -68,7 +69,7 @@ void gears_up() {
     sound("snd_comet");
 }
 
-// ---- outside
+// ---- outside the station: Dereze pushes it
 
 struct Pusher : Instance {
     Strength strength;
@@ -76,7 +77,7 @@ struct Pusher : Instance {
     bool burns = false;
 
     void step() override;
-    void draw(Painter& paint) const override {  // the hull glows where he holds it
+    void draw(Painter& paint) const override {  // the hull of the station glows where Dereze holds it
         if (burns && strength.since_full < 60) paint.sprite("spr_push_glow", frames / 8 % 2, x, y - 32, {.add = true});
         paint.instance(*this);
     }
@@ -117,7 +118,8 @@ void Pusher::step() {
             effect("spr_effect_hit1", x + 24 * side, y - 24, {.depth = depth - 1, .scale = 0.5, .rate = 2})->frame = 3;
         if (y > 80) both_move(-0.5);
     }
-    station->frame = std::min(info(station->sprite).frames - 1.0, strength.since_full / 30.0);  // the fire goes out
+    // the fire on the station goes out, a picture every 30 frames
+    station->frame = std::min(info(station->sprite).frames - 1.0, strength.since_full / 30.0);
     switch (strength.since_full) {
         case 2:
             camera->follow(kind());
@@ -139,12 +141,12 @@ void Pusher::step() {
 void it_hits_him() {
     sound("snd_darkshot");
     pusher->sprite = "spr_dereze_pushback_noenergy";
-    shake_down();
+    shake_vertically();
     create(rush.kind, 0, 0, 10580);
     stars_rush(2);
 }
 
-// ---- the dock
+// ---- the dock of the station
 
 constexpr The<> he = "obj_npc_dereze_cutscene_left", she = "obj_npc_zorar_cutscene_right",
                 viriv = "obj_npc_viriv_cutscene_down";
@@ -153,6 +155,20 @@ constexpr std::initializer_list<Kind> on_the_dock = {
     "obj_npc_zorar_cutscene_right", "obj_npc_viriv_cutscene_down",  "obj_npc_dereze_cutscene_left",
     "obj_npc_vavor_cutscene_left",  "obj_npc_melody_cutscene_left", "obj_npc_zivu_cutscene_left",
     "obj_npc_dizo_cutscene_left",   "obj_npc_ravodo_cutscene_left"};
+constexpr std::initializer_list<Kind> guards = {"obj_npc_soldier_1_right", "obj_npc_soldier_2_right",
+                                                "obj_npc_soldier_3_right"},
+                                      crew = {"obj_npc_vavor_cutscene_left", "obj_npc_melody_cutscene_left",
+                                              "obj_npc_zivu_cutscene_left", "obj_npc_dizo_cutscene_left",
+                                              "obj_npc_ravodo_cutscene_left"};
+void all_look_at_a_screw() {
+    turn(guards, Facing::down);
+    turn(crew, Facing::down);
+}
+void all_look_at_them() {
+    turn(guards, Facing::right);
+    turn(crew, Facing::left);
+}
+constexpr Gesture on_deck[] = {{6468, all_look_at_a_screw}, {6469, all_look_at_them}};
 bool card(double shown) {
     if (same(runner->tutorial, shown)) {
         runner->tutorial = shown;
@@ -213,7 +229,7 @@ constexpr Row in_the_station[] = {
     }),
     say(735, "7140 dereze_phase"),
     once(740, [] { sound("snd_appear"); }),
-    hold(745, [] { return station->y >= pusher->y || (station->y += 2, false); }, it_hits_him),
+    hold(745, [] { return slid_to(station->y, pusher->y, 2); }, it_hits_him),
     once(840, [] { sound("snd_mission_control_comms"); }),
     say(845, "7141 zorar_happy, 7142 dizo_mug, 7143 dereze_phase, 7144 zorar_sad, 7145 dereze_phase, "
              "7146 ravodo_mug, 7168 dereze_phase, 7169 dizo_concerned"),
@@ -269,7 +285,7 @@ constexpr Row in_the_station[] = {
 };
 // clang-format on
 
-// ---- a suit for her
+// ---- a parcel with a new suit for the heroine
 
 constexpr Reward her_suit{.gifts = {gift::suit(4)}};
 const OtherRewards paid{her_suit};
@@ -291,12 +307,11 @@ constexpr Row new_suit[] = {
     once(20, [](Scene& s) { stay_beside(); grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = story::station_saved,
-     .flags = {{flags::nebula_suit, 0}}},
-     .begins = Begins::on_touch}};
+    {.kind = "obj_cutsc_story_125", .script = new_suit,
+     .when = {.story = story::station_saved, .flags = {{flags::nebula_suit, 0}}}, .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);
-struct Suit : Actor {  // nobody stands before it in a talk
+struct Suit : Actor {  // an Actor, so that in a talk the followers do not stand in front of the suit
     void start() override {
         Actor::start();
         depth = -y;
@@ -305,7 +320,7 @@ struct Suit : Actor {  // nobody stands before it in a talk
     void draw(Painter& paint) const override { Instance::draw(paint); }
 };
 
-// ---- headquarters
+// ---- at the headquarters
 
 enum { vavor };
 constexpr The<> her = "obj_npc_zorar_cutscene_up", him = "obj_npc_dereze_cutscene_up",
@@ -338,13 +353,14 @@ bool vessels_fall() {
 void vessels_land() {
     constexpr Tiers<Sprite> looks = "spr_vessel2_idle";
     sound("snd_darkshot");
-    shake_down();
+    shake_vertically();
     her->sprite = "spr_zorar_gunpose_up";
     vessel->pose(looks.now(), 0, 1);
 }
 bool both_come_to_her() {
     show({revaze.kind, zivu.kind});
-    const bool there = walk_up(*revaze, entrance->y + 32, 1.5);  // in front of the machines
+    // Revaze stops in front of the two vessels, which have fallen through the roof
+    const bool there = walk_up(*revaze, entrance->y + 32, 1.5);
     if (there) {
         stand(*zivu);
         return true;
@@ -353,7 +369,7 @@ bool both_come_to_her() {
     return false;
 }
 // clang-format off
-constexpr Row through_the_window[] = {
+constexpr Row through_the_roof[] = {
     once(5, [] { hide(us); show({"obj_npc_vessel_tank_2"}); }),
     fade(10, 0, 0.01, [] { show({"obj_npc_vessel_tank"}); }),
     once(30, [] { camera->follow(third.kind); arrive({{725, 1240}, {940, 1240}}, {"obj_npc_blue_cutscene_up"}); }),
@@ -377,14 +393,14 @@ constexpr Row through_the_window[] = {
     fade(360, 1, 0.01, [] {
         camera->follow("obj_char_player");
         silence();
-        game.story = 127;  // the door to the laboratory is there
+        game.story = 127;  // from this point of the story on the door to the laboratory can be used
         warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
               .replaces = true});
     }),
     fade(400, 0, 0.05, [](Scene& s) { s.end({.objective = 47}); }),
 };
 // clang-format on
-const Scenes here{{26, in_the_station}, {27, through_the_window}};
+const Scenes here{{26, in_the_station, on_deck}, {27, through_the_roof}};
 
 constexpr ActorRow cast[] = {{.kind = "obj_kiss", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{"obj_kiss", "spr_kiss", {}, 0, [](Instance& it) {

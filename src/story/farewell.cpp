@@ -13,7 +13,7 @@
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
 
-// One evening with Dizi, a letter to her, the names of all, and a game that goes on.
+// The end of the story: one evening with Dizi, a letter to her, the credits, and the game that goes on afterwards.
 namespace {
 constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscene_down",
                 dereze = "obj_npc_dereze_cutscene_down", viriv = "obj_npc_viriv_cutscene_down",
@@ -21,15 +21,16 @@ constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscen
                 vavor = "obj_npc_vavor_cutscene_down", revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi",
                 dizo = "obj_npc_dizo_cutscene_down", red_core = "obj_anticore_red_sunset",
                 at_home = "obj_npc_zorar_cutscene_up";
-const KeepsHead he_kneels{big_one.kind};
-struct Lane : Instance {  // of light, from the sun to Zorar
+const KeepsHead head_of_the_big_one{big_one.kind};
+struct Lane : Instance {  // a lane of light on the ground, from the sun to Zorar
     bool goes_out = false;
     void step() override {
         if (goes_out) alpha = step_to(alpha, 0, 0.005);
     }
 };
 constexpr The<Lane> lane = "obj_sunset_lane";
-struct Homecoming : Instance {  // all who were lost: threads of light rise over the plain, the far ones small
+// the lost people go home: threads of light rise over the plain, smaller ones further away
+struct Homecoming : Instance {
     int frames = 0;
     void step() override {
         constexpr int between = 2, stride = 137, rows = 5, horizon = 130;
@@ -43,7 +44,7 @@ struct Homecoming : Instance {  // all who were lost: threads of light rise over
 };
 constexpr struct {
     Kind who;
-    Facing looks;  // at Dizi
+    Facing looks;  // towards Dizi
 } everybody[] = {{"obj_npc_vavor_cutscene_down", Facing::right},  {"obj_npc_zivu_cutscene_down", Facing::right},
                  {"obj_npc_melody_cutscene_down", Facing::right}, {"obj_npc_viriv_cutscene_down", Facing::up},
                  {"obj_npc_dereze_cutscene_down", Facing::up},    {"obj_npc_dizo_cutscene_down", Facing::left},
@@ -74,7 +75,7 @@ void the_smoke_clears() {
 void all_look() {
     for (const auto& one : everybody) each(one.who, [&](Instance& it) { turn(it, one.looks); });
 }
-void all_start() {
+void all_exclaim() {
     for (const auto& one : everybody) each(one.who, [](Instance& it) { exclaim(it); });
 }
 bool he_comes_up() {
@@ -83,7 +84,7 @@ bool he_comes_up() {
 }
 void she_fades() {
     silence();
-    all_start();
+    all_exclaim();
     sound("snd_emphasis_effect");
     dizi->pose("spr_dizi_fade_down", 0, 1);
 }
@@ -102,7 +103,7 @@ bool she_takes_the_core(Scene& s) {
 }
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane")};
 
-// From the hill one sees the stars, and the clouds below.
+// The hill at night, with the stars above it and clouds below it.
 void night_on_the_hill() {
     show({at_home.kind, "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"});
     constexpr double hill_ends = 385, behind_the_ground = 10550;
@@ -153,7 +154,7 @@ constexpr Row the_farewell[] = {
         destroy_all("obj_homecoming");
         show({dizi.kind});
     }),
-    hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_start),
+    hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_exclaim),
     say(795, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
     hold(800, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
     say(805, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),

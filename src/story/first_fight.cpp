@@ -18,7 +18,7 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// On her way into town the first murk drops out of the air. Zorar wins, and hears what nobody else hears.
+// On the heroine's way into town the first murk appears. She beats it, and hears a voice that nobody else hears.
 namespace {
 constexpr The<Cover> dim = "obj_dot", dark = "obj_dot2";
 constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
@@ -71,7 +71,7 @@ bool each_soldier(Scene& s, F act) {
     for (const int who : {green, red, other_red}) all &= act(*s[who]);
     return all;
 }
-// What is to be seen while all else is dark is drawn once more in front of it.
+// Draws a figure once more, in front of the darkness that covers everything else.
 Handle lit(const Instance& who) {
     const Handle copy = create("obj_murk", who.x, who.y, -9990);
     copy->pose(who.sprite, who.frame, 0);
@@ -88,7 +88,7 @@ constexpr Row script[] = {
     hold(120, [](Scene& s) { return drifts(s, -1 / 32.0, 1); }),
     hold(121, [](Scene& s) { return on_her_mark(s) && viriv_comes_beside(s); }),
     say(160, "'...!' zorar_mug"),
-    passing(161, both_start),
+    passing(161, both_exclaim),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
     hold(184, appeared),
@@ -99,7 +99,8 @@ constexpr Row script[] = {
     hold(199, scan_closes),
     once(202, [](Scene& s) {
         sound_unless_playing("snd_mission_control_comms");
-        s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);  // beside the murk
+        // to the right of the heroine, in front of the murk
+        s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);
     }),
     say(210, "21-24 zorar_yell, 25 zorar_gun, 26 viriv_confident"),
     once(211, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); }),
@@ -117,7 +118,7 @@ constexpr Row script[] = {
     say(290, "40 spr_dot"),
     passing(294, [] {
         look(Facing::down, Facing::down);
-        both_start();
+        both_exclaim();
     }),
     once(300, soldiers),
     hold(301, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_up(it, gate); }); }),
@@ -167,7 +168,7 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes here(scenes);
 
-struct Light : Instance {  // of those who can be heard
+struct Light : Instance {  // a flash where a voice comes from that only the heroine hears
     void start() override { xscale = yscale = alpha = 0.5; }
     void step() override {
         if (frame >= 8) destroy(*this);

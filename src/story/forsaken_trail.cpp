@@ -10,7 +10,7 @@
 #include "story/afterwards.h"
 #include "story/together.h"
 
-// The town that Dereze lost calls him.
+// Dereze hears the town that he lost, and the party follows the call along the forsaken trail.
 namespace {
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
                                                "obj_npc_viriv_cutscene_down"},
@@ -27,7 +27,7 @@ constexpr Row he_hears_it[] = {
 };
 // clang-format on
 
-// ---- three shapes walk ahead
+// ---- three shapes walk ahead of the party
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", him = "obj_npc_dereze_cutscene_down",
                 viriv = "obj_npc_viriv_cutscene_down", second = "obj_magnesia_dummy_2";
@@ -71,7 +71,7 @@ constexpr Row the_shapes[] = {
 };
 // clang-format on
 
-// ---- he leaves
+// ---- Dereze leaves the party
 
 constexpr The<> zorar = "obj_npc_zorar_cutscene_right", dereze = "obj_npc_dereze_cutscene_right",
                 other = "obj_npc_viriv_cutscene_right", mask = "obj_npc_dereze_cutscene_left";

@@ -25,11 +25,11 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// Chapter five begins: a red core calls in the ruins, and murks are in the station. The General comes for Zorar.
+// Chapter five begins: a red core calls in the ruins, and murks invade the station. The General comes for Zorar.
 namespace {
 bool invaded() { return game.story == 117 || game.story == story::invaded || game.story == story::invasion; }
 
-// ---- her bed on the last quiet evening
+// ---- the heroine's bed, on the last quiet evening
 
 void fall_asleep(Scene& s) {
     s.end({.frozen = true});
@@ -48,7 +48,7 @@ constexpr PlacedScene bed[] = {
 // clang-format on
 const PlacedScenes bed_here(bed);
 
-// ---- the ruins, the chapter's card, the alarm
+// ---- the ruins, the title of chapter five, the alarm in the station
 
 enum { guardia, monitor };
 constexpr The<> red_core = "obj_anticore_red_ch2", zorar = "obj_npc_zorar_cutscene_down",
@@ -113,16 +113,16 @@ constexpr Row the_alarm[] = {
     say(710, "6240 spr_dot"),
     fade(715, 1, 0.05, [] {
         take_over_from(in_the_corridor);
-        hide({"obj_npc_veltrix_17", "obj_npc_veltrix_18"});  // they have fled
+        hide({"obj_npc_veltrix_17", "obj_npc_veltrix_18"});  // these two people have fled from the murks
     }),
     fade(800, 0, 0.05, [](Scene& s) { s.end({.story = story::invasion, .objective = 44}); }),
 };
 // clang-format on
 
-// ---- two groups of murks in the main hall
+// ---- two groups of murks in the main hall of the station
 
 struct Group {
-    double x, y, apart;  // where the three line up
+    double x, y, apart;  // where the party lines up, and the px between its members
     Few<Kind, 3> bystanders;
     Kind first, battle;
     int beaten;
@@ -166,13 +166,14 @@ const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_g
 // clang-format off
 constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
-    once(365, [] { destroy_all("obj_invasion_murk_1"); }),  // and with it what barred the way up
+    // with this murk the map removes the walls that bar the way up
+    once(365, [] { destroy_all("obj_invasion_murk_1"); }),
     once(370, return_to_room),
     ends(375),
 };
 // clang-format on
 
-// ---- the General in the hall
+// ---- the General appears in the main hall
 
 enum { saros };
 constexpr The<> her = "obj_npc_zorar_cutscene_down_2", him = "obj_npc_dereze_cutscene_down_2",
@@ -184,8 +185,13 @@ constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_
                                                    "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
                                       who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                   "obj_npc_zivu_cutscene_up"};
-constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380;  // the view
+// places in the room; at_the_gate and at_her_friends: heights that the view moves to
+constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380;
 
+void candles_burn() {  // candles around the heroine, since the lamps of the station are off
+    for (const auto& [x, y] : {Vec{-64, -4}, Vec{66, -2}, Vec{-116, 22}, Vec{122, 20}})
+        create("obj_cutscene_actor", her->x + x, her->y + y, -her->y - y)->pose("spr_light_candle", 0, 1);
+}
 void three_look(Facing way) {
     if (way == Facing::up)
         her->sprite = "spr_zorar_gunpose_up";
@@ -225,6 +231,7 @@ constexpr Row second_fight[] = {
         game.story = 121;
         show(everybody);
         hide(us);
+        candles_burn();
     }),
     fade(400, 0, 0.01),
     say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
@@ -309,9 +316,10 @@ constexpr Ambush fights[] = {
 // clang-format on
 const Ambushes fights_here(fights);
 
-// ---- what an invasion looks like
+// ---- the red light over the invaded station, and the murks there
 
-struct Filter : Instance {  // pulses over everything, in a fight over the ground alone, and the floor shakes
+// A pulsing colour over the whole picture; in a fight it covers only the ground. It also shakes the view now and then.
+struct Filter : Instance {
     static constexpr double over_all = depths::overhead - 1;
     bool rises = false, leaves = false;
     int frames = 0, next_shake = 0;
@@ -345,7 +353,7 @@ struct Barricade : Answerer {
     void answer() override { say("6265 spr_dot"); }
     void draw(Painter&) const override {}
 };
-struct Invader : Instance {  // a form higher than the difficulty asks
+struct Invader : Instance {  // a murk that stands about, in a form one step stronger than the difficulty asks for
     struct Form {
         Kind kind;
         Sprite looks[2];

@@ -20,10 +20,11 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// In borrowed uniforms to the man without a name, and out again with him.
+// The heroine and Viriv enter the headquarters in borrowed uniforms, free the prisoner without a name, and flee with
+// him.
 namespace {
 
-// ---- two guards, two uniforms
+// ---- two guards, whose uniforms the heroine and Viriv take
 
 constexpr double hall = 760;
 enum { red_guard, green_guard };
@@ -33,7 +34,8 @@ void guards_come(Scene& s) {
     s[red_guard]->sprite = "spr_soldier_red_right";
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
-bool guards_run(Scene& s) {  // below the cells, or to her side: nobody stands before her
+// the guards stop below the cells or to the left of the heroine, so that nobody stands in front of her
+bool guards_run(Scene& s) {
     constexpr double cells = 640, below = 902, apart = 24;
     const bool up_there = heroine->y < cells;
     const double x = up_there ? below : std::min(below, heroine->x - apart);
@@ -55,12 +57,13 @@ void fight_guards(Scene& s) {
     challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on},
               1);
 }
-void dress(int story) {  // for this point of it
+void dress(int story) {  // the value of game.story decides which clothes the party wears
     game.story = story;
     turn(Facing::down);
     regroup();
 }
-void viriv_beside_her() {  // and there she stays until they walk
+// lays the heroine's trail to her right, so that Viriv, who follows it, stands beside her until they walk
+void viriv_beside_her() {
     for (std::size_t i = 0; i < heroine->trail.size(); ++i)
         heroine->trail[i].x = heroine->x + 1.5 * static_cast<double>(i);
 }
@@ -89,7 +92,7 @@ constexpr Row two_guards[] = {
 };
 // clang-format on
 
-// ---- the cell
+// ---- the cell of the prisoner, Dereze
 
 constexpr The<> prisoner = "obj_prison_dereze";
 void he_gets_up() {
@@ -111,7 +114,8 @@ constexpr Row the_cell[] = {
     hold(5, comes_beside, [] {
         all_look(Facing::up);
         dusk_falls();
-        light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.2);  // as she has dreamt it
+        // the same light as in the heroine's dream of this cell
+        light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.2);
     }),
     once(60, [] { ponder(*prisoner); }),
     say(120, "923030 dereze_mug_noname, 923031 spr_mug_veltrix_soldier_green, 923032 dereze_mug_noname, "
@@ -121,7 +125,8 @@ constexpr Row the_cell[] = {
     say(220, "923034 zorar_mug, 923035 dereze_mug_noname, 923036 dereze_mug_noname, 923037 zorar_sad"),
     once(230, [] { ponder(*dereze_follower); }),
     say(300, "923038 dereze_mug, 923039 viriv_happy, 923040 dereze_mug"),
-    once(303, [] {  // no station stands between the sewer and the machine
+    // the party recovers here, since there is no save station on the way from the sewer to the next fight
+    once(303, [] {
         game.rest();
         sound("snd_quenby_item_obtained");
     }),
@@ -135,7 +140,7 @@ constexpr Row the_cell[] = {
 };
 // clang-format on
 
-// ---- out of the headquarters
+// ---- the flight out of the headquarters
 
 constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene", viriv = "obj_npc_viriv_cutscene",
                 her2 = "obj_npc_zorar_cutscene_2", him2 = "obj_npc_dereze_cutscene_2",
@@ -256,7 +261,7 @@ constexpr Row the_alarm[] = {
 };
 // clang-format on
 
-// ---- Rozir bars the road
+// ---- Rozir bars the way through the wasteland
 
 constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cutscene_4",
                 third = "obj_npc_viriv_cutscene_4", rozir = "obj_npc_rozir_cutscene_4";
@@ -344,20 +349,23 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes placed_here(scenes);
 
-// ---- two small pods
+// ---- the two small pods in which the party escapes
 
 struct Pod : Entrance {
     static bool flies_ahead() { return room() == "rm_45_sky_battle"; }
     void start() override {
         Entrance::start();
-        if (flies_ahead()) tint = 0xa06070;  // in the haze: she steers the bright one
+        if (flies_ahead())
+            tint = 0xa06070;  // paler, in the haze: this pod flies ahead, and the player steers the brighter one
+        else
+            sprite = "spr_minipod_cutscene_2";  // a picture without fire from the engine
     }
     void step() override {
         Entrance::step();
         if (game.story > 78) return;
         stand_solid(*this, body);
         body->xscale = 2.4;
-        body->yscale = 3;  // nobody walks through it
+        body->yscale = 3;  // high enough that nobody can walk through the pod
     }
     bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override {
@@ -378,7 +386,7 @@ constexpr GateRow pods[] = {
     {.kind = "obj_minipod_cutscene", .scene = can_you_fly, .press = true, .type = row<Pod>({})}};
 const Gates gates_here(pods);
 
-// There it is, and it is shut: now they need a plan.
+// The front door of the prison is in sight, but shut: the party gets the objective to find another way in.
 constexpr Row front_door_in_sight[] = {ends(5, {.story = 57, .objective = 27, .frozen = true})};
 
 const Scenes here{{61, front_door_in_sight}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};

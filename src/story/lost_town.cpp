@@ -18,7 +18,7 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// On the forsaken trail: shapes of the town that was lost, and who sent them.
+// On the forsaken trail the party meets shapes of the lost town, and Necromia, who has sent them.
 namespace {
 using Looks = Tiers<Sprite>;
 constexpr Looks shape_comes = "spr_corruptoid_spawn",
@@ -27,7 +27,8 @@ constexpr Looks shape_comes = "spr_corruptoid_spawn",
                 necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
                 necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
-// They rise out of the ground when a scene shows them; some have always stood there.
+// Shapes and Necromia rise out of the ground when a scene shows them. Those whose `comes` and `stands` are the same
+// picture have always stood there.
 struct Riser {
     Kind kind;
     const Looks &comes, &stands;
@@ -49,7 +50,8 @@ struct Shadow : Instance {
     void step() override {
         if (sprite != "spr_necromia_destroyed") depth = -y;
         if (here) return;
-        pose(it->comes.now(it->stronger), 0, &it->comes == &it->stands);
+        const bool has_always_stood = &it->comes == &it->stands;
+        pose(it->comes.now(it->stronger), 0, has_always_stood);
         if (visible) {
             here = true;
             rate = 1;
@@ -63,9 +65,9 @@ struct Shadow : Instance {
         Instance::draw(paint);
     }
 };
-struct Guardian : Instance {  // out of the light, when it is time
+struct Guardian : Instance {  // invisible until a scene makes her appear
     void start() override { alpha = 0; }
-    void step() override {  // half light already, she stays until all is said
+    void step() override {  // half dissolved into light, the guardian repeats these frames until the scene lets her go
         if (sprite != "spr_guardia_soul_depart" || frame >= 4) return;
         if (frame < 2) rate = 0.5;
         if (frame > 3.9) rate = -0.5;
@@ -92,7 +94,7 @@ void alarm_both() {
     exclaim(*viriv_follower);
 }
 
-// ---- three shapes, and a guardian who has kept watch
+// ---- three shapes, and a guardian who has kept watch over the trail
 
 constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
 constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
@@ -169,12 +171,12 @@ constexpr Row without_him[] = {
 };
 // clang-format on
 
-// ---- who sent them has him, too
+// ---- Necromia, who has sent the shapes, holds Dereze, too
 
 constexpr The<> him = "obj_magnesia_1", last_shape = "obj_magnesia_2", necromia = "obj_magnesia_3",
-                blow = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",
+                shot = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",
                 viriv = "obj_npc_viriv_cutscene_right", chamber = "obj_ruins_warp_sealed_chamber";
-constexpr int home_again = 60;  // a scene of the runner
+constexpr int door_scene = 60;  // number of the runner's scene in which a door opens in the ruins
 
 bool necromia_fades(double to) {
     if (!necromia) return true;
@@ -190,23 +192,23 @@ void face_him(Scene&) {
     look_up_from(634, 348);
     camera->follow("camera_target_5");
 }
-void he_strikes() {
+void they_shoot() {
     hide(us);
-    blow->visible = true;
-    blow->pose("spr_magnesia_4", 0, 1);
+    shot->visible = true;
+    shot->pose("spr_magnesia_4", 0, 1);
     sound("snd_footstep");
     sound("snd_quenby_charging_end_blip");
     camera->follow("camera_target_7");
     necromia->pose(necromia_aside.now());
     him->pose("spr_murkslayer_left", 0, 1);
 }
-bool he_has_struck(Scene& s) {
-    constexpr double shot = 24;
-    if (blow->frame >= shot && s.wait++ == 0) {
+bool they_have_shot(Scene& s) {
+    constexpr double flies = 24;
+    if (shot->frame >= flies && s.wait++ == 0) {
         sound("snd_lasershot");
         shake();
     }
-    return !blow || (s.wait > 0 && blow->frame < shot);
+    return !shot || (s.wait > 0 && shot->frame < flies);
 }
 bool laser_burns(Scene& s) {
     constexpr double hits = 15, burns = 19;
@@ -229,7 +231,7 @@ void flash_over(Scene&) {
     necromia->pose(necromia_looks.now());
     him->pose("spr_murkslayer_down", 0, 1);
 }
-bool he_transforms(Scene& s) {
+bool view_goes_up_to_necromia(Scene& s) {
     necromia->x = glide(necromia->x, 634, 0.2);
     necromia->y = glide(necromia->y, 256, 0.2);
     return (s.owner->y -= 0.5) <= 287;
@@ -281,7 +283,7 @@ void he_comes_along(Scene& s) {
     game.dereze_here = true;
     flag(flags::trail_quest) = 2;
     camera->follow("obj_char_player");
-    runner->play(home_again);
+    runner->play(door_scene);
     s.end({.frozen = true});
     warp({.room = "rm_54_tavi_ruins_1",
           .x = 824,
@@ -307,9 +309,9 @@ constexpr Row the_mask_speaks[] = {
     once(280, [] { music("mus_revelation"); }),
     say(300, "10888 zorar_yell, 10889 mug_npc_666, 10915, 10890-10892, 10916-10917, 10893-10894 zorar_yell, "
              "10895-10896 mug_npc_666, 10909 viriv_yell"),
-    once(310, he_strikes),
-    hold(320, he_has_struck, [] {
-        blow->visible = false;
+    once(310, they_shoot),
+    hold(320, they_have_shot, [] {
+        shot->visible = false;
         show({zorar.kind, viriv.kind});
         ponder(*zorar);
         ponder(*viriv);
@@ -319,6 +321,7 @@ constexpr Row the_mask_speaks[] = {
     say(460, "10910-10913 mug_npc_666, 10918, 10914, 10897-10902"),
     once(470, [] {
         laser->visible = true;
+        laser->depth = zorar->depth - 1;
         laser->pose("spr_necromia_laser", 0, 1);
         camera->follow("camera_target_6");
         sound("snd_photonfield");
@@ -337,7 +340,7 @@ constexpr Row the_mask_speaks[] = {
     say(600, "6004 murkslayer_mug_dereze, 10903 zorar_yell, 10904 viriv_yell, 10905 zorar_yell, "
              "10906-10907 mug_npc_666"),
     once(610, [] { silence(); }),
-    hold(650, he_transforms, [] {
+    hold(650, view_goes_up_to_necromia, [] {
         sound("snd_phase_mode");
         him->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"),
                   0, 1);
@@ -404,7 +407,7 @@ constexpr Row the_mask_speaks[] = {
     say(1370, "10973 dereze_phase, 10974 zorar_yell"),
     once(1380, [] {
         fall_silent();
-        necromia->pose("spr_necromia_destroyed", 0, 0.3);  // as slowly as the light grows
+        necromia->pose("spr_necromia_destroyed", 0, 0.3);  // slowly, as the white light grows at the same time
         necromia->depth = -6666;
         sound("snd_whitelight");
     }),
@@ -431,7 +434,7 @@ constexpr Row the_mask_speaks[] = {
     fade(2110, 1, 0.01, he_comes_along),
 };
 
-// A door opens in the ruins, far away; then they are together on the trail.
+// Shows a door that opens in the ruins, far away. Then the party is together on the trail again.
 constexpr Row a_door_opens[] = {
     once(120, [] { hide(us); sound("snd_banner"); chamber->alpha = 0; }),
     say(130, "11029 spr_dot"),
@@ -447,15 +450,15 @@ constexpr Ambush fights[] = {
      .first = [](Scene&) { camera->follow(view_mark.kind); }},
     {.kind = "obj_murk_spot_magnesia_2",
      .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
-     .after = &endings::corruptoids},
+              .after = &endings::corruptoids},
      .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}},
      .first = [](Scene&) { camera->follow("obj_corruptoid_4"); }}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
                                        .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};
 // clang-format on
-const KeepsHead she_does{necromia.kind};
+const KeepsHead necromias_head{necromia.kind};
 const Ambushes battles(fights);
 const PlacedScenes finale(last_fight);
-const Scenes here{{home_again, a_door_opens}};
+const Scenes here{{door_scene, a_door_opens}};
 }

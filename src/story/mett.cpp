@@ -19,7 +19,7 @@
 #include "scenes/runner.h"
 #include "story/chapter_1.h"
 
-// Mett and his hovercraft, which does not fly. He tells her about murks, soldiers and a masked man.
+// Mett and his hovercraft, which cannot fly yet. He tells the heroine about murks, soldiers and a masked man.
 namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
@@ -28,7 +28,7 @@ constexpr int startled = 5, waving = 6;
 enum { second };
 
 struct Hovercraft : Instance {
-    static constexpr double sky = 200;  // there it is gone
+    static constexpr double sky = 200;  // the y at which the rising hovercraft has left the picture
     bool hovers = false;
     int bob = 0;
     void start() override {
@@ -46,7 +46,8 @@ struct Hovercraft : Instance {
     }
     void draw(Painter& paint) const override {
         const double height = start_y - y;
-        if (height > 0)  // its shadow glides over the deck, still when the ship is out of sight
+        // the shadow of the hovercraft glides over the deck, also when the hovercraft itself is out of sight
+        if (height > 0)
             paint.sprite(sprite, frame, x + height / 4, start_y + height / 2,
                          {.yscale = 0.7, .alpha = 0.4 * std::min((y - sky) / 50, 1.0), .tint = 0, .flat = true});
         paint.instance(*this, (bob < 20 ? bob : 40 - bob) * 0.05);
@@ -98,18 +99,19 @@ bool view_drifts(Scene& s) {
 }
 bool they_slide_by(Scene& s) {
     each(sealed, [](Instance& it) { it.x -= 4; });
-    if (s[second]->x > 380 + 40) return false;  // so far behind the first one
+    // the second moleculoid follows 40 px behind the first one, which goes to x 380
+    if (s[second]->x > 380 + 40) return false;
     each(sealed, [](Instance& it) {
         it.x = 146;
         it.y = 494;
     });
     destroy(s[second]);
-    destroy_all("obj_bm_moleculoid_orbs");  // the one that stays makes its own again
+    destroy_all("obj_bm_moleculoid_orbs");  // the remaining murk creates its seal of orbs anew at its new place
     return true;
 }
 void alarmed(Scene& s) {
     look(Facing::down, Facing::down);
-    both_start();
+    both_exclaim();
     each(guards, [](Instance& it) {
         it.sprite = "spr_soldier_red_gunpose_down";
         exclaim_high(it);
@@ -159,7 +161,7 @@ constexpr Row lift_off[] = {
     say(145, "966-969 dizo_mug"),
     once(150, [] {
         flag(flags::panels_given) = 1;
-        game.moon_panels = stock(items::moon_panel) = 1;  // she keeps one
+        game.moon_panels = stock(items::moon_panel) = 1;  // the heroine keeps one moon panel
         sound("snd_activate_new");
         craft->hovers = true;
         activate_layer("Ship_Collision", false);
@@ -173,7 +175,7 @@ constexpr Row lift_off[] = {
         stand(*dizo, Facing::down);
         dizo->x = heroine->x; dizo->y = heroine->y - 20;
         s.owner->x = dizo->x + 24; s.owner->y = dizo->y;
-        destroy(s.owner.as<Answerer>()->body);  // it comes back where he stands
+        destroy(s.owner.as<Answerer>()->body);  // Mett's solid body; it is created anew where he stands now
         viriv_follower->x = heroine->x - 24; viriv_follower->y = heroine->y;
         keep_places();
         s.owner->frame = 0;
@@ -205,7 +207,8 @@ struct Mett : Townsperson {
     void step() override {
         Townsperson::step();
         const bool again = game.story == story::moleculoid_beaten && !heard;
-        if (game.story == 7 || game.story == 8 || again) frame = waving + ++waved / 12 % 2;  // until she is with him
+        // Mett waves until the heroine talks to him
+        if (game.story == 7 || game.story == 8 || again) frame = waving + ++waved / 12 % 2;
     }
     void answer() override {
         asked = heard = true;
@@ -224,7 +227,7 @@ struct Mett : Townsperson {
 };
 const Talkers here(people, row<Mett>({}));
 struct Bystander : Figure {
-    void start() override { rate = 0; }  // until a scene moves him
+    void start() override { rate = 0; }  // no animation until a scene moves this person
     void step() override { depth = -y; }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y);

@@ -14,7 +14,7 @@
 #include "story/ambush.h"
 #include "story/together.h"
 
-// Two later missions: dragons in the wasteland, and a shift that never ended in the mines of Silica.
+// Two later missions: dragons in the wasteland, and the miners of Silica, whose shift never ended.
 namespace {
 using namespace flags;
 constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
@@ -29,7 +29,7 @@ void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(whom);
 }
-void light_up(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = -9999}); }
+void light_on(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = -9999}); }
 void into_battle(Scene& s, Kind scene, Ending how) {
     call(scene);
     how.frozen = exists(scene);
@@ -44,7 +44,7 @@ constexpr Row to_the_dragons[] = {
     fade(20, 1, 0.05, [] { hide({"obj_mission_soldier_1", "obj_mission_soldier_2"}); }),
     fade(80, 0, 0.05),
     say(85, "8640 zorar_yell"),
-    once(90, [] { light_up(*heroine); light_up(*dragon); sound("snd_tavi2"); }),
+    once(90, [] { light_on(*heroine); light_on(*dragon); sound("snd_tavi2"); }),
     say(150, "8641 zorar_yell, 8643 mug_npc_113, 8644-8645 zorar_yell, 8646-8651 mug_npc_113, 8652 zorar_sad, "
              "8653-8655 dereze_mug, 8656 zorar_yell"),
     once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = 2}); }),
@@ -85,7 +85,7 @@ constexpr Row to_the_shift[] = {
 // clang-format on
 const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}};
 
-// ---- their battles
+// ---- the battles of both missions
 
 void leave_anticores(Scene& s) {
     int number = 0;
@@ -120,7 +120,7 @@ constexpr Row all_together[] = {
     fade(465, 0, 0.05, go_on_playing),
 };
 constexpr Sequence battle{all_together, &warning_course};
-constexpr Row four_o_clock[] = {
+constexpr Row dragons_fall[] = {
     hold(276, battle_over, leave_anticores),
     hold(350, grown, [] { ponder(*heroine); }),
     say(355, "8657-8659 zorar_sad"),
@@ -142,7 +142,7 @@ constexpr Row end_of_shift[] = {
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_m4_battle",
-     .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {four_o_clock, &battle},
+     .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {dragons_fall, &battle},
      .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
     {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = 10}, .script = {end_of_shift, &battle},
      .figures = {"obj_mission_murk_4"}},

@@ -6,7 +6,7 @@
 #include "items/items.h"
 #include "npcs/talker.h"
 
-// Dizo wants ten moon panels and a coil: then a ship flies without a core.
+// Dizo asks the heroine for ten moon panels and a coil, with which a ship can fly without a core.
 namespace {
 
 void about_the_panels() {

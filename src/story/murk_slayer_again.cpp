@@ -11,7 +11,8 @@
 #include "story/afterwards.h"
 #include "story/together.h"
 
-// Where he was set free, Dereze offers her the fight that he still owes. And what turns in the lost town.
+// At the place where he was set free, Dereze offers the heroine a fight against the Murk Slayer. Also the turning ring
+// and the sign in the lost town.
 namespace {
 constexpr int told = 676;
 constexpr The<> slayer = "obj_magnesia_1";
@@ -62,11 +63,12 @@ struct Indicator : Instance {
     void step() override {
         if (flag(282) == 1) destroy(*this);
     }
-    void draw(Painter& paint) const override {  // not while somebody stands there and mourns
+    void draw(Painter& paint) const override {  // hidden during scenes, when somebody stands here and mourns
         if (game.mode == Mode::free) Instance::draw(paint);
     }
 };
-// He stands there for the last fight on the trail, and when all is over, to be asked.
+// Dereze as the Murk Slayer. He stands on the trail for the last fight there, and after it, so that the heroine can ask
+// him for another one.
 struct Slayer : Actor {
     void start() override {
         Actor::start();

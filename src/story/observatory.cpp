@@ -19,7 +19,8 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The masked man waits at the observatory. What he is, who takes him, and the medal for it.
+// The masked man waits at the observatory. After the fight the heroine learns who he is, the General takes him away,
+// and she gets a medal.
 namespace {
 constexpr The<Cover> dark = "obj_dot8";
 constexpr The<> rock = "obj_zrock_cutscene", vavor = "obj_vavor_jet_cutscene", zivu = "obj_zivu_jet_cutscene",
@@ -43,13 +44,14 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
 enum { slayer, shield };
 
 void over_him(const Scene& s, Kind bubble, double up = 40) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
-void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }  // above her it would open on his chest
+// to the left of the heroine; above her the bubble would cover the masked man
+void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }
 void only_wind() {
     fall_silent();
     music("snd_silent_wind");
 }
 
-// ---- before the fight
+// ---- before the fight against the masked man
 
 void face_to_face(Scene& s) {
     game.story = 49;
@@ -109,7 +111,7 @@ void after_the_fight(Scene& s) {
     hide({viriv_follower.kind});
 }
 
-// ---- the ceremony
+// ---- the ceremony, three days later
 
 bool under_black(Scene& s, void (*then)(Scene&)) {
     if (!curtain_down()) return false;
@@ -132,7 +134,7 @@ void to_the_cafe(Scene& s) {
     s.end({.story = story::slayer_beaten, .objective = 22, .frozen = true});
     next_room({.room = "rm_26_cafe_copernicus", .x = 427, .y = 124, .walk_layer = 1, .hidden = true});
 }
-void power_bursts(Scene& s) {  // also while they talk
+void power_bursts(Scene& s) {  // called in every frame, so that the bursts go on while people talk
     Instance& him = *s.owner;
     constexpr int begins = 755, ends = 835, apart = 160;
     if (s.clock <= begins || s.clock > ends || ++s.wait % apart != 2) return;
@@ -257,9 +259,9 @@ constexpr PlacedScene scenes[] = {
 const PlacedScenes here(scenes);
 const KeepsHead he_does{scenes[0].kind};
 
-// ---- what flies, flashes and grows
+// ---- the moving parts of the fight scene: the Murk Slayer, a flash, the rivals' jets, chains
 
-struct Slayer : Instance {  // draws his saber, and everything else is blown away
+struct Slayer : Instance {  // draws his saber; the blow destroys the rock and throws the three rivals back
     bool struck = false;
     void start() override { sound("snd_photonfield"); }
     void step() override {
@@ -328,7 +330,7 @@ const Types types{row<Slayer>("obj_murkslayer_cutscene"),
                   row<Jet>(vavor.kind),
                   row<Jet>(zivu.kind),
                   row<Jet>(revaze.kind),
-                  row<Jet>("obj_melody"),  // before the ruins, later
+                  row<Jet>("obj_melody"),  // Revaze, as she flies in before the ruins later in the story
                   row<Growing>("obj_holo_tech"),
                   row<Growing>("obj_chain_prison")};
 constexpr ActorRow cast[] = {{"obj_ceremony_saros"},
@@ -343,7 +345,7 @@ constexpr ActorRow cast[] = {{"obj_ceremony_saros"},
                              {"obj_ceremony_soldier_red"}};
 const Actors actors(cast);
 
-// ---- three rivals and a medal at one table
+// ---- the three rivals and the medal at a table in the cafe
 
 constexpr The<> table = "obj_gals_sitting";
 void sit_at_the_table() {

@@ -12,7 +12,7 @@
 #include "story/chapter_2.h"
 #include "story/together.h"
 
-// The commander wants to see her: a call at the dock, and two visits to his office.
+// The commander wants to see the heroine: a call at the dock, and two visits to his office.
 namespace {
 constexpr The<> viruzo = "obj_npc_viruzo_cutscene2", dizo = "obj_npc_dizo_cutscene2",
                 ravodo = "obj_npc_ravodo_cutscene2";
@@ -47,7 +47,7 @@ constexpr Row call_from_dizo[] = {
 };
 // clang-format on
 
-// ---- the office
+// ---- the first visit to the commander's office
 
 constexpr double desk_view = 187;
 void before_the_desk(Scene& s) {
@@ -68,12 +68,14 @@ void they_look_up() {
     exclaim_straight(*dizo);
     exclaim_straight(*viruzo);
 }
-bool up_to_them() {  // side by side: nobody sees who stands behind
+// Viriv comes out from behind the heroine, where nobody would see her, and both walk up to the officers
+bool up_to_them() {
     viriv_follower->x = step_to(viriv_follower->x, heroine->x + 24, 1);
     viriv_follower->y = heroine->y;
     return walk_up(*heroine, 226);
 }
-bool walks_out(Scene& s, Instance& who) {  // by the door at the upper left, which comes into view
+// `who` leaves through the door at the upper left; the view moves up until the door can be seen
+bool walks_out(Scene& s, Instance& who) {
     constexpr double below_the_wall = 135, door_x = 80, door_seen = 166;
     s.owner->y = glide(s.owner->y, door_seen, 0.05);
     if (who.y <= below_the_wall) return walk_left(who, door_x);
@@ -149,9 +151,9 @@ constexpr Row a_job[] = {
 };
 // clang-format on
 
-// ---- the General on a screen
+// ---- the second visit: the General calls on a screen
 
-struct Black : Instance {  // over everybody, for one voice
+struct Black : Instance {  // a black cover over everybody, while only one voice is heard
     static constexpr double pace = 0.005;
     bool leaves = false;
     void start() override {
@@ -168,7 +170,7 @@ constexpr The<Black> black = "obj_black";
 const Types types{row<Black>(black.kind)};
 
 void monitor(double y, Sprite shows) { create("obj_facemonitor_saros", heroine->x, y, -7002)->pose(shows); }
-void everybody_starts() {
+void everybody_exclaims() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim_straight(*one);
     exclaim_straight(*heroine);
     exclaim_straight(*viriv_follower);
@@ -198,7 +200,7 @@ constexpr Row the_general_calls[] = {
             "2622 zorar_cry, 2604 zorar_sad, 2623, 2624 ravodo_mug, 2628-2630, 2631-2632 zorar_yell"),
     once(45, fall_silent),
     say(50, "2633 saros_mug"),
-    once(53, [] { music("mus_general_saros"); everybody_starts(); }),
+    once(53, [] { music("mus_general_saros"); everybody_exclaims(); }),
     say(57, "2634-2635 saros_mug, 2636 dizo_mug, 2637 ravodo_mug, 2638-2642 saros_mug"),
     hold(60, [](Scene& s) {
         if (s.wait == 0) silence();
@@ -213,7 +215,7 @@ constexpr Row the_general_calls[] = {
             "2647 saros_mug, 2648-2649 zorar_mug, 2650 zorar_sad, 2651-2653 saros_mug"),
     once(85, [](Scene& s) { s.jump(160); }),
     once(160, [] { fall_silent(); alarm(); red_flash(); }),
-    once(215, [] { everybody_starts(); alarm(); }),
+    once(215, [] { everybody_exclaims(); alarm(); }),
     once(270, alarm),
     once(325, [] { music("mus_code_blue"); sound("snd_mission_control_comms"); }),
     say(330, "2654 saros_serious, 2655 spr_dot, 2656 saros_serious, 2657 spr_dot, 2681 viruzo_yell, "

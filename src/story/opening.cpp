@@ -11,7 +11,8 @@
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 
-// The first minutes of a new game: the title of chapter one, her terrace in the morning, Viriv.
+// The first minutes of a new game: the title of chapter one, the heroine's terrace in the morning, and Viriv, who
+// arrives there.
 namespace {
 enum { sleeper, viriv, shadow };
 constexpr double beside_her = 48;
@@ -30,7 +31,7 @@ void wake_up_slowly(Scene& s) {
     music_mode = MusicMode::scene;
     keep_playing("mus_the_journey_begins");
 }
-bool viriv_floats_in(Scene& s) {  // 1 pixel a frame, until she is near
+bool viriv_floats_in(Scene& s) {  // 1 px a frame, until Viriv is 48 px from the heroine
     if (s[viriv]->x >= heroine->x - beside_her) return true;
     ++s[viriv]->x;
     ++s[shadow]->x;
@@ -50,9 +51,11 @@ void together(Scene& s) {
 
 // clang-format off
 constexpr Row opening[] = {
-    hold(120, [](Scene& s) { return (s.owner->hspeed -= 1 / 64.0) <= -4.5; }),  // over the roofs and the pier to her
+    // the view flies over the roofs and the pier to the heroine
+    hold(120, [](Scene& s) { return (s.owner->hspeed -= 1 / 64.0) <= -4.5; }),
     once(121, [](Scene& s) { s.owner->hspeed = 0; }),
-    passing(274, [](Scene& s) { s[sleeper]->rate = 1; }),  // on her feet just in time for her first word
+    // the heroine gets up now, and stands when she says her first words
+    passing(274, [](Scene& s) { s[sleeper]->rate = 1; }),
     say(360, "1-6 zorar_mug, 7 zorar_sad, 8-10 zorar_mug", [](Scene& s) {
         destroy(s[sleeper]);
         show({"obj_char_player"});

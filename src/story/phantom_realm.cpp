@@ -12,18 +12,19 @@
 #include "scenes/runner.h"
 #include "story/chapter_1.h"
 
-// Beyond the rift: her own market upside down, and nobody beside her.
+// In the phantom realm, beyond the rift, the heroine finds her own market upside down, and is alone there.
 namespace {
 constexpr The<> sleeper = "obj_actor", lantern = "prop_lantern_dead";
 enum { light };
 
-void it_answers(Scene& s) {  // and from now on the void sings, too
+void it_answers(Scene& s) {  // the lantern goes out, and the realm's music begins
     if (!s[light]) return;
     destroy(s[light]);
     stop("mus_phantom_realm");
     music_comes_back(1);
 }
-void lantern_listens(Scene& s) {  // it burns while she speaks, until her own voice answers
+// a dead lantern burns while the heroine speaks, until her own voice answers from the radio
+void lantern_listens(Scene& s) {
     constexpr int speaks = 20, calls = 50;
     if (s.clock > calls || (s.clock == calls && text_box && text_box->page > 0)) return it_answers(s);
     if (s.clock < speaks || s.clock >= calls || s[light]) return;
@@ -58,7 +59,7 @@ constexpr Row awakening[] = {
 };
 // clang-format on
 
-// ---- behind the next door Viriv comes flying
+// ---- behind the next door Viriv comes flying to the heroine
 
 template <int side>
 void from_afar() {
@@ -97,7 +98,7 @@ constexpr Row found_at_home[] = {
 };
 const Scenes scenes_here{{73, found}, {74, found_at_home}};
 
-// ---- something streaks past her
+// ---- a murk streaks past the heroine
 
 struct Streak {
     double x, y, down, xscale, yscale, angle;

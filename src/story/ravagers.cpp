@@ -16,16 +16,17 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The guards who rob their own company: three fights on the way up, and ten turns for all of them.
+// The guards who rob their own company. On the way up its tower there are three fights, with ten turns for all three
+// together.
 namespace {
 using namespace foes;
 constexpr std::initializer_list<Kind> parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
 struct Floor {
     Kind spot;
     RoomName room;
-    double x, y;  // where she takes her stand
+    double x, y;  // where the heroine stands for the fight
     Kind guards[3];
-    int won;  // how far that brings them
+    int won;  // the value of the flag `corporation` after this fight is won
 };
 constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
                              "rm_90_energ_corp_1",
@@ -55,17 +56,19 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
-    if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;  // another fight against time took them
+    // another fight with limited turns has set the count to 0, so this chain begins anew with 10
+    if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
         it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);
         exclaim_high(it);
     });
 }
-void one_step_further(Scene& s) {  // the runner's scene fades in
+void one_step_further(Scene& s) {  // ends this scene; the runner's scene in the new room fades in
     const Floor& it = here(s);
     flag(corporation) = it.won;
-    flag(flags::turns_left) = std::max(flag(flags::turns_left), 1.0);  // who won with the last one has it still
+    // a fight won in the very last turn leaves one turn for the next fight
+    flag(flags::turns_left) = std::max(flag(flags::turns_left), 1.0);
     flag(flags::steered) = 0;
     hide(three);
     heroine->posing = false;

@@ -12,7 +12,7 @@
 #include "story/afterwards.h"
 #include "story/ambush.h"
 
-// The fights that can be had again: the three rivals at the beach, the Murk Slayer on the trail.
+// The fights that can be repeated: against the three rivals at the beach, and against the Murk Slayer on the trail.
 
 // clang-format off
 constexpr Duel three_rivals{
@@ -52,7 +52,7 @@ struct Rematch {
     int scene, chain, done;
     const Duel& duel;
     RoomName room;
-    double x, y;  // where the party stands again
+    double x, y;  // where the party stands after the fight
 };
 constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cove", 658, 434},
                                  {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
@@ -89,7 +89,7 @@ constexpr Row on_the_trail[] = {
     }),
     hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
          [] { take_on(murk_slayer); }),
-    fade(820, 1, 0.01, [] {  // he is Dereze again
+    fade(820, 1, 0.01, [] {  // the Murk Slayer is Dereze again, and back in the party
         game.dereze_here = true;
         heroine->posing = false;
         regroup();
@@ -116,7 +116,7 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = {offer, &t
 // clang-format on
 const Talkers talkers_here(people);
 
-// Revaze stays when the match is over.
+// Revaze stays at the beach after the match.
 constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
                               .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
@@ -125,7 +125,7 @@ constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
 struct Guest : Townsperson {
     bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
     void step() override {
-        if (flag(beach) != 5) looked = 0;  // she has no eyes for anything but the match
+        if (flag(beach) != 5) looked = 0;  // Revaze does not look around before the match is over
         Townsperson::step();
         lie_aside(*this, beaten(), her_y, 0.2);
     }

@@ -11,7 +11,8 @@
 #include "scenes/runner.h"
 #include "story/together.h"
 
-// Dereze falls, the others are sent after them, a night in a cave, a long climb, and a town that isn't there any more.
+// In the Silica Rifts: Dereze collapses, the others are sent after the party, a night in a cave, a long climb, and the
+// place where a town has been lost.
 namespace {
 bool in_the_dark(Scene& s) { return faded(1, 0.005) && s.waited(120); }
 void unseen_in(RoomName room, double x, double y) {
@@ -19,7 +20,7 @@ void unseen_in(RoomName room, double x, double y) {
     warp({.room = room, .x = x, .y = y, .facing = Facing::down, .walk_layer = 1, .room_music = true, .hidden = true});
 }
 
-// ---- the cave
+// ---- the night in the cave
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", he = "obj_npc_dereze_cutscene_sleep";
 void stomach() {
@@ -75,7 +76,7 @@ constexpr Row in_the_cave[] = {
 constexpr Sequence cave{in_the_cave};
 // clang-format on
 
-// ---- an order for the other three
+// ---- in the station: Vavor, Revaze and Zivu are ordered to follow the party
 
 constexpr The<> revaze = "obj_npc_melody_cutscene_left", zivu = "obj_npc_zivu_cutscene_right",
                 vavor = "obj_npc_vavor_cutscene_down", soldier = "obj_npc_soldier_cutscene_left",
@@ -105,7 +106,7 @@ void machine_is_shot() {
         effect("spr_triple_explosion", it.x, it.y - 20, {.depth = -it.y - 1});
     });
 }
-void others_go() {  // who stand further down the corridor, for another day
+void others_go() {  // removes the second Dizo and Ravodo, who stand further down the corridor for another scene
     each({dizo.kind, ravodo.kind}, [](Instance& it) {
         if (it.x > corner) destroy(it);
     });
@@ -180,7 +181,7 @@ constexpr Row on_the_station[] = {
 constexpr Sequence station{on_the_station, &cave};
 // clang-format on
 
-// ---- he falls
+// ---- Dereze collapses
 
 constexpr The<> zorar = "obj_npc_zorar_cutscene_right", viriv = "obj_npc_viriv_cutscene_right",
                 dereze = "obj_npc_dereze_cutscene_right";
@@ -223,7 +224,7 @@ constexpr Row landed[] = {
 };
 // clang-format on
 
-// ---- a ship overhead
+// ---- a ship flies over the party
 
 enum { ship, first_drones, more_drones = 5 };
 constexpr double far_up = 250;
@@ -276,7 +277,7 @@ constexpr Row the_ship[] = {
 };
 // clang-format on
 
-// ---- she hears somebody, and it shows
+// ---- the heroine hears a voice, and a light shows it
 
 void it_shows() {
     sound("snd_tavi2");
@@ -284,8 +285,8 @@ void it_shows() {
 }
 // clang-format off
 constexpr Row the_gift[] = {
+    hold(4, comes_beside),
     once(5, [](Scene& s) {
-        heroine->posing = true;
         music_mode = MusicMode::scene;
         turn(*dereze_follower, Facing::right);
         heroine->sprite = "spr_zorar_left";
@@ -305,13 +306,13 @@ constexpr Row the_gift[] = {
     once(265, [](Scene& s) {
         music_mode = MusicMode::room;
         lights_out();
-        heroine->posing = false;
+        stay_beside();
         s.end({.story = 85});
     }),
 };
 // clang-format on
 
-// ---- the summit, and the town that isn't there
+// ---- the summit, from where the lost town should be seen
 
 enum { small_core };
 // clang-format off
@@ -347,15 +348,9 @@ constexpr Row on_the_summit[] = {
 constexpr Row magnesia[] = {
     once(5, [] { heroine->posing = true; all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
     say(15, "3528 viriv_mug"),
-    hold(20, [] {
-        if (runner->y > 285) { runner->y -= 2.5; return false; }
-        return runner->x >= 480 || (runner->x += 2.5, false);
-    }),
+    hold(20, [] { return slid_to(runner->y, 285, -2.5) && slid_to(runner->x, 480, 2.5); }),
     say_unseen(80, "3529 zorar_mug, 3530-3531 zorar_sad, 5107 zorar_sad, 3540 dereze_mug"),
-    hold(85, [] {
-        if (runner->y < heroine->y) { runner->y += 2.5; return false; }
-        return runner->x <= heroine->x || (runner->x -= 2.5, false);
-    }, [] {
+    hold(85, [] { return slid_to(runner->y, heroine->y, 2.5) && slid_to(runner->x, heroine->x, -2.5); }, [] {
         turn(*dereze_follower, Facing::right);
         turn(*heroine, Facing::left);
         turn(*viriv_follower, Facing::right);
@@ -378,7 +373,8 @@ constexpr Row magnesia[] = {
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
     once(205, [](Scene& s) {
         heroine->posing = false;
-        each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });  // it comes along
+        // the party takes along the sock that hung on this lantern
+        each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });
         s.end({.story = 90});
     }),
 };

@@ -19,9 +19,9 @@
 #include "story/chapter_5.h"
 #include "story/together.h"
 
-// Six friends and one torch: the ruins of the first people, who wrote every name down.
+// Six friends with one torch explore the ruins of the first people, who wrote down every name.
 namespace {
-// ---- the General has a visitor, and they go in
+// ---- the General has a visitor, and the six friends enter the ruins
 
 constexpr The<> rozir = "obj_npc_rozir_cutscene_up", saros = "obj_npc_saros_cutscene_up",
                 viruzo = "obj_npc_viruzo_cutscene_up", view_mark = "camera_target_8",
@@ -77,19 +77,20 @@ constexpr Row a_visitor[] = {
 };
 // clang-format on
 
-// ---- knights of light
+// ---- the fights against knights of light
 
 constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_cutscene_up",
                 zivu = "obj_npc_zivu_cutscene_up";
 constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind},
                                       shut_out = {"prop_ruin_gate_south"};
 
-// They come after the party, one behind the other, and stand at her back.
+// Vavor, Revaze and Zivu follow the party in a row, and line up behind the heroine.
 bool the_others_catch_up() {
     constexpr double way_in = 490, middle = 600, speed = 2;
-    constexpr Vec places[] = {{661, 632}, {636, 640}, {613, 632}};  // whoever comes first goes furthest
+    // for Vavor, Revaze and Zivu; the first one goes furthest
+    constexpr Vec places[] = {{661, 632}, {636, 640}, {613, 632}};
     bool there = true;
-    double behind = 110;  // out of the view, and they overtake nobody
+    double behind = 110;  // the x at which the first one starts, out of view; the others start 24 px further left each
     const Vec* place = places;
     each(the_others, [&](Instance& it) {
         if (!it.visible) {
@@ -103,7 +104,7 @@ bool the_others_catch_up() {
     });
     return there;
 }
-void the_others_leave() {  // by the gate in the south
+void the_others_leave() {  // Vavor, Revaze and Zivu walk away through the gate in the south
     hide(shut_out);
     each(the_others, [](Instance& it) {
         const Vec way = with_length(Vec{592, 800} - Vec{it.x, it.y}, 2);
@@ -160,7 +161,7 @@ constexpr Row guardian[] = {
 };
 // clang-format on
 
-// ---- the walls talk, if somebody asks
+// ---- the shaft and the mural, where Dereze explains what the walls tell
 
 bool up_the_shaft() {
     if (heroine->y > 236) {
@@ -200,7 +201,7 @@ constexpr Row the_mural[] = {
 };
 // clang-format on
 
-// ---- the keeper of the book
+// ---- Guardia, who keeps the book of names
 
 constexpr Tiers<Sprite> spawning = "spr_guardia_spawn";
 
@@ -249,7 +250,7 @@ constexpr Row book_of_names[] = {
     hold(305, stands_there),
     say(360, "5461-5465 mug_guardia"),
     hold(361, [](Scene& s) { return s.waited(15); }, [](Scene& s) { s.jump(past_the_course); }),
-    hold(420, [](Scene& s) { return s.owner->y >= heroine->y || (s.owner->y += 0.5, false); }, she_is_the_heir),
+    hold(420, [](Scene& s) { return slid_to(s.owner->y, heroine->y, 0.5); }, she_is_the_heir),
     hold(425, [](Scene& s) { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; }, [] {
         camera->follow("obj_char_player");
         turn(*heroine, Facing::down);
@@ -275,7 +276,7 @@ constexpr Row book_of_names[] = {
         regroup();
     }),
     fade(525, 0, 0.01),
-    passing(530, [](Scene& s) { s.cut(375); }),  // as the others end
+    passing(530, [](Scene& s) { s.cut(375); }),  // this fight ends with the same rows as the others
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},

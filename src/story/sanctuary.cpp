@@ -19,12 +19,14 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The sanctuary behind the gate: three paths, the General and his account, and the hunger that eats him.
+// The sanctuary behind the gate: three paths, the General, who explains what he has done, and Chaos, the hunger that
+// eats him.
 namespace {
 constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cutscene_up",
                 viriv = "obj_npc_viriv_cutscene_up", saros = "obj_sanctuary_saros", viruzo = "obj_sanctuary_viruzo";
 
-void again_unseen(RoomName room, double x, double y) {  // the room with its scene's people
+// loads the room anew without the party, which the scene's own figures replace
+void again_unseen(RoomName room, double x, double y) {
     hide(us);
     warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
 }
@@ -33,7 +35,7 @@ bool goes_dark(double pace) {
     return faded(1, pace);
 }
 
-// ---- the first hall
+// ---- the first hall of the sanctuary
 
 bool together() {
     const bool she = walk_right(*viriv, zorar->x), he = walk_left(*dereze, zorar->x);
@@ -67,7 +69,7 @@ constexpr Row strokes_on_the_wall[] = {
 };
 // clang-format on
 
-// ---- three paths
+// ---- three paths, one for each of the party
 
 constexpr The<> on_the_left = "obj_team_viriv", on_the_right = "obj_team_dereze";
 
@@ -133,14 +135,16 @@ constexpr Row three_paths[] = {
 };
 // clang-format on
 
-// ---- the General and Viruzo
+// ---- the General talks to Viruzo
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-constexpr double two_men = 240, three_behind = 310;  // heights of the view
+// y of the view that shows both men, and of the one that shows the three friends behind them
+constexpr double two_men = 240, three_behind = 310;
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
-// The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
+// The gold disc under Viruzo is the only lamp. Each time the General vanishes he leaves a scar on the ground, and the
+// disc loses a ring of its gold.
 constexpr Sprite scar = "spr_violet_scar";
 void light_of_the_gold() {
     if (!gold_disc) return;
@@ -168,7 +172,7 @@ void he_strikes() {
 }
 void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, -8000); }
 
-// Two fists out of nothing; the flash is the last thing that they do.
+// Two fists hit Viruzo from both sides. When their animation ends, the picture turns white.
 struct Fist : Instance {
     double side = 1;
     void start() override {
@@ -193,7 +197,7 @@ struct Fist : Instance {
         destroy(*this);
     }
 };
-bool he_still_stands() {  // the gold comes back, under his feet first, and closes the scars
+bool he_still_stands() {  // after the blow the gold disc fills again from its middle, and its light closes the scars
     const bool seen = whitened(0, 0.05);
     if (gold_disc) gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 5.0);
     const double open = gold_disc ? gold_disc->frame / 2 : runner->white;
@@ -285,7 +289,7 @@ constexpr Row his_account[] = {
 // clang-format on
 const Scenes here{{31, strokes_on_the_wall}, {32, three_paths}, {33, his_account}};
 
-// ---- the fight, and what stands behind him
+// ---- the fight against the General, and Chaos, which appears behind him
 
 constexpr std::initializer_list<Kind> friends = {"obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up",
                                                  "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
@@ -306,12 +310,12 @@ bool warned() {
     scroll_layer("Waves", waves, 0);
     return warning_seen();
 }
-void take_on(int enemy, int layout, const Aftermath& after) {
+void take_on(int enemy, int boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (layout == 8 && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
-    BattlePlan plan{.enemies = {enemy}, .boss = layout, .in_place = true, .after = &after};
+    if (boss == 8 && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
+    BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;
     challenge(plan);
 }
@@ -337,7 +341,7 @@ void it_is_there() {
     show({"obj_fb"});
     stands_again();
     view_from(high_mark->x, high_mark->y);
-    viruzo->y = 280;  // so far down that he and the friends have left the view when they stop
+    viruzo->y = 280;  // so far down that Viruzo and the friends are out of view when they stop
     show(friends);
 }
 void friends_walk(Facing way, double speed) {
@@ -408,14 +412,14 @@ constexpr Row the_general_falls[] = {
         zorar->sprite = "spr_zorar_gunpose_up";
     }),
     hold(930, [] {
-        viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // round her
+        viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // Viruzo walks round Zorar
         return view_at(saros->y);
     }, [] { camera->follow(saros.kind); friends_stand(); viruzo_goes(Facing::down, 0); }),
     once(935, [] { silence(); sound("snd_chaos"); shake(); }),
     say(940, "6870 spr_dot"),
     hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
     say(950, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun",
-        [] { viruzo->y += 12; }),  // unseen; the view will look a little lower
+        [] { viruzo->y += 12; }),  // Viruzo is out of view, and must stay so in the fight, whose view is a little lower
     once(955, [](Scene& s) {
         silence();
         camera->follow(saros.kind);
@@ -425,7 +429,7 @@ constexpr Row the_general_falls[] = {
 };
 // clang-format on
 
-// ---- Chaos
+// ---- the fight against Chaos
 
 constexpr The<> shield = "obj_bshield";
 
@@ -477,7 +481,7 @@ constexpr Row the_hunger[] = {
     hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),
-    hold(445, [] { return saros->y >= low_mark->y || (saros->y += 2, false); }, it_comes_closer),
+    hold(445, [] { return slid_to(saros->y, low_mark->y, 2); }, it_comes_closer),
     say(450, "6870 spr_dot"),
     once(455, a_light),
     hold(460, has_attacked, stands_again),

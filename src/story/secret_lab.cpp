@@ -15,7 +15,8 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The laboratory below headquarters, where murks are bred to feed the barrier. Two ambushes, and Rozir at the gate.
+// The laboratory below the headquarters, where murks are bred to feed the barrier. Two ambushes, and Rozir in front of
+// the gate.
 namespace {
 constexpr The<> rozir = "obj_npc_rozir_cutscene_up";
 bool all_go_left() {
@@ -63,7 +64,7 @@ constexpr Ambush ambushes[] = {
 };
 // clang-format on
 
-// ---- Rozir
+// ---- the fight against Rozir
 
 void fight_her() {
     hide({rozir.kind});
@@ -77,14 +78,7 @@ void look_at_each_other() {
     turn(*heroine, Facing::right);
     turn({dereze_follower.kind, viriv_follower.kind}, Facing::left);
 }
-bool view_on_the_gate(Scene& s) {
-    Instance& view = *s.owner;
-    if (view.x > 252) {
-        view.x -= 0.5;
-        return false;
-    }
-    return view.y <= 200 || (view.y -= 0.5, false);
-}
+bool view_on_the_gate(Scene& s) { return slid_to(s.owner->x, 252, -0.5) && slid_to(s.owner->y, 200, -0.5); }
 constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}};
 // clang-format off
 constexpr Row she_stands_there[] = {

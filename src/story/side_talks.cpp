@@ -16,7 +16,8 @@
 #include "story/ambush.h"
 #include "story/chapter_2.h"
 
-// What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And one who still ticks.
+// Talks that the party has once at places off its way: in the phantom realm, at a shut vault, in the cafe. Also a
+// second, stronger Chronos.
 namespace {
 constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
 
@@ -76,7 +77,7 @@ constexpr Row the_tip_jar[] = {
 // clang-format on
 const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
 
-// ---- the big one that ticks, once more and stronger
+// ---- Chronos again, in a stronger form
 
 constexpr int met_again = 37;
 enum { chronos, streak };
@@ -93,13 +94,15 @@ void it_ticks(Scene& s) {
     turn(*viriv_follower, Facing::up);
     dusk_falls();
 }
-bool shaken(Scene& s) {  // for 40 frames
+bool shaken(Scene& s) {  // shakes the view; true after 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
-bool comes_behind(Instance& one, double beside) {  // round Zorar, who may have come from above
+// `one` walks round the heroine to a place below her, since the followers are above her if she has come from there
+bool comes_behind(Instance& one, double beside) {
     constexpr double aside = 20, speed = 1.5, scarf = 48;
-    const bool carried = game.suit_on && game.dereze_here;  // by Viriv, who looks as before and flies beside her
+    // while the heroine wears her suit, Viriv carries Dereze and flies beside her; her picture does not change
+    const bool carried = game.suit_on && game.dereze_here;
     if (carried) beside = one.x < heroine->x ? -scarf : scarf;
     const Vec spot{heroine->x + beside, heroine->y + 18}, before{one.x, one.y};
     const double past = one.y >= spot.y ? 0 : one.x < heroine->x ? -aside : aside;
@@ -168,7 +171,7 @@ void fight(Scene& s) {
     destroy(s[chronos]);
     const int it = ex(foes::chronos) + form();
     note_enemy(it);
-    // to the music that plays
+    // no music is started here, because the battle keeps the music that plays
     start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true, .after = &alone});
 }
 // clang-format off
@@ -196,8 +199,8 @@ constexpr Row rematch[] = {
     once(280, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_ex_fight_1", .script = rematch, .when = {.story = from(story::chronos_beaten), .flags = {{met_again,
-     0}}},
+    {.kind = "obj_ex_fight_1", .script = rematch,
+     .when = {.story = from(story::chronos_beaten), .flags = {{met_again, 0}}},
      .begins = Begins::on_touch, .first = it_ticks}};
 // clang-format on
 const PlacedScenes placed_here(scenes);

@@ -15,9 +15,9 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// An evening in Silica, and the three who were sent after them.
+// An evening in Silica, and the fight against Vavor, Revaze and Zivu, who were sent after the party.
 namespace {
-// ---- the evening
+// ---- the evening at the table
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", viriv = "obj_npc_viriv_cutscene_left", evening = "camera_target_6";
 constexpr std::initializer_list<Kind> at_the_table = {her.kind, viriv.kind, "obj_npc_dereze_cutscene_right"};
@@ -26,7 +26,7 @@ enum { bowl, guests };
 void guests_sit_down(Scene& s) {
     constexpr struct {
         Sprite look;
-        double x, y;  // from her
+        double x, y;  // px from the heroine
         Facing way;
     } all[] = {{"spr_npc_silica_15", -92, -6, Facing::right},
                {"spr_npc_silica_9", 92, -2, Facing::left},
@@ -61,7 +61,7 @@ constexpr Row an_evening[] = {
     say(15, "5117 zorar_happy, 5118 dereze_mug, 5119 zorar_mug"),
     once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
     say(25, "5120 zorar_mug"),
-    hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
+    hold(30, [] { return slid_to(runner->y, 400, -2.5); }),
     say_unseen(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
                    "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
@@ -103,7 +103,7 @@ const KeepsHead the_pot{"prop_soup_pot"};
 constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
 // clang-format on
 
-// ---- he comes to the shore each year, alone
+// ---- the shore, where Dereze comes each year, alone
 
 enum { viriv_there, he_there };
 bool to_the_spot(Scene& s) {
@@ -140,7 +140,7 @@ bool she_walks_ahead(Scene& s) {
         s[viriv_there]->y = viriv_follower->y;
         return false;
     }
-    return s.owner->x <= s[he_there]->x || (s.owner->x -= 0.5, false);
+    return slid_to(s.owner->x, s[he_there]->x, -0.5);
 }
 bool he_comes_along(Scene& s) { return strolls_down(*s[he_there], "spr_dereze_downright") && faded(1, 0.01); }
 // clang-format off
@@ -166,7 +166,7 @@ constexpr PlacedScene shore[] = {
     {.kind = "obj_cutsc_ch2_7", .script = the_shore, .when = {.story = 96}, .begins = Begins::on_touch, .story = 97}};
 // clang-format on
 
-// ---- Vavor, Revaze and Zivu have orders
+// ---- Vavor, Revaze and Zivu have orders to stop the party
 
 constexpr The<> vavor = "obj_npc_vavor_cutscene_boss", revaze = "obj_npc_melody_cutscene_boss",
                 zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right", flying_in = "obj_melody",
@@ -241,7 +241,7 @@ constexpr Row orders[] = {
     fade(460, 0, 0.05, [](Scene& s) { s.end({.story = story::ruins_found, .objective = 39}); }),
 };
 
-// ---- on the way to the ship
+// ---- the heroine's speech on the way to the ship
 
 constexpr Row a_speech[] = {
     hold(5, comes_beside),

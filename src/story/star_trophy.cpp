@@ -6,7 +6,7 @@
 #include "items/items.h"
 #include "scenes/runner.h"
 
-// Every species was met in its strongest form.
+// The star trophy, for a player who has met every species of enemy in its strongest form.
 namespace {
 constexpr int number = 9999;
 

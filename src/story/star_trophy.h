@@ -1,3 +1,3 @@
 #pragma once
 
-void award_star();  // the scene of the star trophy, which gives the heroine back
+void award_star();  // begins the scene of the star trophy; at its end the player can move the heroine again

@@ -14,18 +14,19 @@
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
 
-// The last clash, at sunset: Chronos stands between her and the hunger, and a whole moon calls its lost by name.
+// The last clash, at sunset: Chronos protects the heroine from Chaos, and all people of the moon call their lost ones
+// by name.
 namespace {
 constexpr The<> zorar = "obj_npc_zorar_cutscene_sunset", chronos = "obj_sunset_chronos", chaos = "obj_chaos_sunset",
                 dash = "obj_murk_dash", mett = "obj_dummy_npc_16";
-constexpr double ground = 174;  // the height at which the light flies
+constexpr double ground = 174;  // y at which the balls of light fly
 
-// ---- light against light
+// ---- the balls of light that the heroine and Chaos shoot
 
 struct LightRow {
     Kind kind;
     double from, to;
-    bool loud = false;  // when it has grown
+    bool loud = false;  // a sound and a shake when the ball has grown to its full size
 };
 struct Light : Instance {
     static constexpr LightRow rows[] = {{"obj_chargeball_right", 0.1, 1, true},
@@ -61,7 +62,7 @@ void Light::step() {
             grown = true;
             if (rules->loud) {
                 sound("snd_synth_laser_2");
-                shake_down();
+                shake_vertically();
             }
             go_on();
         }
@@ -100,11 +101,11 @@ struct Chaos : Instance {
     }
 };
 
-// ---- her friends behind her
+// ---- the friends, who stand behind the heroine
 
 struct Ally {
     Kind who;
-    double x;  // at the clash
+    double x;  // where the friend stands during the clash
     Sprite shoots = {};
 };
 constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 187, "spr_vavor_plasma"},
@@ -131,10 +132,11 @@ void they_are_there() {
     each_ally([](Instance& it, const Ally&) { it.visible = true; });
 }
 
-// ---- two lights on one ground: hers and his, and where they meet
+// ---- the ground in the light of both balls, and the seam where the two lights meet
 
 struct Seam : Instance {
-    double strength = 0, source = 0;  // of the light on the left
+    // strength: 0 to 1, how clearly the ground is lit; source: x at which the left light is brightest
+    double strength = 0, source = 0;
 
     void step() override {
         constexpr std::uint32_t plain = 0xffffff, teal = 0xf4ffc8, black = 0x90586a;
@@ -166,7 +168,7 @@ struct Seam : Instance {
             if (edge < end) paint.rectangle(edge - 1, y, 2, high, white, much);
         }
     }
-    // The further from where the lights meet, the darker.
+    // The tone for a point of the ground: the further from where the lights meet, the darker.
     static std::uint32_t dimmer(const std::uint32_t (&tones)[4], double aside, double y) {
         const double far = std::hypot(aside, 1.5 * (y - ground));
         return tones[far < 44 ? 0 : far < 84 ? 1 : far < 136 ? 2 : 3];
@@ -180,11 +182,11 @@ struct Seam : Instance {
 };
 void two_lights() { create("obj_clash_seam", 0, 0, 9700); }
 
-// ---- the view
+// ---- movements of the view
 
 bool across(double x, double speed) { return view_moved(x, runner->y, speed); }
 bool down(double y, double speed) { return view_moved(runner->x, y, speed); }
-// All that is flying goes along with it.
+// Moves the view to x, and all flying balls of light along with it.
 bool drifts(double x, double speed) {
     if (runner->x == x) return true;
     const double before = runner->x;
@@ -226,18 +228,18 @@ bool chronos_lands() {
     if (dash->vspeed < 0 && dash->y > -120) return false;
     if (!across(chronos->x, 0.5)) return false;
     dash->vspeed = 0;
-    zorar->sprite = "spr_zorar_right";  // she lowers her saber
+    zorar->sprite = "spr_zorar_right";  // the heroine lowers her saber
     if (!walk_right(*zorar, chronos->x)) {
         --runner->y;
         return false;
     }
     stand(*zorar, Facing::up);
-    return chronos->y >= 158 || (chronos->y += 2, false);
+    return slid_to(chronos->y, 158, 2);
 }
 void he_is_there() {
     silence();
     sound("snd_drop");
-    shake_down();
+    shake_vertically();
     chronos->pose("spr_murk_chronos_attack_pose", 0, 1);
     music("mus_battle_cosmic_clash");
     exclaim(*zorar);
@@ -256,9 +258,9 @@ bool lights_meet() {
     return false;
 }
 
-// ---- what is kept while the moon is called
+// ---- places that are kept in flags while other rooms show who calls
 
-constexpr int kept = 583;  // and the flags after it
+constexpr int kept = 583;  // the first of eight flags with the x and y of four instances
 std::array<Instance*, 4> remembered() {
     return {first_of_hers.get(), second_of_his.get(), camera.get(), chronos.get()};
 }
@@ -291,7 +293,7 @@ void as_before() {
     two_lights();
 }
 
-// Mett and the three soldiers; all others are heard on the radio.
+// Shows Mett and three soldiers, who call. All others are only heard on the radio.
 void they_call() {
     constexpr struct {
         Kind who;
@@ -307,7 +309,7 @@ void they_call() {
         }
 }
 
-// ---- and the end of it
+// ---- the end of the clash
 
 bool his_light_goes() {
     if (his->x <= hers->x) --his->x;

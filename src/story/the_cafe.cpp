@@ -10,13 +10,13 @@
 #include "scenes/placed.h"
 #include "story/chapter_1.h"
 
-// Her first wages buy the last slice of cake.
+// The heroine spends her first wages on the last slice of cake.
 namespace {
 constexpr The<> cashier = "obj_cafe_cashier";
 constexpr double counter = 926, kitchen = 860;
 
 void at_the_counter(Scene& s) {
-    s.owner->alpha = 0;  // of the card
+    s.owner->alpha = 0;  // the scene's owner holds the alpha of the lesson card
     stand(*heroine, Facing::up);
 }
 void friends_card(Painter& paint, const Instance& mark) {

@@ -19,7 +19,7 @@
 #include "story/chapter_2.h"
 #include "story/together.h"
 
-// General Saros comes to the laboratory, polite and terrible: a test that nobody can win, and what it costs.
+// General Saros comes to the laboratory. He is polite, and makes the heroine fight him in a test that nobody can win.
 namespace {
 constexpr The<> viruzo = "obj_npc_viruzo_cutscene3", dizo = "obj_npc_dizo_cutscene3",
                 ravodo = "obj_npc_ravodo_cutscene3", rozir = "obj_npc_rozir_cutscene", saros = "obj_npc_saros_cutscene";
@@ -36,7 +36,7 @@ void two_look(Facing way) {
     turn(*heroine, way);
     turn(*viriv_follower, way);
 }
-void officers_start() {
+void officers_exclaim() {
     exclaim_straight(*viruzo);
     exclaim_straight(*ravodo);
     exclaim_straight(*dizo);
@@ -45,12 +45,12 @@ void officers_start() {
 void look_into_the_lab(Scene& s) {
     s.owner->x = 354;
     s.owner->y = 90;
-    s.owner->alpha = 0;  // of the card
+    s.owner->alpha = 0;  // the scene's owner holds the alpha of the lesson card
     camera->follow(s.owner);
     game.camera_speed = 1;
     heroine->posing = false;
 }
-void she_comes_in(Scene& s) {  // while the view still looks at the lift
+void she_comes_in(Scene& s) {  // the heroine walks to her place while the view still shows the lift
     if (s.clock <= 5 || s.clock > 60 || heroine->posing || !walk_down(*heroine, 295)) return;
     heroine->posing = true;
     viriv_follower->x = heroine->x + 22;
@@ -58,7 +58,7 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
     stand(*heroine, Facing::left);
     turn(*viriv_follower, Facing::left);
 }
-// The only light falls out of the lift; what comes in it throws a long shadow.
+// The only light falls out of the lift. Whoever steps out of the lift throws a long shadow.
 constexpr The<> lift = "prop_lift_door_steel";
 enum { shadow };
 void lift_opens() {
@@ -93,7 +93,7 @@ bool the_lift(Scene& s) {
         lift_opens();
         officers(Facing::up);
         two_look(Facing::up);
-        officers_start();
+        officers_exclaim();
         exclaim_straight(*viriv_follower);
         exclaim_straight(*heroine);
     }
@@ -111,7 +111,7 @@ void saros_appears(Scene& s) {
     music("mus_general_saros");
     sound("snd_footstep");
 }
-bool saros_takes_his_place() {  // she makes room for him
+bool saros_takes_his_place() {  // the heroine moves to the right, to make room for the General
     saros->tint = 0xffffff;
     if (heroine->x < her_place) {
         walk_right(*heroine, her_place);
@@ -175,7 +175,7 @@ constexpr Row a_visit[] = {
     say(100, "2357 zorar_yell, 2358-2359 zorar_sad, 2360-2361 viruzo_worried2, 2362 zorar_sad, 2363-2364 zorar_yell"),
     hold(105, the_lift),
     hold(110, [](Scene& s) { return pan(s, -0.04, rozir->y + 33); }),
-    hold(115, [](Scene& s) {  // the view comes along, until Ravodo stands above the words
+    hold(115, [](Scene& s) {  // the view moves down along with Rozir, until Ravodo stands above the text box
         s.owner->y += 0.3;
         return walk_down(*rozir, 264);
     }),
@@ -214,10 +214,10 @@ constexpr Row a_visit[] = {
 };
 // clang-format on
 
-// ---- the duel
+// ---- the duel with the General
 
 void fight(Scene& s) {
-    constexpr int general = foes::saros;  // the same at every difficulty
+    constexpr int general = foes::saros;  // one form for all difficulties
     heroine->stop();
     hide({viriv_follower.kind, saros.kind});
     battle_overlays(true);
@@ -278,9 +278,12 @@ constexpr Row a_test[] = {
 };
 // clang-format on
 
-// ---- the dock again
+// ---- back at the dock
 
 enum { viriv };
+void space_tells_the_clock(Scene& s) {  // for testers: the space key logs the scene's clock
+    if (device::pressed(device::space)) log(files::text(s.clock));
+}
 void sit_down(Scene& s) {
     stand(*heroine, Facing::down);
     heroine->posing = true;
@@ -311,7 +314,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
      .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
-     .first = sit_down, .always = [](Scene& s) { if (device::pressed(device::space)) log(files::text(s.clock)); }},
+     .first = sit_down, .always = space_tells_the_clock},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -20,7 +20,7 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// At the pier a burning hovercraft passes, with a murk behind it; then three more drop into the street.
+// At the pier a burning hovercraft flies past, with a murk behind it. Then three more murks appear in the street.
 namespace {
 constexpr double out_of_sight = 700, comes_from = 1400;
 constexpr The<> smoke_in_the_west = "prop_smoke_far";
@@ -72,7 +72,7 @@ bool murk_follows(Scene& s) {
     if (!s[murk]) {
         s[murk] = create("obj_murk_dash_left", comes_from, camera->y, -9991);
         sound("snd_murk_noise_1");
-        dusk_falls();  // as wherever a murk comes
+        dusk_falls();  // dusk falls wherever a murk appears
     }
     if (s[murk]->x <= out_of_sight) {
         dusk_ends();
@@ -85,10 +85,11 @@ bool murk_follows(Scene& s) {
 void it_comes_down() {
     sound("snd_explosion");
     shake();
-    show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
+    show({smoke_in_the_west.kind, "prop_hull_plate"});  // hull plates that the hovercraft has lost lie along the street
     if (!smoke_in_the_west) return;
     effect("spr_far_flash", smoke_in_the_west->x, smoke_in_the_west->y, {.depth = -9990});
-    constexpr double beside_it = 136, furthest = 64;  // whoever speaks stays in the picture
+    // px; the view moves towards the smoke, but the heroine and Viriv, who talk, must stay in the picture
+    constexpr double beside_it = 136, furthest = 64;
     view_from(std::clamp(smoke_in_the_west->x + beside_it, heroine->x - furthest, heroine->x), heroine->y);
     game.camera_speed = 0.05;
 }
@@ -96,13 +97,13 @@ void it_comes_down() {
 constexpr Row crash[] = {
     say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, answered),
-    passing(13, [] { look(Facing::right, Facing::right); both_start(); }),
+    passing(13, [] { look(Facing::right, Facing::right); both_exclaim(); }),
     hold(15, craft_passes),
     hold(18, murk_follows),
     say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
     hold(25, [] { return !playing("snd_explosion"); }, it_comes_down),
     beat(26, 40),
-    passing(30, both_start),
+    passing(30, both_exclaim),
     say(36, "92-93 viriv_shook, 94 zorar_gun"),
     passing(40, [] { sound_unless_playing("snd_banner"); }),
     say(45, "95 spr_dot"),
@@ -112,10 +113,11 @@ constexpr Row crash[] = {
         camera->back_to_her();
         s.end({.objective = 5});
     }),
-    hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),  // not yet
+    // the player does not want to go on yet: the heroine walks back
+    hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),
 };
 
-// ---- three grimrocks
+// ---- the fight against three grimrocks
 
 enum { soldier, other_soldier };
 constexpr double mark_x = 962, mark_y = 924;
@@ -133,7 +135,7 @@ void they_come(Scene& s) {
     arrive("obj_wormhole");
 }
 void they_scan_her() {
-    mark_view();  // one sees all of them above the words
+    mark_view();  // the view moves so that all three murks stand above the text box
     runner->y -= 24;
     scan(*first("obj_murk"), 18);
 }
@@ -178,7 +180,7 @@ constexpr Row grimrocks[] = {
     hold(55, [] { return viriv_narrows(0, 0.05); }),
     hold(60, warning_seen),
     hold(121, [](Scene& s) { return on_her_mark(s) && viriv_comes_beside(s); }),
-    passing(161, both_start),
+    passing(161, both_exclaim),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }),
     once(163, they_come),
     hold(184, appeared),
@@ -203,7 +205,8 @@ constexpr Talker they_stay[] = {
     {.kind = "obj_npc_support_1", .talks = "921000"},
     {.kind = "obj_npc_support_2", .talks = "921001"},
 };
-constexpr PlacedScene scenes[] = {  // 4: saved when one yes was not enough
+// the story value 4 comes only from old saved games, in which the question at the pier was asked twice
+constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},

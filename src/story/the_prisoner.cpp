@@ -16,7 +16,8 @@
 #include "scenes/runner.h"
 #include "story/together.h"
 
-// The first night on the station: a new room, a question in the dark, a voice that wants somebody back.
+// The first night on the station: the heroine's new room, a prisoner who is questioned in the dark, and a voice in her
+// dream.
 namespace {
 constexpr int night = 464;
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
@@ -44,9 +45,9 @@ constexpr Row her_new_room[] = {
 };
 // clang-format on
 
-// ---- sleep
+// ---- the heroine goes to sleep
 
-constexpr int question = 66;  // scene
+constexpr int question = 66;  // number of the runner's scene in which the prisoner is questioned
 constexpr double beside_the_bed = 1024;
 // clang-format off
 constexpr Row the_bed[] = {
@@ -71,7 +72,7 @@ void into_the_cell() {
     music("mus_military_base");
     light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.6);
 }
-void walls_light_up() {  // behind those who watch
+void walls_light_up() {  // a flash on the walls, behind the people in the cell
     Cover& shock = create_as<Cover>("obj_dot5", 0, 0);
     shock.depth = 150;
     shock.tint = 0xdeaced;
@@ -129,7 +130,8 @@ constexpr Row asleep[] = {
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
     once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
     once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
-    hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),  // it covers the room now
+    // the dark cover hides the room by now, so the runner's black is no longer needed
+    hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
     once(700, dream),
     hold(800, appears, [] { sound_unless_playing("snd_ambience_1"); }),
     say(860, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "

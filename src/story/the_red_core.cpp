@@ -9,7 +9,7 @@
 #include "scenes/placed.h"
 #include "story/together.h"
 
-// She lets the red core go over the sea, and it sinks: a funeral without a name.
+// At the shore the heroine lets the red core go, and it sinks into the sea: a funeral for somebody without a name.
 namespace {
 enum { core };
 
@@ -72,7 +72,7 @@ constexpr Row funeral[] = {
          [] { heroine->sprite = "spr_zorar_left"; }),
     say(510, "2538 zorar_mug, 2539 viriv_happy"),
     hold(515, down_to_the_neck, [] {
-        music_mode = MusicMode::battle;  // nobody starts it anew
+        music_mode = MusicMode::battle;  // so that the room's music fades out and is not started anew
         set_gain("mus_oceanus", 0, 180);
     }),
     once(520, drop_curtain),
@@ -84,7 +84,7 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes here(scenes);
 
-// ---- far below
+// ---- the core sinks to the bottom of the sea
 
 struct SinkingCore : Instance {
     static constexpr int shines = 420, fades = 480;

@@ -14,7 +14,7 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// In the west court a masked man lets a core go. What he had sealed breaks free.
+// In the west court a masked man lets a core go. Then the moleculoid that he had sealed breaks free.
 namespace {
 constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_dead",
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
@@ -32,10 +32,12 @@ bool rises(Scene&) {
     slayer->rate = 0.5;
     return false;
 }
-bool up_to_him(Scene& s) {  // side by side, all four above the words
+// the heroine and Viriv walk up side by side; the view moves until all four figures stand above the text box
+bool up_to_him(Scene& s) {
     constexpr double view = 538;
     s.owner->y = step_to(s.owner->y, view, 1);
-    const double side = viriv_follower->x < heroine->x ? -24 : 24;  // where she is already
+    // Viriv stays on the side of the heroine on which she already is
+    const double side = viriv_follower->x < heroine->x ? -24 : 24;
     turn(*viriv_follower, Facing::up);
     viriv_follower->x = step_to(viriv_follower->x, heroine->x + side, 1);
     viriv_follower->y = step_to(viriv_follower->y, heroine->y, 2);
@@ -152,7 +154,7 @@ struct Sealed : Instance {
     }
     Handle orbs;
 };
-struct InCourt : Instance {  // he and whom he has beaten
+struct InCourt : Instance {  // the masked man, and the moleculoid that he has beaten
     void step() override {
         if (game.story == 10) visible = true;
         if (game.story > 11) visible = false;

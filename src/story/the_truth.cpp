@@ -13,9 +13,30 @@
 #include "scenes/runner.h"
 #include "story/together.h"
 
-// What a core is, said in the deepest room of the ruins, and then to everybody on the station.
+// In the deepest room of the ruins the party learns what a core is. Then the heroine tells everybody on the station.
 namespace {
 using Figures = std::initializer_list<Kind>;
+
+// ---- the torch, the only one for six people
+
+struct Torch : Instance {  // Vavor carries the torch through the ruins, until he gives it to somebody else
+    Kind holder = {};
+    void start() override { visible = false; }
+    void step() override {
+        constexpr double beside = 13, hand = 15;
+        visible = false;
+        for (const Kind who : {Kind("obj_npc_vavor_cutscene_up"), Kind("obj_npc_vavor_cutscene_up_2")}) {
+            const Instance* it = first(holder ? holder : who);
+            if (!it || !it->visible) continue;
+            visible = true;
+            x = it->x + beside;
+            y = it->y - hand;
+            depth = depths::signs;
+        }
+    }
+};
+constexpr The<Torch> torch = "obj_torch";
+const Types carried{row<Torch>("obj_torch")};
 
 // ---- a core turns white
 
@@ -30,7 +51,7 @@ constexpr ActorRow cast[] = {{.kind = core.kind, .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_noshadow", 1}};
 const Actors actors_here(cast, habits);
 
-// The only lamp is the core.
+// The core is the only lamp in this room.
 constexpr double dark = 0.56, as_wide_as_they_stand = 1.25;
 void core_shines() {
     light_up("spr_light_core", core->x, core->y, dark);
@@ -41,7 +62,8 @@ void core_alone_shines() {
     core_shines();
 }
 void light_of_the_core() {
-    hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet
+    // the core as an item of the room, which cannot be taken yet; the scene's own core stands at the same place
+    hide({"obj_anticore_ruins"});
     core_shines();
 }
 bool looks_up_at_the_map(Scene& s) {
@@ -77,10 +99,11 @@ bool listens(Scene& s) {
     }
     if (s.wait == 150) exclaim(*her);
     if (core->sprite == "spr_anticore_soul")
-        core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;  // it stands
+        // slower here, so that the soul stands still for a moment
+        core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;
     if (s.wait <= 220) return false;
     if (her->x >= dereze->x) return true;
-    her->x += 0.5;  // backwards, her eyes on it
+    her->x += 0.5;  // the heroine walks backwards and keeps her eyes on the core
     her->sprite = "spr_zorar_left";
     her->rate = 0.5;
     return false;
@@ -93,7 +116,7 @@ bool looks_up(Scene& s) {
     }
     return s.waited(120);
 }
-void he_is_home() {  // and the core is only a stone; light falls from where he went
+void he_is_home() {  // the soul has gone home: the core is only a stone now, and light falls from where the soul went
     goes_home(core->x, core->y - 28);
     core->tint = 0xa08c80;
     lights_out();
@@ -109,12 +132,13 @@ void they_understand() {
     each(listeners, exclaim);
     turn(*dereze, Facing::down);
 }
-constexpr Gesture they_listen[] = {{5724, light_on_him}, {5822, they_understand}};
+constexpr Gesture they_listen[] = {
+    {5724, light_on_him}, {5822, they_understand}, {5860, [] { torch->holder = dereze.kind; }}};
 // clang-format off
 constexpr Row a_name[] = {
     passing(1, light_of_the_core),
     fade(5, 0, 0.005),
-    hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); },
+    hold(10, [] { return slid_to(view_mark->y, her->y, 0.5); },
          [] { camera->follow(her.kind); }),
     say(15, "5673-5674 dereze_mug, 5675 melody_mug, 5676 zorar_curious, 5677 dereze_mug, 5678 zivu_mug, "
             "5679-5680 dereze_mug, 5681-5682 vavor_mug, 5683 zorar_curious"),
@@ -168,7 +192,7 @@ constexpr Row a_name[] = {
 };
 // clang-format on
 
-// ---- a drone has heard it
+// ---- a drone has overheard the talk about the core
 
 constexpr The<> drone = "obj_npc_drone_cutscene";
 // clang-format off
@@ -185,7 +209,7 @@ constexpr Row overheard[] = {
 };
 // clang-format on
 
-// ---- the office, the hall, the corridor
+// ---- on the station: the office, the hall, the corridor
 
 constexpr The<> office_view = "camera_target_8", dizo = "obj_npc_dizo_cutscene2", ravodo = "obj_npc_ravodo_cutscene2",
                 speaker = "obj_npc_zorar_cutscene_down", at_the_door = "obj_npc_dereze_cutscene_right",
@@ -202,7 +226,7 @@ constexpr Figures three = {her.kind, dereze_up.kind, viriv.kind}, rivals = {vavo
                   crowd = {"obj_dummy_npc_1", "obj_dummy_npc_2", "obj_dummy_npc_3",
                            "obj_dummy_npc_4", "obj_dummy_npc_5", "obj_dummy_npc_6",
                            "obj_dummy_npc_7", "obj_dummy_npc_8", "obj_dummy_npc_9"},
-                  home_again = {speaker.kind, "obj_npc_viriv_cutscene_left", at_the_door.kind},
+                  in_the_corridor = {speaker.kind, "obj_npc_viriv_cutscene_left", at_the_door.kind},
                   opposite = {revaze.kind, zivu.kind, "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"};
 
 bool they_step_in() {
@@ -220,10 +244,14 @@ bool rivals_step_in() {
     }
     return false;
 }
-void a_stage_for_her() {
+enum { big_switch };
+void a_stage_for_her(Scene& s) {
     create("obj_cutscene_actor", speaker->x, speaker->y + 8, -speaker->y + 20)->pose("prop_stage_small", 0, 0);
+    constexpr The<> beside = "obj_npc_dizo_cutscene_down";
+    s[big_switch] = create("obj_cutscene_actor", beside->x + 22, beside->y, -beside->y);
+    s[big_switch]->pose("spr_veltrixhq_laser_switch", 0, 0);
 }
-struct Candles : Instance {  // one after the other
+struct Candles : Instance {  // lights a candle for one listener after the other, 16 frames apart
     int frames = 0;
     void step() override {
         constexpr int apart = 16, before_the_dark = -4500;
@@ -238,6 +266,7 @@ const Types types{row<Candles>("obj_candles")};
 constexpr Figures behind_the_soldiers = {"obj_dummy_npc_4", "obj_dummy_npc_5", "obj_dummy_npc_6", "obj_dummy_npc_7",
                                          "obj_dummy_npc_8"};
 constexpr Gesture in_the_hall[] = {{6165, [] { each(behind_the_soldiers, exclaim); }},
+                                   {6173, [](Scene& s) { s[big_switch]->xscale = -1; }},
                                    {6174, [] { night_falls(0x5c3e3a); }},
                                    {6184, [] { create("obj_candles", 0, 0); }}};
 void to_the_next(RoomName room, double x, double y) {
@@ -246,7 +275,7 @@ void to_the_next(RoomName room, double x, double y) {
     warp({.room = room, .x = x, .y = y, .hidden = true});
 }
 bool vavor_turns_away() {
-    turn(home_again, Facing::left);
+    turn(in_the_corridor, Facing::left);
     turn(opposite, Facing::left);
     return walk_left(*vavor, 1300, 1.5);
 }
@@ -280,9 +309,9 @@ constexpr Row say_it_aloud[] = {
              "6107-6108 dereze_mug, 6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, "
              "6119 dizo_mad"),
     fade(210, 1, 0.05, [] { music_mode = MusicMode::scene; to_the_next("rm_17_vss_floor_3_main", 450, 387); }),
-    once(215, [] {
+    once(215, [](Scene& s) {
         show(crowd); show(on_stage);
-        a_stage_for_her();
+        a_stage_for_her(s);
         turn(crowd, Facing::up);
     }),
     fade(300, 0, 0.01),
@@ -301,12 +330,12 @@ constexpr Row say_it_aloud[] = {
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);
         music_mode = MusicMode::room;
     }),
-    once(335, [] { show(home_again); show(opposite); show({vavor.kind}); }),
+    once(335, [] { show(in_the_corridor); show(opposite); show({vavor.kind}); }),
     fade(340, 0, 0.01, [] { exclaim(*at_the_door); }),
     say(345, "6185-6186 dereze_happy, 6187 zorar_mug, 6188-6190 zorar_cry, 6191 dizo_mug, 6192 ravodo_mug, "
              "6193-6195 vavor_smirk, 6196 zorar_pout, 6197-6198 dereze_happy, 6199 vavor_mug, 6200 vavor_firedup"),
     hold(350, vavor_turns_away, [] {
-        turn(home_again, Facing::down); turn(opposite, Facing::up);
+        turn(in_the_corridor, Facing::down); turn(opposite, Facing::up);
         ponder(*at_the_door);
     }),
     say(355, "6201 dereze_mug, 6202 melody_mug, 6203-6205 zivu_mug, 6206-6207 zorar_sad, 6208 zorar_mug"),
@@ -314,7 +343,7 @@ constexpr Row say_it_aloud[] = {
     say(365, "8539 spr_dot"),
     fade(370, 1, 0.05, [] {
         hide(opposite); hide({vavor.kind});
-        take_over_from(home_again);
+        take_over_from(in_the_corridor);
     }),
     fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
 };

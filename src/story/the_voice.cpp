@@ -16,7 +16,7 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The moleculoid is beaten, and Zorar faints. In the dark somebody has forgotten a name.
+// The moleculoid is beaten, and Zorar faints. In her dream she hears a voice that has forgotten a name.
 namespace {
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 constexpr The<> ghost = "obj_cutscene_murk", portal = "obj_wormhole";
@@ -72,7 +72,7 @@ bool vision_comes(Scene& s) {
     return same(s[figure]->alpha, 1);
 }
 constexpr int wakes = 1111;
-void gets_up(const Scene& s) {  // also while Viriv calls
+void gets_up(const Scene& s) {  // called in every frame, so that Zorar gets up also while Viriv talks to her
     if (heroine->sprite != "spr_zorar_getup") return;
     if (s.clock == wakes) heroine->rate = 1;
     if (heroine->frame >= 20) heroine->pose("spr_zorar_right", 0, 0);

@@ -8,7 +8,8 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 
-// From the call that forbids it to the cells: radio, sewer pipe, prison, a switch at headquarters.
+// The way to the prison: a call on the radio that forbids it, the sewer pipe, the cells, and a switch at the
+// headquarters.
 namespace {
 constexpr The<> sewer_pipe = "obj_pipewarp_sewer", arrow_switch = "obj_veltrixhq_arrow_switch";
 

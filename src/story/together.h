@@ -3,17 +3,21 @@
 
 #include "overworld/warp.h"
 
-// The party in scenes, and its actors when all three look up.
+// The actors that stand in for the party in many scenes: Zorar, Dereze and Viriv, as they look up.
 inline constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
                                                       "obj_npc_viriv_cutscene_up"};
 
-void stand_in(std::initializer_list<Kind> actors);        // for the party, which goes out of sight
-void take_over_from(std::initializer_list<Kind> actors);  // and back: followers stand where their actors stood
-void back_to_her();                                       // the view, the music and her own steps as ever
+void stand_in(std::initializer_list<Kind> actors);  // hides the party and shows these actors instead
+// hides these actors and shows the party again, Viriv and Dereze where their actors stood
+void take_over_from(std::initializer_list<Kind> actors);
+void back_to_her();  // the view follows the heroine again, the room's music plays, and the player can move her
 void all_look(Facing way);
-void viriv_beside(double way);  // at once, so far to the right
-bool comes_beside();  // each follower, from behind the heroine, to a side of hers that is free; they face each other
-void stay_beside();   // and there they keep their places until she walks
-bool to_the_shore(double speed);        // the heroine, from the neck of land, where something was let go
-void look_up_from(double x, double y);  // the heroine, Viriv to her left, on foot
-void close_behind();                    // her followers keep close to her while the scene makes her walk
+void viriv_beside(double way);  // puts Viriv so many px to the right of the heroine, at once
+// The followers walk to free places on both sides of the heroine, and all face each other. True: they are there.
+bool comes_beside();
+void stay_beside();  // after comes_beside: the followers stay there until the heroine walks
+// the heroine walks up the neck of land and to the place on the shore; true: she is there
+bool to_the_shore(double speed);
+// puts the heroine at x, y, without her suit, and Viriv to her left; both look up
+void look_up_from(double x, double y);
+void close_behind();  // the followers keep close to the heroine while a scene makes her walk

@@ -11,7 +11,7 @@
 #include "story/afterwards.h"
 #include "story/chapter_2.h"
 
-// When the runner's scenes begin. Among rules that hold together the last one has its way.
+// The rules by which the runner's scenes begin. If several rules hold at once, the last one wins.
 namespace {
 using namespace flags;
 constexpr The<> ruins_exit = "obj_tavi_ruins_entrance2";
@@ -22,6 +22,7 @@ void in_the_dark() { runner->black = 1; }
 bool in_free_play() { return game.mode == Mode::free; }
 
 // clang-format off
+// The values of a rule are in the order of Trigger: scene, when, always, first, also.
 constexpr Trigger rules[] = {
     {68, {.story = {44, story::relays_up}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
     {69, {.story = story::slayer_beaten, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
@@ -43,8 +44,8 @@ constexpr Trigger rules[] = {
     {.scene = 6, .when = {.story = 73, .rooms = {"rm_35_veltrix_hq_1"}}, .fights = true},
     {7, {.story = story::shot_down, .rooms = {"rm_41_silica_rifts"}}},
     {8, {.story = 83, .rooms = {"rm_41_silica_rifts"}, .y = {1150, 1196}}, wait_still},
-    {9, {.story = 84, .rooms = {"rm_41_silica_rifts"}, .x = from(420), .y = up_to(500)}, wait_still},
-    {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still},
+    {9, {.story = 84, .rooms = {"rm_41_silica_rifts"}, .x = from(420), .y = up_to(500)}, wait_still, land},
+    {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still, land},
     {11, {.story = 89, .rooms = {"rm_33_magnesia"}, .x = from(335)}, wait_still},
     {12, {.story = 90, .rooms = {"rm_44_silica"}, .x = from(440)}},
     {.scene = 64, .when = {.story = 98, .rooms = {"rm_48_oceanus_2"}, .x = {304, 384}, .y = {312, 328}},
@@ -53,6 +54,7 @@ constexpr Trigger rules[] = {
      [] { show({"obj_npc_rozir_cutscene_up", "obj_npc_viruzo_cutscene_up", "obj_npc_saros_cutscene_up"}); }},
     {14, {.story = 101, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(370)}},
     {15, {.story = 103, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(900), .y = up_to(340)}},
+    // more than 500, since the scene must not begin at y 500 itself
     {16, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
     {17, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {18, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
@@ -67,19 +69,17 @@ constexpr Trigger rules[] = {
          camera->follow("camera_target_5");
      }},
     {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
-     [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
+     [] { return ruins_exit && ruins_exit->y == 0; }},  // true when the party has left the ruins by this exit
     {65, {.story = story::out_of_the_ruins, .rooms = {"rm_22_oceanus"}}, wait_still},
-    {22, {.story = story::home_again, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main",
-     "rm_20_vss_floor_3_corridors"}},
+    {22, {.story = story::home_again,
+          .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}},
      {}, in_the_dark},
     {23, {.story = {117, story::invaded}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {},
      in_the_dark},
     {24, {.story = story::invasion, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{lower_group_beaten, 0}},
-     .x = up_to(600),
-          .y = from(700)}},
+          .x = up_to(600), .y = from(700)}},
     {25, {.story = story::invasion, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{upper_group_beaten, 0}},
-     .x = from(350),
-          .y = up_to(600)}},
+          .x = from(350), .y = up_to(600)}},
     {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space",
                                   "rm_14_vss_west_dock"}}, {}, [] {
          in_the_dark();
@@ -95,13 +95,15 @@ constexpr Trigger rules[] = {
     {32, {.story = 137, .rooms = {"rm_68_sanctuary_2"}, .y = up_to(696)}},
     {33, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
     {34, {.story = story::sunset, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
-    {.scene = 35, .when = {.story = from(story::chronos_beaten), .rooms = {"rm_10_phantom_realm_1",
-     "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}, .flags = {{realm_talk, 0}}},
+    {.scene = 35,
+     .when = {.story = from(story::chronos_beaten), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2",
+                                                              "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"},
+              .flags = {{realm_talk, 0}}},
      .disguised = true},
     {.scene = 36, .when = {.rooms = {"rm_73_loot_area_5"}, .flags = {{vault_talk, 0}}, .x = up_to(250)},
      .disguised = true},
     {.scene = 37, .when = {.story = from(story::copernicus_safe), .rooms = {"rm_26_cafe_copernicus"},
-     .flags = {{medal_talk, 0}}, .x = up_to(170)}, .disguised = true},
+                           .flags = {{medal_talk, 0}}, .x = up_to(170)}, .disguised = true},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragon_hunt, 1}}, .x = below(750)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragon_hunt, 1}}, .x = below(850),
           .y = below(690)}},

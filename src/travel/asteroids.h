@@ -1,11 +1,11 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Lets a belt of 35 asteroids come, one a frame.
+// Creates the 35 asteroids of a belt, one in each frame.
 struct Asteroids : Instance {
     int count = 0;
     void step() override;
     void draw(Painter&) const override {}
     bool complete() const { return count > 36; }
 };
-extern const The<Asteroids> asteroids;  // round the moon
+extern const The<Asteroids> asteroids;  // the belt around the moon, on the world map

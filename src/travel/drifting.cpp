@@ -7,7 +7,7 @@
 #include "runtime/world.h"
 #include "travel/waves.h"
 
-// What the sea carries past the floating ring, from left to right.
+// Everything that the sea carries past the heroine's floating ring, from left to right.
 namespace {
 constexpr Kind rock = "obj_rock", log = "obj_log", riptide = "obj_riptide", cake = "obj_cheesecake",
                flying_cake = "obj_sky_cheesecake", echo = "obj_echo_viriv", heart = "obj_water_heart";
@@ -35,7 +35,7 @@ struct Cake : Drifting {
         destroy(*this);
     }
 };
-struct Airborne : Drifting {  // only a jump gets there
+struct Airborne : Drifting {  // things in the air, which the heroine reaches only in a jump
     static constexpr double height = 48;
     void contact(Instance&) override {
         if (!floatie->riding || floatie->height <= Floatie::low) return;
@@ -57,7 +57,7 @@ struct Airborne : Drifting {  // only a jump gets there
 
 struct Bonus : Instance {
     int age = 0;
-    double higher = 0;  // than those that still rise
+    double higher = 0;  // px that this bonus is drawn higher, so that it does not cover others that still rise
     void start() override { higher = 24 * (count(kind()) - 1); }
     void step() override {
         constexpr int seen = 40;
@@ -70,13 +70,13 @@ struct Bonus : Instance {
     }
 };
 
-// ---- what comes together
+// ---- patterns of things that come together
 
 struct Piece {
     Kind kind;
     double x, y;
 };
-constexpr double anywhere = 0;  // at a height drawn anew
+constexpr double anywhere = 0;  // instead of a y: each time at another, random height
 struct Pattern {
     Piece pieces[6];
     SoundName sound = {};

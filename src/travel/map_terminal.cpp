@@ -4,7 +4,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// "You are here": terminals that show the map of the moon with their own place on it.
+// "You are here": terminals that show a map of the moon and mark their own place on it.
 namespace {
 struct MapTerminal : Answerer {
     bool shown = false;

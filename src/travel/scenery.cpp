@@ -10,7 +10,7 @@ const The<Asteroids> asteroids = "obj_asteroid_generator_world_map";
 
 void Asteroids::step() {
     const bool moon = is("obj_asteroid_generator_world_map");
-    if (!moon && heroine->y > 550) {  // too far below to see them
+    if (!moon && heroine->y > 550) {  // the heroine is so far down in the room that the asteroids are out of view
         destroy_all("obj_asteroid");
         count = 0;
         return;
@@ -29,7 +29,7 @@ struct Asteroid : Instance {
     void start() override {
         moon = is("obj_asteroid_world_map");
         rate = 0;
-        depth = moon ? -3000 : 10999;  // before the sky, behind the floor
+        depth = moon ? -3000 : 10999;  // on the world map in front of the sky; in other rooms behind the floor
         const double least = moon ? 0.5 : 0.25, most = moon ? 1 : 0.5;
         const bool north = !moon || rng.whole(1, 2) == 1;
         x = rng.real(0, moon ? 1280 : 1400);
@@ -49,7 +49,7 @@ struct Asteroid : Instance {
 struct Scenery {
     Kind kind;
     double spin;
-    double depth;  // 0: by its foot
+    double depth;  // 0: sorted by the y of its foot
 };
 constexpr Scenery scenery[] = {{"obj_block", 1, 0},
                                {"obj_mountain_1", 0, 0},

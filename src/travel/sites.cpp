@@ -17,19 +17,19 @@
 #include "runtime/world.h"
 #include "travel/world_map.h"
 
-// Where the pod can land.
+// The places on the moon where the pod can land.
 namespace {
 using namespace flags;
-// A closed model shows a red mark instead, all others nothing.
+// The look of a site. A `model` that is still closed shows a red mark instead; all other closed sites show nothing.
 enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
     Kind kind;
     Shape look;
-    int code, place;  // place: as the map's cursor counts them
+    int code, place;  // code: number of the site; place: its number on the mini map
     RoomName room;
     double x, y;
     Condition open = {};
-    Range refuses = {1, 0};  // of the story
+    Range refuses = {1, 0};  // values of game.story at which the site lets nobody land
 };
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
@@ -60,25 +60,27 @@ constexpr SiteRow sites[] = {
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, 2}}}},
 };
 
-// Where the story goes on, and where a job waits.
+// Where the story goes on, and where a mission waits, in the order in which the map shows them.
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
-    std::size_t find = 0;      // only while it lies there
-    bool (*also)() = nullptr;  // only while this holds, too
+    std::size_t find = 0;      // a pickup: the rooms are shown only while it has not been taken; 0: none
+    bool (*also)() = nullptr;  // a further condition; nullptr: none
 } journey[] = {
     {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
     {{.story = {41, 42}}, {dock}},
     {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
     {{.story = {story::copernicus_safe, 54}}, {dock}},
-    {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
+    // the board with the missions is in the station
+    {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,  // a fourth crate is nobody's
+    // asks for each of the three crates, since the heroine may also carry a fourth that belongs to nobody
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,
      [] { return game.pickup[863] + game.pickup[864] + game.pickup[865] == 3; }},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
@@ -102,15 +104,14 @@ constexpr struct {
     {{.flags = {{keystone_quest, 1}, {sword_found, taken}}}, {"rm_44_silica"}},
     {{.flags = {{beach, {1, 4}}}}, {"rm_85_summers_cove"}},
     {{.flags = {{tower, 1}}}, {"rm_32_tycho"}},
-    {{.flags = {{trail_quest, 1}, {trail, {0, 1}}}}, {dock}},  // the key to it
+    {{.flags = {{trail_quest, 1}, {trail, {0, 1}}}}, {dock}},  // the key to the trail is in the station
     {{.flags = {{trail_quest, 1}, {trail, from(2)}}}, {"rm_33_magnesia"}},
 };
 // clang-format on
 
 constexpr RoomName office = "rm_21_vss_floor_3_rooms";
-bool summoned(const SiteRow& site) {  // a scene waits there
-    return site.look == station && game.story == story::home_again;
-}
+// true when the party lands in the commander's office, where a scene waits, instead of the dock
+bool summoned(const SiteRow& site) { return site.look == station && game.story == story::home_again; }
 
 struct Site : Instance {
     const SiteRow* rules = nullptr;
@@ -132,7 +133,7 @@ struct Site : Instance {
             case station: depth = first("obj_3d_vss") ? first("obj_3d_vss")->depth + 1 : -3999; break;
             case ship:
                 rate = 1;
-                depth = pod->depth + 2;
+                depth = Pod::over_the_moon + 2;
                 visible = open;
                 break;
             case loot:
@@ -201,6 +202,12 @@ Nearest nearest_site(double x, double y) {
     }
     return best;
 }
+double farthest_site(Vec from) {
+    double far = 0;
+    for (const SiteRow& one : sites)
+        if (const Instance* site = first(one.kind)) far = std::max(far, length(Vec{site->x, site->y} - from));
+    return far;
+}
 std::vector<NextStop> next_stops() {
     std::vector<NextStop> all;
     for (const auto& [when, rooms, find, also] : journey)
@@ -222,7 +229,7 @@ Vec site_place(RoomName room) {
     const auto site = std::ranges::find(sites, room, &SiteRow::room);
     for (const Placed& it : map_of("rm_world_map").placed)
         if (site != std::end(sites) && it.kind == site->kind) return {it.x, it.y};
-    return {};
+    return room == "rm_22_oceanus" ? oceanus : Vec{};
 }
 Vec landing_in(RoomName room) {
     const auto site = std::ranges::find(sites, room, &SiteRow::room);

@@ -3,6 +3,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -15,9 +16,8 @@
 #include "scenes/moves.h"
 #include "scenes/placed.h"
 
-// Twice the party flies off in a small pod, and a ship of Veltrix shoots at it for forty seconds.
+// Twice in the story the party flees in a small pod, while a ship of Veltrix shoots at it for forty seconds.
 namespace {
-constexpr int first_hp = 317, second_hp = 337;  // what was left at the end
 constexpr double start_line = 58, finish = 258;
 
 struct Pod : Instance {
@@ -32,9 +32,9 @@ struct Pod : Instance {
     void draw_screen(Painter& paint) const override;
 
     bool flying() const { return story::in_sky_battle(game.story); }
-    double& result() const { return flag(second ? second_hp : first_hp); }
+    double& hp_left() const { return flag(second ? flags::second_flight : flags::first_flight); }
     void hit();
-    bool shot_at();  // until time is up, or her last HP
+    bool shot_at();  // called in every frame; true when the time is up or the pod has no HP left
     bool centred();
     bool gone();
 
@@ -48,7 +48,7 @@ constexpr The<Pod> pod = "obj_minipod";
 constexpr The<> ship = "obj_skybattle_ship";
 constexpr Kind warning = "obj_cutscene_actor";
 
-// ---- the scenes around it
+// ---- the scenes before and after the flight
 
 void warning_shots() {
     sound("snd_laser");
@@ -75,6 +75,11 @@ void out_of_sight() {
 }
 bool under_fire() { return pod->shot_at(); }
 bool in_the_middle() { return pod->centred(); }
+void pay_winner() {
+    if (pod->hp_left() == 0) return;
+    sound("snd_quenby_skill_obtained");
+    game.skill_points += 100;
+}
 bool flown_off() { return pod->gone(); }
 
 constexpr Pages hit_too_often = "4598-4599 viriv_yell",
@@ -96,8 +101,8 @@ constexpr Row first_flight[] = {
     say(140, "4589 spr_dot"),
     once(150, [] { game.story = 80; }),
     hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::shot_down; }),
-    hold(170, in_the_middle),
-    once(240, [] { talk(flag(first_hp) == 0 ? hit_too_often : well_flown); }),
+    hold(170, in_the_middle, pay_winner),
+    once(240, [] { talk(flag(flags::first_flight) == 0 ? hit_too_often : well_flown); }),
     hold(250, flown_off, [] {
         camera->follow("obj_char_player");
         warp({.room = "rm_41_silica_rifts", .x = 865, .y = 1385, .walk_layer = 1, .room_music = true, .hidden = true});
@@ -112,10 +117,10 @@ constexpr Row second_flight[] = {
     say(140, "4589 spr_dot"),
     once(150, [] { game.story = 95; }),
     hold(155, under_fire),
-    hold(170, [](Scene& s) { return s.waited(235); },  // what is on its way can still hit her
+    hold(170, [](Scene& s) { return s.waited(235); },  // shots that are still in the air can hit the pod here
          [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 96; }),
-    hold(176, in_the_middle, [](Scene& s) { s.jump(230); }),
-    once(240, [] { talk(flag(second_hp) == 0 ? hit_again : flown_again); }),
+    hold(176, in_the_middle, [](Scene& s) { pay_winner(); s.jump(230); }),
+    once(240, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
     hold(250, flown_off, [] {
         camera->follow("obj_char_player");
         warp({.room = "rm_22_oceanus", .x = 130, .y = 945, .walk_layer = 1, .room_music = true, .shown = true});
@@ -126,7 +131,7 @@ constexpr Sequence flights[] = {first_flight, second_flight};
 const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}},
                      {.story = story::pod_repaired, .rooms = {"rm_45_sky_battle"}}};
 
-struct Passing : Instance {  // stars, clouds, ground: the nearer, the faster
+struct Passing : Instance {  // layers of stars, clouds and ground; the nearer a layer, the faster it passes
     void draw(Painter& paint) const override {
         constexpr double paces[] = {0, 0.1, 0.25, 0.6, 1.5};
         const double wide = room_size().x;
@@ -139,7 +144,7 @@ struct Passing : Instance {  // stars, clouds, ground: the nearer, the faster
     }
 };
 
-// ---- the pod
+// ---- the pod, which the player steers
 
 void Pod::start() {
     second = game.story >= story::pod_repaired;
@@ -156,9 +161,10 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    if (hp == 0 && result() == 0) falls();  // a late hit takes nothing from who has won
+    // hp_left keeps the HP at the end of the time; a later hit takes nothing from a player who has won
+    if (hp == 0 && hp_left() == 0) falls();
 }
-void Pod::falls() {  // nose down, not into the text box
+void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box
     constexpr double steepest = -14, lowest = 104;
     constexpr int in_the_middle_until = 176;
     if (!smoke) smoke = create("obj_effect_smoke", x, y, depth + 1);
@@ -193,7 +199,7 @@ bool Pod::shot_at() {
         volley();
     }
     if (progress < finish && hp > 0) return false;
-    result() = hp;
+    hp_left() = hp;
     return true;
 }
 void Pod::volley() {
@@ -214,10 +220,6 @@ bool Pod::centred() {
     if (std::fabs(x - centre.x) >= 1 || std::fabs(y - centre.y) >= 1) return false;
     x = centre.x;
     y = centre.y;
-    if (result() > 0) {
-        sound("snd_quenby_skill_obtained");
-        game.skill_points += 100;
-    }
     return true;
 }
 bool Pod::gone() {
@@ -235,7 +237,7 @@ bool Pod::gone() {
 
 void Pod::draw(Painter& paint) const {
     Instance::draw(paint);
-    constexpr double highest = 36;  // there the bar still is in the view
+    constexpr double highest = 36;  // px; further up, the HP bar would leave the picture
     if (flying())
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,
                      std::max(y, highest));
@@ -247,7 +249,7 @@ void Pod::draw_screen(Painter& paint) const {
     paint.sprite("spr_zorar_head_icon", 0, progress, 180);
 }
 
-// ---- who shoots
+// ---- the ship and its shots
 
 struct Shot : Instance {
     void start() override { hspeed = is("obj_skybattle_effect_3") ? 4 : 3; }

@@ -8,8 +8,8 @@
 #include "runtime/world.h"
 #include "travel/world_map.h"
 
-// A stack is put together in a picture of its own, at half the painter's fineness, and kept until it turns:
-// two dozen slices, turned one by one at full size, would take longer than a frame has.
+// A stack is drawn into a picture of its own, at half the painter's resolution. The picture is kept until the stack
+// turns, because turning two dozen slices at full size would take longer than one frame.
 namespace {
 constexpr int fine = 2, larger = Painter::zoom / fine;
 
@@ -17,13 +17,14 @@ struct Stack {
     double angle = 1e9;
     std::uint32_t tint = 0;
     pixman_image_t* image = nullptr;
-    int width = 0, height = 0, middle = 0, foot = 0;  // where the lowest slice has its origin
+    // middle, foot: x and y of the lowest slice's origin in the picture
+    int width = 0, height = 0, middle = 0, foot = 0;
     ~Stack() {
         if (image) pixman_image_unref(image);
     }
 };
 
-// From the origin to the farthest corner of a slice, however it turns.
+// The distance from a slice's origin to its farthest corner, so that the slice fits into the picture at every angle.
 double reach_of(const SpriteInfo& about, const Look& look) {
     return fine * std::hypot(std::max(about.x, about.width - about.x) * look.xscale,
                              std::max(about.y, about.height - about.y) * look.yscale);
@@ -69,7 +70,7 @@ void build(Stack& stack, Sprite sprite, const Look& look, double angle) {
 void draw_stack(Painter& paint, const Instance& it, Look look) {
     static std::map<std::tuple<Sprite, Kind, double, double>, Stack> stacks;
     const Vec from{it.x - view.x - view.width / 2, it.y - view.y - view.height / 2};
-    const Vec seen = along(length(from), direction(from) + view.angle);  // the view turns round its middle
+    const Vec seen = along(length(from), direction(from) + view.angle);  // the view turns around its middle
     const double x = (view.width / 2 + (from == Vec{} ? 0 : seen.x)) * fine,
                  y = (view.height / 2 + (from == Vec{} ? 0 : seen.y)) * fine;
     const double reach = reach_of(info(it.sprite), look), high = info(it.sprite).frames * fine;

@@ -5,17 +5,18 @@
 #include "runtime/world.h"
 #include "travel/world_map.h"
 
-// The ways from the towns up to the map of the moon.
+// The places in towns from which the pod takes off to the map of the moon.
 namespace {
-// Not before the first flight, and not from the escape out of the wasteland until it is repaired in Silica.
+// No pod is there before the first flight, nor from the escape out of the wasteland until the pod is repaired in
+// Silica.
 bool pod_waits() { return game.story >= story::may_fly && (game.story < 79 || game.story > 92); }
 
-struct Pod : Instance {
+struct ParkedPod : Instance {
     void start() override {
         if (!pod_waits()) destroy(*this);
     }
 };
-struct FallenPod : Instance {  // until it stands there again
+struct FallenPod : Instance {  // the wreck of the pod, which a parked pod replaces as soon as it is repaired
     void step() override {
         if (!pod_waits()) return;
         if (!exists("prop_pod")) create_on("Objects", "prop_pod", x, y);
@@ -36,8 +37,8 @@ constexpr Row take_off[] = {
     hold(10, [](Scene& s) {
         if (refused()) return true;
         if (!covered(s, 1)) return false;
-        if (game.story == 114) game.story = story::home_again;  // they are awaited on the station
-        if (game.story == story::pod_repaired)                  // somebody awaits them up there
+        if (game.story == 114) game.story = story::home_again;  // the party is expected on the station
+        if (game.story == story::pod_repaired)                  // an enemy ship waits for the party in the sky
             warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
         else
             warp({.room = "rm_world_map",
@@ -57,5 +58,5 @@ constexpr GateRow exits[] = {{.kind = "world_map_exit",
                               .pass = [](Instance& way) { static_cast<Gate&>(way).begin(up); },
                               .type = row<WayUp>({})}};
 const Gates here(exits);
-const Types types{row<Pod>("prop_pod"), row<FallenPod>("obj_minipod_cutscene_2")};
+const Types types{row<ParkedPod>("prop_pod"), row<FallenPod>("obj_minipod_cutscene_2")};
 }

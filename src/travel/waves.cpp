@@ -23,7 +23,8 @@
 const The<Floatie> floatie = "obj_floatie";
 
 namespace {
-constexpr int ridden = 675, most_points = 999999;
+constexpr int ridden = 675;  // flag: 1 after the first ride
+constexpr int most_points = 999999;
 constexpr double first_speed = 2, most_drift = 4;
 constexpr Vec finish{160, 140};
 
@@ -83,7 +84,8 @@ void Floatie::step() {
     if (blink > 0 && ++blink > 120) blink = 0;
     alpha = blink > 0 && blink <= 115 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     scene.step();
-    if (height > 0) camera->lowered = -height / 2;  // the bar on top hides nobody
+    // the view rises with the jump, so that the bar at the top does not cover the heroine
+    if (height > 0) camera->lowered = -height / 2;
 }
 void Floatie::steer() {
     const Vec wish = wished_way();

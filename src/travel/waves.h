@@ -2,16 +2,17 @@
 #include "runtime/instance.h"
 #include "scenes/sequence.h"
 
-// The heroine on a floating ring, between rocks that the sea carries past, for as long as she can.
+// A ride on a floating ring: the player steers the heroine between rocks that the sea carries past, as long as her HP
+// last.
 struct Floatie : Instance {
-    static constexpr double low = 24;  // below this height it touches what lies on the water
+    static constexpr double low = 24;  // px; below this height the ring touches things on the water
     Scene scene;
-    bool riding = false;  // steers, is hit, collects
+    bool riding = false;  // the player steers, and the ring can be hit and collect things
     int hp = 5, score = 0, blink = 0;
-    double drift = 0;  // of everything on the water, beyond its first speed
+    double drift = 0;  // px a frame that everything on the water has become faster since the start
     double height = 0, braking = 0;
     bool jumping = false, falling = false;
-    bool beat_the_best = false;  // on this ride
+    bool beat_the_best = false;  // whether this ride has beaten the best score
 
     void start() override;
     void step() override;
@@ -20,7 +21,7 @@ struct Floatie : Instance {
 
     void hit();
     void collect(int points);
-    bool run();  // until the last HP is lost, and she has come down
+    bool run();  // called in every frame; true when the last HP is lost and the ring is back on the water
     bool centred();
     bool gone();
 
@@ -32,5 +33,5 @@ struct Floatie : Instance {
 };
 extern const The<Floatie> floatie;
 
-void send_cakes();  // from beyond the left edge
+void send_cakes();  // creates a group of cakes beyond the left edge of the view
 void send_rocks();

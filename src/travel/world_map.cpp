@@ -20,16 +20,16 @@ const The<Pod> pod = "obj_player";
 // ---- the pod
 
 void Pod::start() {
-    depth = -5000;
+    depth = over_the_moon;
     if (const Vec size = room_size(); heroine->x > 0 && heroine->y > 0 && heroine->x < size.x && heroine->y < size.y) {
-        x = heroine->x;  // over the place that she has left
+        x = heroine->x;  // above the place that the party has left
         y = heroine->y;
     }
-    heroine->visible = false;  // all are aboard
+    heroine->visible = false;  // the whole party is in the pod
     each("obj_viriv_follow", [](Instance& it) { it.visible = false; });
 }
 void Pod::step() {
-    constexpr double fastest = 3, edge = 600;
+    constexpr double fastest = 3;
     ++frames;
     const Vec wish = game.mode == Mode::free ? wished_way() : Vec{};
     const Vec way = length(wish) > 0 ? along(length(wish) * fastest, direction(wish) - view.angle) : Vec{};
@@ -38,7 +38,8 @@ void Pod::step() {
     x += across;
     y += down;
     const Vec middle{room_size().x / 2, room_size().y / 2}, out = Vec{x, y} - middle;
-    if (length(out) > edge) {  // the moon is round
+    const double edge = std::max(600.0, farthest_site(middle));
+    if (length(out) > edge) {  // the moon is round, so the pod must stay inside a circle
         const Vec rim = middle + with_length(out, edge);
         x = rim.x;
         y = rim.y;
@@ -47,7 +48,7 @@ void Pod::step() {
     heroine->y = y;
     heroine->velocity = {};
     const Nearest site = nearest_site(x, y);
-    constexpr int turn = 60;  // of several goals each has its own
+    constexpr int turn = 60;  // frames for which the map shows each of several goals
     const std::vector<NextStop> goals = next_stops();
     place = goals.empty() ? -1 : goals[static_cast<std::size_t>(frames / turn) % goals.size()].place;
     banner = site.distance < 80 ? site.banner : -1;
@@ -58,7 +59,7 @@ void Pod::draw(Painter& paint) const {
     paint.sprite(sprite, frame, x, y, {.angle = -view.angle});
 }
 
-// ---- the view
+// ---- the view, which the player can turn
 
 namespace {
 struct TurningCamera : Instance {
@@ -82,9 +83,11 @@ struct TurningCamera : Instance {
 };
 }
 
-// ---- coming, going, and what lies over the map
+// ---- fading in and out, and what is drawn over the map
 
-void WorldMap::start() { create("obj_3d_oceanus", 1032, 510); }  // the story leads there, whoever draws the map
+void WorldMap::start() {
+    if (const Vec at = site_place("rm_22_oceanus"); at == oceanus) create("obj_3d_oceanus", at.x, at.y);
+}
 void WorldMap::step() {
     destroy_all("obj_world_map_fade");
     constexpr double pace = 0.01;
@@ -107,7 +110,9 @@ void WorldMap::draw_screen(Painter& paint) const {
         draw_site(paint, pod->banner, 0);
     }
     const bool touch = touch_screen();
-    constexpr double turning = 78;  // so wide is that half of the plate; a touch screen has no buttons for it
+    // width of the left half of the buttons' picture; touch screens leave it out, since they have no buttons that turn
+    // the view
+    constexpr double turning = 78;
     if (touch) {
         paint.part("spr_wm_buttons", button_family(), {turning, 0, 130, 16}, 190 + turning, 164);
     } else {

@@ -5,11 +5,11 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-// The moon from above: the party's pod flies over it under a view that the player turns, and lands at the sites.
+// The moon from above. The party's pod flies over it and lands at sites; the player can turn the view.
 struct WorldMap : Instance {
-    double dark = 1;     // comes in from black
-    int leaving_to = 0;  // the site she has chosen, by its code
-    double leaving = 0;  // and out again
+    double dark = 1;     // black over the map while it fades in, from 1 to 0
+    int leaving_to = 0;  // code of the site that the player has chosen; 0: none
+    double leaving = 0;  // black over the map while it fades out, from 0 to 1
 
     void start() override;
     void step() override;
@@ -20,9 +20,10 @@ struct WorldMap : Instance {
 extern const The<WorldMap> world_map;
 
 struct Pod : Instance {
-    double across = 0, down = 0;  // how it drifts
-    int place = -1;               // the next goal, as the map's cursor counts them; -1: none
-    int banner = -1;              // of a site that is near; -1: none
+    static constexpr double over_the_moon = -5000;  // the depth of the pod
+    double across = 0, down = 0;                    // speed in px a frame, to the right and down
+    int place = -1;                                 // the next goal, by its number on the mini map; -1: none
+    int banner = -1;                                // picture of the banner for a site that is near; -1: none
     int frames = 0;
 
     void start() override;
@@ -32,21 +33,24 @@ struct Pod : Instance {
 };
 extern const The<Pod> pod;
 
-// The site nearest to a point of the moon, among those that are open.
+// The open site that is nearest to a point of the moon, and its distance in px.
 struct Nearest {
     int banner = -1;
     double distance = 1e9;
 };
 Nearest nearest_site(double x, double y);
+double farthest_site(Vec from);  // the distance in px from this point to the farthest site
 struct NextStop {
     RoomName room;
-    int place;    // as the map's cursor counts them
-    double x, y;  // where one lands there
+    int place;    // the site's number on the mini map
+    double x, y;  // where the party lands in the room
 };
-std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
-Kind site_of(RoomName room);         // where one lands there; none: not now
-Vec site_place(RoomName room);       // and where on the moon that is
-Vec landing_in(RoomName room);       // where in that room
+std::vector<NextStop> next_stops();  // rooms where the story goes on or a mission waits
+Kind site_of(RoomName room);         // the site from which the party can land in this room now; none if there is none
+Vec site_place(RoomName room);       // where the room's site stands on the moon
+inline constexpr Vec oceanus{1032, 510};  // place of Oceanus, which the story needs also if the map has no such site
+Vec landing_in(RoomName room);            // where the party lands in the room
 
-// Slices one over the other, each a pixel further up the screen, however the view is turned.
+// Draws the frames of a sprite as slices, each 1 px further up the screen than the one below, at every angle of the
+// view.
 void draw_stack(Painter& paint, const Instance& it, Look look);

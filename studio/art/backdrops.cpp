@@ -67,7 +67,7 @@ Picture sunset(const Sprite& s) {
     return p;
 }
 
-// Over the red town, when all is over.
+// The sky over the red town after the story's end.
 Picture night(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     for (int x = 0; x < s.width; ++x) {
@@ -123,9 +123,9 @@ Picture arch(const Sprite& s) {
 // Where the shallow water of the cove falls off into the sea.
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Picture beach = tile_set("beach");  // the same water goes on here
-    constexpr int surf = 24 * 16, high = 128, map_y = 396;
-    constexpr double narrow = 9, wide = 106, turns = 448;  // nobody walks any further
+    const Picture beach = tile_set("beach");                // the same water goes on here
+    constexpr int surf = 24 * 16, high = 128, map_y = 396;  // the set's third ground; where this lies in the room
+    constexpr double narrow = 9, wide = 106, turns = 448;   // nobody walks any further
     for (int x = 0; x < s.width; ++x) {
         const double way = std::clamp((x - turns + 50) / 60, 0.0, 1.0);
         const double end = narrow + (wide - narrow) * (1 - maths::cos(way * pi)) / 2 + 3 * maths::sin(x * 0.07) +

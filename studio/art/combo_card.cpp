@@ -9,6 +9,7 @@
 namespace {
 // How far a place lies above or below the slanting edge, along a row.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
+Colour ground(double far, Ramp ramp) { return far > 104 ? night2 : far > 46 ? of(ramp, 1) : of(ramp, 2); }
 
 Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
     Drawing d(s.width, s.height, {60, 40});
@@ -34,16 +35,16 @@ Picture draw_card(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double far = from_edge(x, y);
-            if (far > 0) p.dot(x, y, far > 104 ? night2 : far > 46 ? of(ramp, 1) : of(ramp, 2));
+            if (far > 0) p.dot(x, y, ground(far, ramp));
         }
     Dice dice("card " + std::to_string(s.frame));
     for (int i = 0; i < 60; ++i) {  // streaks, parallel to the edge
         const int length = 14 + dice.pick(71), y0 = dice.pick(s.height + 40) - 40;
         const double aside = dice.between(8, 158);
-        const Colour ground = aside > 104 ? night2 : aside > 46 ? of(ramp, 1) : of(ramp, 2);
+        const Colour below = ground(aside, ramp);
         for (int y = y0; y < y0 + length; ++y)
-            if (const int x = int(158 - y * 0.74 - aside); p.at(x, y))
-                p.dot(x, y, ground == night2 ? of(ramp, 1) : lighter(ground));
+            if (const int x = int(from_edge(0, y) - aside); p.at(x, y))
+                p.dot(x, y, below == night2 ? of(ramp, 1) : lighter(below));
     }
     const Picture thing = weapon(s, first.sign, first.ramp, great);
     constexpr int tones[] = {4, 3, 2, 2};

@@ -5,7 +5,7 @@
 
 // The skills that the cards of the combos show, in the order of the codex.
 using ComboCard = std::array<hers::Skill, 3>;
-constexpr ComboCard from_anything{hers::Skill(-1)};
+constexpr ComboCard from_anything{hers::Skill(-1)};  // of combos that any other skills make
 constexpr auto combo_cards = [] {
     using enum hers::Skill;
     return std::to_array<ComboCard>({

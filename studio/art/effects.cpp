@@ -1,4 +1,4 @@
-// What flashes, burns, splashes and strikes. An effect is small, largest, broken, then bits.
+// What flashes, burns, splashes and strikes. An effect starts small, grows, breaks, and ends in bits.
 #include <algorithm>
 #include <cmath>
 
@@ -9,7 +9,7 @@
 
 namespace {
 double wave(double turns) { return maths::sin(turns * 2 * pi); }
-// The life of an effect: 0 at both ends, 1 in the middle of its strength.
+// How strong an effect is: from a third up to 1 early on, then down to half.
 double strength(const Sprite& s) {
     if (s.frames < 2) return 1;
     const double t = (s.frame + 0.5) / s.frames;
@@ -21,22 +21,23 @@ struct Element {
     Ramp ramp;
 };
 constexpr Element elements[] = {
-    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},        {"burn", Ramp::red},
-    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},      {"red", Ramp::red},
-    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},      {"drench", Ramp::blue},
-    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
-    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},     {"yellow", Ramp::gold},
-    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},     {"hydravine", Ramp::green},
-    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},    {"saros2", Ramp::violet},
-    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet},  {"purple", Ramp::violet},
-    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},   {"dereze", Ramp::violet},
-    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"moleculoid2", Ramp::red}, {"drain", Ramp::violet},
-    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue},  {"moonlight", Ramp::blue},
-    {"soul", Ramp::green},   {"zx", Ramp::violet},         {"ex", Ramp::gold},
+    {"fire", Ramp::red},     {"flame", Ramp::red},       {"lava", Ramp::red},        {"burn", Ramp::red},
+    {"berserk", Ramp::red},  {"berserkfire", Ramp::red}, {"meteor", Ramp::red},      {"red", Ramp::red},
+    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},       {"water", Ramp::blue},      {"drench", Ramp::blue},
+    {"splash", Ramp::blue},  {"geyser", Ramp::blue},     {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
+    {"blue", Ramp::blue},    {"electric", Ramp::gold},   {"sparks", Ramp::gold},     {"yellow", Ramp::gold},
+    {"venom", Ramp::green},  {"poison", Ramp::green},    {"green", Ramp::green},     {"hydravine", Ramp::green},
+    {"holo", Ramp::teal},    {"chaos", Ramp::violet},    {"saros", Ramp::violet},    {"saros2", Ramp::violet},
+    {"necro", Ramp::violet}, {"necromia", Ramp::violet}, {"phantom", Ramp::violet},  {"purple", Ramp::violet},
+    {"dark", Ramp::violet},  {"nebula", Ramp::violet},   {"cosmic", Ramp::violet},   {"dereze", Ramp::violet},
+    {"phase", Ramp::violet}, {"moleculoid", Ramp::red},  {"moleculoid2", Ramp::red}, {"drain", Ramp::violet},
+    {"kerberos", Ramp::red}, {"brown", Ramp::earth},     {"starlight", Ramp::blue},  {"moonlight", Ramp::blue},
+    {"soul", Ramp::green},   {"zx", Ramp::violet},       {"ex", Ramp::gold},
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
     for (const Element& e : elements)
-        if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet)) return e.ramp;  // a colour's own word wins
+        if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet))
+            return e.ramp;  // "purple" beats the others
     return otherwise;
 }
 double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
@@ -240,9 +241,9 @@ Picture draw_geyser(const Sprite& s) {
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // they take on any colour
+    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // the game tints them
     const Ramp ramp = s.says("right") ? Ramp::violet : pale ? Ramp::steel : ramp_of(s, Ramp::teal);
-    const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // long strips hold several
+    const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // long strips go round several times
     const int step = int(6 * turn);
     Drawing d = from_middle(s);
     const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(turn) : 0.86);
@@ -303,7 +304,7 @@ Picture draw_ring(const Sprite& s) {
         d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
     return d.finish();
 }
-Picture ring_of_houses(const Sprite& s) {  // forty stones with their numbers, turning over the pit
+Picture ring_of_houses(const Sprite& s) {  // the numbers of forty houses on a ring of stone, over the pit
     Drawing d = from_middle(s);
     const double r = reach(s) - 1;
     constexpr int houses = 40;
@@ -432,8 +433,8 @@ Picture draw_healing(const Sprite& s) {
     return d.finish();
 }
 Picture draw_dome(const Sprite& s) {  // a shield round somebody
-    const Ramp ramp = ramp_of(s, s.says("Dereze")                       ? Ramp::violet
-                                 : s.says("upgrade")                    ? Ramp::steel  // anybody's, as it holds
+    const Ramp ramp = ramp_of(s, s.says("Dereze") || s.says("recoil2")  ? Ramp::violet
+                                 : s.says("upgrade4")                   ? Ramp::steel  // anybody's, as it holds
                                  : s.says("shield") || s.says("recoil") ? Ramp::blue
                                                                         : Ramp::teal);
     Picture p(s.width, s.height);
@@ -491,7 +492,7 @@ Picture draw_enemy_tile(const Sprite& s) {
     plate(p, Ramp::red, night2, 3, 2);
     return p;
 }
-Picture draw_danger(const Sprite& s) {  // red stripes; on every other half the sign stands alone
+Picture draw_danger(const Sprite& s) {  // stripes, bright for half of the time; red ones carry a sign
     Picture p(s.width, s.height);
     const bool green = s.says("green");
     const bool bright_half = s.frame * 2 < s.frames || s.frames == 1;
@@ -577,20 +578,10 @@ Picture draw_target(const Sprite& s) {  // brackets close in on a foe
     outline(p);
     return p;
 }
-Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
-    const Ramp ramp = s.says("red") ? Ramp::red : Ramp::gold;
-    Picture p(s.width, s.height);
-    const int w = s.width - 2, h = std::min(w / 2 + 1, s.height - 3);
-    for (int y = 0; y < h; ++y)
-        p.rect(1 + y * w / (2 * h), 1 + y + s.frame, w - 2 * (y * w / (2 * h)), 1,
-               y < h / 2 ? of(ramp, 5) : of(ramp, 4));
-    outline(p);
-    return p;
-}
 
 // ---- Bubbles and covers ----
 Picture draw_bubble(const Sprite& s) {
-    constexpr double above = 17;  // over whoever stands behind, too
+    constexpr double above = 17;  // clear of whoever stands behind
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - above});
     const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
                  h = (s.height - above) * 0.32 * up;
@@ -706,7 +697,6 @@ const Family effects("effects", {
                                     {"spr_laserbeam*", draw_beam},
                                     {"spr_rozir_starbeam*", draw_beam},
                                     {"spr_atomic_blaster", draw_beam},
-                                    {"spr_necromia_laser", draw_beam},
                                     {"spr_*vortex*", draw_vortex},
                                     {"spr_*portal*", draw_vortex},
                                     {"spr_wormhole", draw_vortex},
@@ -732,7 +722,6 @@ const Family effects("effects", {
                                     {"spr_murk_scanner", draw_target},
                                     {"spr_murkscan*", draw_target},
                                     {"spr_vessel_target", draw_target},
-                                    {"spr_player_selector*", draw_marker},
                                     {"spr_dotdotdot", draw_bubble},
                                     {"spr_smile", draw_bubble},
                                     {"spr_dot", draw_cover},

@@ -143,12 +143,12 @@ Picture draw_stab(const Sprite& s) {  // two knives, through the body
     thrust(d, {34, -4}, {-30, -4}, Ramp::red, ages[s.frame]);
     return d.picture;
 }
-Picture draw_vine(Sprite s) {  // waits right of the lane, rears up, whips through all of it, falls back
+Picture draw_vine(const Sprite& s) {  // waits right of the lane, rears up, whips through all of it, falls back
     const int age = s.frame, rears = age > 0 && age < 9 ? age : 0;
-    s.frame = age == 0 ? 0 : rears ? 1 : age < 11 ? age - 6 : 5 + (age - 11) / 2;
+    const int pose = age == 0 ? 0 : rears ? 1 : age < 11 ? age - 6 : 5 + (age - 11) / 2;
     constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
-    const double out = reach[s.frame], whip = std::max(0.0, out);
-    const bool strikes = s.frame == 3 || s.frame == 4;
+    const double out = reach[pose], whip = std::max(0.0, out);
+    const bool strikes = pose == 3 || pose == 4;
     // Coiled: an S that stands on its root. Stretched: an arc over the fighter's chest to the lane's far end.
     constexpr Point coiled[] = {{66, 10}, {56, 7}, {62, 2}, {68, -2}, {60, -7}, {53, -9}};
     std::vector<Joint> stalk;
@@ -156,9 +156,9 @@ Picture draw_vine(Sprite s) {  // waits right of the lane, rears up, whips throu
         const double t = i / 20.0, at = t * 4.999;
         const Point a = coiled[int(at)], b = coiled[int(at) + 1];
         const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 36 * t * (1 - t) - 9 * t +
-                                                                          (s.frame == 5   ? 1.5
-                                                                           : s.frame == 6 ? -1.5
-                                                                                          : 0) *
+                                                                          (pose == 5   ? 1.5
+                                                                           : pose == 6 ? -1.5
+                                                                                       : 0) *
                                                                               maths::sin(9 * t)};
         const Point p = mix({rest.x - std::min(0.0, out) * 60 * t, rest.y}, far, whip);
         stalk.push_back({p.x, p.y, 4.4 - 2.8 * t});

@@ -333,7 +333,7 @@ Picture draw_strike(const Sprite& s) {  // the same, but at once
     return draw_thunder(bolt);
 }
 Picture draw_bolt_blast(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.x + 160.0, double(s.y)});  // where the other one stands
+    Drawing d(s.width, s.height, {s.x + 160.0, double(s.y)});  // the enemy stands 160 to the right
     const double sky = 2.0 - s.y;
     if (s.frame < 3) bolt(d, {-154, -34}, {-6, sky + 6}, s.frame == 0 ? 0.5 : 1.6, Ramp::gold, s.frame);
     if (s.frame == 0)
@@ -380,14 +380,13 @@ Picture draw_dragon_breath(const Sprite& s) {  // deep breath, flash; then nine 
         };
         Drawing own = layer(d);
         const bool red = ramp == Ramp::red;
+        bool first = true;  // the others lie inside it
         for (const auto& [c, shape] :
              {tongue(1, 0.96, of(ramp, red ? 4 : 3)), tongue(0.72, 0.9, red ? gold4 : of(ramp, 4)),
-              tongue(0.46, 0.8, red ? gold5 : of(ramp, 5)), tongue(0.24, 0.62, steel5)})
-            own.part(own.picture.pixels.end() == std::find_if(own.picture.pixels.begin(), own.picture.pixels.end(),
-                                                              [](Colour p) { return p != clear; })
-                         ? Paint(flat(c))
-                         : inside(flat(c)),
-                     shape);
+              tongue(0.46, 0.8, red ? gold5 : of(ramp, 5)), tongue(0.24, 0.62, steel5)}) {
+            own.part(first ? flat(c) : inside(flat(c)), shape);
+            first = false;
+        }
         put(d, own.finish());
         embers(d, {end + 40, mouth.y + 20}, 30, Ramp::gold, (s.frame - 7) / 7.0, 7);
     } else if (s.frame < 18) {  // in shreds
@@ -473,7 +472,8 @@ Picture draw_photon_field(Sprite s) {
     if (hers) s.y += 12;
     Drawing d = s.drawing();
     Picture& p = d.picture;
-    const int foot = s.y + 10, left = s.x - 20, end = s.frames - 10;  // the panel's lower edge
+    const int foot = s.y + 10, left = s.x - 20;  // the panel's lower left corner
+    const int end = s.frames - 10;               // here the light begins to sink
     const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0
                                                                      : s.frame < end
                                                                          ? std::min(1.0, (s.frame - 8) / 3.0)

@@ -53,7 +53,10 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
                 d.part(i % 2 ? violet4 : steel3, ellipse(far * maths::cos(a), far * maths::sin(a), 1.8, 1.6));
         }
     if (!flies && s.frame < 3) return d.finish();
-    if (!flies && s.frame == 6) return flash(d, {0, 0}, 34, Ramp::violet), d.picture;
+    if (!flies && s.frame == 6) {
+        flash(d, {0, 0}, 34, Ramp::violet);
+        return d.picture;
+    }
     const bool grows = !flies && s.frame < 6;
     moon(d, grows ? 7.0 + 5 * (s.frame - 3) : 22, flies ? 22.5 * s.frame : 0, grows);
     Picture p = d.finish();
@@ -69,8 +72,7 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
         stones.part(steel2, boulder(29.5 * maths::cos(a), 29.5 * maths::sin(a), 4.4, 3.8, i));
     }
     put(stones, p);
-    Picture all = stones.finish();
-    return all;
+    return stones.finish();
 }
 
 // ---- Fists ----

@@ -127,7 +127,7 @@ Picture draw_bomb(const Sprite& s) {
     }
     return p;
 }
-Picture draw_drone(const Sprite& s) {
+Picture draw_drone(const Sprite& s) {  // comes from the right
     Drawing d = from_middle(s);
     d.pair(steel3, limb({{4, -1, 1.3}, {11, -4, 1.3}}));
     d.pair(flat(s.frame % 2 ? steel5 : steel4), ellipse(11, -6, s.frame % 2 ? 3.6 : 2.4, 0.8));
@@ -135,7 +135,7 @@ Picture draw_drone(const Sprite& s) {
     d.part(blue3, ellipse(2, 1, 3.2, 3));
     d.dot(1, 0, steel5);
     d.part(steel2, limb({{5, 4, 1.1}, {9, 7, 1}}));
-    return d.finish();
+    return mirrored(d.finish());
 }
 Picture draw_claw(const Sprite& s) {
     const Colour c = s.says("holo") ? teal4 : steel4;
@@ -253,8 +253,18 @@ Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and i
     }
     const Joint head = body.back();
     const auto at = [&](const Shape& shape) { return shape.scaled(r, r).moved(head.x, head.y); };
-    if (t > 0.4 && t < 0.85)
-        d.part(red4, at(polygon({{0.7, 0.05}, {1.4, -0.3}, {1.5 + 0.3 * maths::sin(t * 60), 0.05}, {1.4, 0.4}})));
+    if (t > 0.4 && t < 0.85) {
+        const double lick = 0.2 * maths::sin(t * 60);
+        d.part(red4, at(polygon({{0.7, 0.05},
+                                 {1.2, -0.32},
+                                 {1.34, -0.16},
+                                 {1.7 + lick, -0.2},
+                                 {1.45, 0.03},
+                                 {1.7 - lick, 0.24},
+                                 {1.34, 0.22},
+                                 {1.2, 0.42}})));
+        d.part(flat(gold4), at(smooth({{0.75, 0.05}, {1.1, -0.12}, {1.3 + lick, 0.05}, {1.1, 0.22}})));
+    }
     for (int i = 0; i < 2; ++i) d.part(gold4, at(limb({{-0.1, -0.3, 0.07}, {-0.5, -0.6 - 0.15 * i, 0.03}})));
     d.part(green3, at(smooth({{-0.3, 0.05}, {0.3, 0.12}, {0.75, 0.14}, {0.2, 0.36}, {-0.3, 0.25}})));
     d.part(green4, at(smooth({{-0.3, -0.3}, {0.2, -0.42}, {0.85, -0.08}, {0.8, 0.06}, {0.2, 0.1}, {-0.3, 0.1}})));
@@ -276,17 +286,20 @@ Picture draw_venom(const Sprite& s) {
     return d.finish();
 }
 Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
+    const bool both = s.says("vs");
     const Ramp ramp = s.says("crimson")     ? Ramp::red
+                      : both                ? Ramp::red
                       : s.says("vital")     ? Ramp::green
                       : s.says("revive")    ? Ramp::gold
                       : s.says("zx")        ? Ramp::violet
                       : s.says("antisaber") ? Ramp::violet
                       : s.says("nebula")    ? Ramp::violet
                                             : Ramp::blue;
+    const Ramp heart = both ? Ramp::green : ramp;  // the vital one within the crimson one
     const double w = s.width / 2.0, h = s.height * 0.8;
     Drawing d(s.width, s.height, {w, s.height * 0.9});
     // One flame of seven tongues, and a brighter one inside it; bits fly off at its tips.
-    const auto flame = [&](double size, int tone) {
+    const auto flame = [&](double size, Colour colour) {
         std::vector<Point> edge{{-w * 0.8 * size, 0}};
         for (int i = -3; i <= 3; ++i) {
             const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), x = i * w * 0.25 * size,
@@ -296,11 +309,11 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
         }
         edge.push_back({w * 0.8 * size, 0});
         edge.push_back({0, h * 0.07 * size});
-        d.part(edgeless(of(ramp, tone)), smooth(edge));
+        d.part(edgeless(colour), smooth(edge));
     };
-    flame(1, 3);
-    flame(0.74, 4);
-    flame(0.46, 5);
+    flame(1, of(ramp, 3));
+    flame(0.74, of(heart, 4));
+    flame(0.46, of(heart, 5));
     Picture p = d.picture;
     for (int i = 0; i < 6; ++i) {
         double rise = s.phase() + i * 0.37;
@@ -338,7 +351,6 @@ Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
     return d.finish();
 }
 Picture draw_status(const Sprite& s) {  // hangs over a fighter
-    Picture p(s.width, s.height);
     constexpr Sign signs[] = {Sign::up, Sign::down, Sign::star, Sign::drop};
     constexpr Colour colours[] = {green4, red4, gold4, blue4};
     Drawing d = from_middle(s);
@@ -432,10 +444,11 @@ Picture draw_eye_mark(const Sprite& s) {
     d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
     return d.finish();
 }
-// ---- Parts of the flagship, seen in eight directions; a set has a colour ----
+// ---- Parts of ships, seen in eight directions: engine, wings, tail; a set has the colour of its name ----
 Picture draw_ship_part(const Sprite& s) {
-    constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::blue, Ramp::green, Ramp::steel, Ramp::violet,
-                             Ramp::gold,  Ramp::earth, Ramp::teal, Ramp::red,   Ramp::night};
+    // Sparrow, Lantern; Heron, Comet, Anvil, Marigold, Night Owl, First Light
+    constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::earth, Ramp::red,   Ramp::steel, Ramp::blue,
+                             Ramp::teal,  Ramp::steel, Ramp::gold,  Ramp::night, Ramp::violet};
     int set = 0;
     for (char c : s.name.substr(1, 4))
         if (c >= '0' && c <= '9') set = set * 10 + c - '0';
@@ -445,18 +458,21 @@ Picture draw_ship_part(const Sprite& s) {
     // Seen from above and a little from the front: lengths to the back shrink.
     const auto at = [&](const Shape& shape) { return shape.turned(45 * s.frame).scaled(1, 0.62); };
     if (s.name[0] == 'b') {
-        d.part(hull, at(smooth({{0, -22}, {8, -10}, {9, 10}, {4, 20}, {-4, 20}, {-9, 10}, {-8, -10}})));
-        d.part(teal4, at(ellipse(0, -9, 3.6, 6)));
-        d.part(trim, at(box(-6, 8, 6, 12)));
+        d.part(bright(gold4), at(polygon({{-5, 14}, {5, 14}, {0, 25}})));
+        d.part(steel2, at(polygon({{-3, 8}, {3, 8}, {8, 17}, {-8, 17}})));
+        d.part(hull, at(smooth({{-6, -17}, {6, -17}, {9, -6}, {7, 9}, {-7, 9}, {-9, -6}})));
+        d.part(flat(night1), at(ellipse(0, -14, 4.6, 3.4)));
+        d.part(trim, at(box(-8, -4, 8, 0)));
     } else if (s.name[0] == 'w') {
         const bool under = s.name[1] == 'u';
         d.part(under ? lighter(hull, -1) : hull,
                at(polygon({{0, -8}, {26, 8}, {26, 14}, {0, 8}}) + polygon({{0, -8}, {-26, 8}, {-26, 14}, {0, 8}})));
         d.part(trim, at(limb({{25, 6, 1.6}, {25, 15, 1.6}}) + limb({{-25, 6, 1.6}, {-25, 15, 1.6}})));
     } else {
-        d.part(lighter(hull, -1), at(ellipse(0, 2, 10, 10)));
-        d.part(hull, at(ellipse(0, 0, 7, 7)));
-        d.part(trim, at(limb({{-3, -4, 1.5}, {-3, -19, 1.5}}) + limb({{3, -4, 1.5}, {3, -19, 1.5}})));
+        const Shape plane = polygon({{0, 2}, {15, 11}, {15, 16}, {0, 13}});
+        d.part(lighter(hull, -1), at(plane + plane.mirrored()));
+        d.part(hull, at(limb({{0, -18, 2}, {0, 12, 4}})));
+        d.part(trim, at(limb({{0, 2, 1}, {0, 18, 1.8}})));
     }
     return d.finish();
 }
@@ -469,7 +485,6 @@ const Family weapons("weapons", {
                                     {"spr_giant_fist", draw_fist},
                                     {"spr_feather*", draw_feather},
                                     {"spr_*meteor", draw_meteor},
-                                    {"spr_zrock_*", draw_rock},
                                     {"spr_rock", draw_rock},
                                     {"spr_log", draw_log},
                                     {"spr_cbomb*", draw_bomb},

@@ -130,7 +130,7 @@ struct Scene {
     const char* word = "";
     double scale = 1;
     bool right = false;  // looks to the right
-    int aside = 0;       // stands so far from his picture's place
+    int aside = 0;       // pixels to the right of the sprite's origin
 };
 
 struct Beat {
@@ -183,9 +183,7 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
                 p.dot(x, y, c && sparks * 3 < 12 - above ? of(light, 5 - above / 5) : clear);
         }
 }
-}
 
-namespace {
 // From the feet up the body turns to light, and the light rises.
 void ascend(Picture& p, double share, Ramp light, const std::string& words) {
     const Picture whole = p;
@@ -359,7 +357,7 @@ const Scene scenes[] = {
     {"spr_replia_attack*", "replia", Move::attack, 7, 11},
     {"spr_dragon_idle*", "pyrowyrm", Move::idle},
     {"spr_dragon_side_idle*", "pyrowyrm", Move::side},
-    {"dragon_breathing*", "pyrowyrm", Move::attack, 7, 14},  // the flame comes from whoever asks for it
+    {"dragon_breathing*", "pyrowyrm", Move::attack, 7, 14},  // the flame is a sprite of its own
     {"spr_slinky_idle*", "slinky", Move::idle},
     {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},
@@ -427,7 +425,7 @@ const Scene scenes[] = {
     {"spr_murkslayer_idle*", "murkslayer", Move::idle},
     {"spr_murkslayer_side*", "murkslayer", Move::side},
     {"spr_murkslayer_battle_stance", "murkslayer", Move::side, 0, 0, "", 0.78},
-    {"spr_murkslayer_cutscene", "murkslayer", Move::attack, 6, 9},
+    {"spr_murkslayer_cutscene", "murkslayer", Move::attack, 9, 12},
     {"spr_murkslayer_dash_right", "murkslayer", Move::pose, 0, 0, "speed", 0.75, true},
     {"spr_murkslayer_defeated*", "murkslayer", Move::down},
     {"spr_murkslayer_down_powers", "murkslayer", Move::idle, 0, 0, "powers", 0.78},

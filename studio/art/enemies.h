@@ -6,7 +6,7 @@ struct Foe : Drawing {
     using Drawing::Drawing;
 
     int tier = 0;                   // 0, 1 EX, 2 ZX
-    Colour a = night3, b = night4;  // body and accent: EX changes them round, ZX is dark with a glow
+    Colour a = night3, b = night4;  // body and accent: EX swaps them, ZX is dark with a glow
     Colour eye = gold5;             // what glows
     double t = 0;                   // goes round, 0 up to 1
     double back = 0, hit = 0;       // wound up, thrown forward: 0 to 1

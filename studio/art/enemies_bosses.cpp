@@ -42,7 +42,7 @@ void chronos(Foe& f) {
         const double a = i * pi / 6;
         f.bar(14 * maths::cos(a) - 0.5, cy + 13 * maths::sin(a) - 0.5, 1, 1, i % 3 ? lighter(trim, 1) : steel5);
     }
-    const double at = f.back > 0 || f.hit > 0 ? 2 : std::uint8_t(f.t * 4);
+    const double at = f.back > 0 || f.hit > 0 ? 2 : int(f.t * 4);  // the mark that they point to
     const double big = (at * 90 - 60) * pi / 180, small = (at * 30 + 200) * pi / 180;
     f.part(flat(steel5), limb({{0, cy, 0.8}, {13 * maths::cos(big), cy + 12 * maths::sin(big), 0.7}}));
     f.part(flat(lighter(trim)), limb({{0, cy, 0.9}, {10 * maths::cos(small), cy + 9 * maths::sin(small), 0.9}}));
@@ -114,10 +114,7 @@ void chronos(Foe& f) {
 
 void saros(Foe& f) {
     const double x = f.look() * 0.7, sway = f.wave(1.2), point = f.hit;
-    const Colour cape = f.zx() ? night2 : night3, lining = violet3,
-                 robe = f.plain() ? violet3
-                        : f.ex()  ? violet3
-                                  : night3;
+    const Colour cape = f.zx() ? night2 : night3, lining = violet3, robe = f.zx() ? night3 : violet3;
     const Colour hair = steel5, fire = f.plain() ? steel4 : violet4;
     if (!f.plain())  // shards of the phantom realm hang round him
         for (int i = 0; i < (f.zx() ? 6 : 4); ++i) {
@@ -184,7 +181,7 @@ void saros(Foe& f) {
                                                     limb({{x + 1, -44, 0.5}, {x + 4, -41, 0.5}}) +
                                                     limb({{x - 6.6, -35, 0.5}, {x - 6.4, -24, 0.5}}));
     }
-    if (f.ex() || f.zx()) f.pair(f.zx() ? violet4 : violet3, polygon({{x * 0 + 3, -46}, {6.6, -43}, {9.5, -52}}));
+    if (f.ex() || f.zx()) f.pair(f.zx() ? violet4 : violet3, polygon({{3, -46}, {6.6, -43}, {9.5, -52}}));
     // the spear
     const Point grip = mix(Point{-12, -22}, Point{-16, -26}, point);
     const double angle = mix(mix(90, 115, f.back), 182, point) * pi / 180, c = maths::cos(angle),
@@ -220,9 +217,9 @@ void murkslayer(Foe& f) {
     f.part(inside(flat(lighter(scarf, -1))), limb({{8, -21, 0.6}, {15, -16 + stream, 0.6}, {21, -13 - stream, 0.6}}));
     legs(f, suit, f.plain() ? red2 : f.ex() ? gold2 : violet2, 4.4 + 2 * draw);
     f.part(suit, smooth({{-7, -24}, {7, -24}, {6, -16}, {7, -8.6}, {-7, -8.6}, {-6, -16}}));
-    f.part(inside(flat(lighter(scarf, 0))), polygon({{-2, -22}, {2, -22}, {1, -10}, {-1, -10}}));
+    if (!f.rear) f.part(inside(flat(scarf)), polygon({{-2, -22}, {2, -22}, {1, -10}, {-1, -10}}));
     f.part(scarf, box(-7, -12.6, 7, -10.4));
-    f.part(inside(flat(gold4)), box(-1.4, -12.4, 1.4, -10.6));
+    if (!f.rear) f.part(inside(flat(gold4)), box(-1.4, -12.4, 1.4, -10.6));
     // horned mask
     const double big = f.zx() ? 1.35 : 1;
     for (int s = -1; s <= 1; s += 2)
@@ -274,7 +271,7 @@ void murkslayer(Foe& f) {
 }
 
 void rozir(Foe& f) {
-    const double x = f.look(), spin = f.wave(1), beam = f.hit;
+    const double x = f.look(), spin = f.wave(1), sign = f.hit;
     const bool dark = f.zx();
     const Colour coat = dark ? night3 : red3, white = dark ? steel4 : steel5, ring = dark ? red4 : gold4;
     const bool changes = f.word == "transform";  // the ring opens, stars unfold, the coat shuts
@@ -299,8 +296,8 @@ void rozir(Foe& f) {
     if (coat_open < 1.5) f.part(inside(flat(ring)), box(-6.6, -14.6, 6.6, -13));
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 13.0, -18}, wide{s * 14.0, -27}, ahead{-14.0 + 6 * s, -20.0 - s};
-        const Point paw = mix(mix(rest, wide, f.back), ahead, beam);
-        f.part(coat, limb({{s * 7.0, -20, 2.6}, {mix(s * 10.5, paw.x * 0.7, beam), -17, 2.2}, {paw.x, paw.y, 1.9}}));
+        const Point paw = mix(mix(rest, wide, f.back), ahead, sign);
+        f.part(coat, limb({{s * 7.0, -20, 2.6}, {mix(s * 10.5, paw.x * 0.7, sign), -17, 2.2}, {paw.x, paw.y, 1.9}}));
         f.part(white, ellipse(paw.x, paw.y, 2.2, 2.2));
     }
     const Colour hair = night4;
@@ -314,10 +311,7 @@ void rozir(Foe& f) {
     f.bar(x - 3, -36, 4, 1, lighter(hair));
     f.part(bright(teal4), polygon({{x - 7, -30.6}, {x + 7, -30.6}, {x + 6, -26.6}, {x - 6, -26.6}}));
     f.bar(x - 5, -30, 5, 1, steel5);
-    if (beam > 0.6) {
-        f.part(bright(teal4), limb({{x - 8, -28.6, 2.2}, {x - 60, -24, 2.6}}));
-        f.part(flat(steel5), limb({{x - 8, -28.6, 1}, {x - 60, -24, 1.2}}));
-    }
+    if (sign > 0.6) f.part(flat(steel5), star(x - 5, -28.6, 9, 1.6, 4));  // a sign to what strikes elsewhere
 }
 
 void vavor(Foe& f) {

@@ -119,7 +119,7 @@ Picture draw_spinring(const Sprite& s) {
     return d.picture;
 }
 
-// Throws it over to the left, in an arc as wide as a panel of the grid; from 0 to 1.
+// Bends a worm over to the left: at `far` 0 it stands upright, at 1 its head lies on the next panel.
 std::function<Point(Point)> thrown(double far) {
     constexpr double height = 42, longest = 66, half_turn = 2.8;
     return [=](Point p) -> Point {
@@ -222,7 +222,7 @@ Picture draw_afterimage(const Sprite& s) {
     return p.picture;
 }
 
-Picture draw_plate(const Sprite& s) {  // a shield of its own
+Picture draw_plate(const Sprite& s) {  // the shield that a vessel carries
     Drawing d = s.drawing();
     const Shape plate = smooth({{-7, -26}, {0, -29}, {7, -26}, {8, -8}, {5, 4}, {0, 7}, {-5, 4}, {-8, -8}});
     d.part(gold3, plate);
@@ -296,6 +296,7 @@ Picture draw_suit(const Sprite& s) {  // the nebula suit on its stand
     d.part(violet3, smooth({{-6.4, -24}, {6.4, -24}, {5.4, -16}, {5.8, -10}, {-5.8, -10}, {-5.4, -16}}));
     d.part(bright(teal4), polygon({{0, -22}, {2.8, -18.6}, {0, -15}, {-2.8, -18.6}}));
     d.part(steel5, box(-5.8, -12.4, 5.8, -11));
+    d.bar(7, -13, 3, 2, gold4);  // Viriv, stitched on a cuff
     d.part(violet3, ellipse(0, -28, 5.6, 5.6));
     d.part(bright(teal4), smooth({{-4.4, -29}, {4.4, -29}, {3.6, -25.4}, {-3.6, -25.4}}));
     d.dot(-3, -28.6, steel5);
@@ -345,7 +346,7 @@ const Family marks("enemies", {
                                   {"spr_holostar*", draw_holostar},
                                   {"spr_murk_grimrock_rock*", draw_rock},
                                   {"spr_murk_chronos_rock*", draw_time_crystal},
-                                  {"spr_zrock_battle*", draw_levistone},
+                                  {"spr_zrock_*", draw_levistone},
                                   {"spr_zorar_floatie_shadow", draw_floatie_shadow},
                                   {"spr_nebula_suit", draw_suit},
                                   {"spr_levistone_piercer_rock*", draw_levistone},

@@ -266,30 +266,27 @@ void avirell(Foe& f) {
 }
 
 void kaprosaur(Foe& f) {
-    const double sway = f.wave(2), x = f.look(), head = -2 * f.hit;
+    const double sway = f.wave(2), x = f.look(), y = -2 * f.hit;
     f.part(f.a, limb({{8, -7, 5}, {15, -5, 4}, {19.5, -9, 3}, {20 + sway, -15, 2}, {17 + sway, -19, 0.8}}));
     if (!f.plain()) f.part(f.b, polygon({{13, -9}, {17, -8}, {17, -14}}) + polygon({{17, -11}, {21, -12}, {23, -17}}));
     f.pair(f.a, limb({{6, -6, 4.2}, {8, -2, 3.2}, {9.5, -1.4, 2.4}}));
     f.part(f.a, ellipse(0, -13.5, 11, 10.5));
     f.part(f.b, smooth({{-6.5, -19}, {0, -21}, {6.5, -19}, {7, -10}, {4, -4.5}, {-4, -4.5}, {-7, -10}}));
     f.part(inside(flat(lighter(f.b, -1))), box(-8, -16, 8, -15) + box(-8, -12, 8, -11) + box(-8, -8, 8, -7));
-    f.bar(-10, 0 - 1, 1, 1, steel5);
+    f.bar(-10, -1, 1, 1, steel5);
     f.pair(f.a, limb({{9, -18, 2.8}, {12, -14, 2.4}, {9.5, -11, 2}}));
     if (!f.plain()) f.pair(f.b, polygon({{8, -21}, {13, -20}, {16, -27}}));
     // head, low brow, horns rolled like a ram's
-    const Colour horn = f.plain() ? earth4 : f.ex() ? earth4 : gold4;
-    f.part(f.a, smooth({{x - 7, -25 + head},
-                        {x - 6, -33 + head},
-                        {x, -36 + head},
-                        {x + 6, -33 + head},
-                        {x + 7, -25 + head},
-                        {x + 4, -20 + head},
-                        {x - 4, -20 + head}}));
-    f.part(
-        inside(flat(lighter(f.a))),
-        smooth(
-            {{x - 5, -24 + head}, {x, -26 + head}, {x + 5, -24 + head}, {x + 3, -20.5 + head}, {x - 3, -20.5 + head}}));
-    const double y = head;
+    const Colour horn = f.zx() ? gold4 : earth4;
+    f.part(f.a, smooth({{x - 7, -25 + y},
+                        {x - 6, -33 + y},
+                        {x, -36 + y},
+                        {x + 6, -33 + y},
+                        {x + 7, -25 + y},
+                        {x + 4, -20 + y},
+                        {x - 4, -20 + y}}));
+    f.part(inside(flat(lighter(f.a))),
+           smooth({{x - 5, -24 + y}, {x, -26 + y}, {x + 5, -24 + y}, {x + 3, -20.5 + y}, {x - 3, -20.5 + y}}));
     for (int s = -1; s <= 1; s += 2) {
         const double cx = x + s * 11.5, cy = -31 + y, size = f.zx() ? 1.2 : 1;
         f.part(horn, limb({{x + s * 4.0, -35 + y, 2.6},
@@ -506,8 +503,8 @@ void pyrowyrm(Foe& f) {
 }
 
 void slinky(Foe& f) {
-    const double bob = f.wave(1.5) + 5 * f.back - 12 * f.hit, x = f.look(), y = bob;
-    const double top = -17 + y, lean = -10 * f.hit;
+    const double bob = f.wave(1.5) + 5 * f.back - 12 * f.hit, x = f.look();
+    const double top = -17 + bob, lean = -10 * f.hit;
     f.part(skin3, limb({{9, -2, 1.3}, {16, -1.6, 1.2}, {20, -5, 1.1}, {18, -10, 1}, {20, -13, 0.8}}));
     // the spring
     const int coils = 5;
@@ -520,13 +517,11 @@ void slinky(Foe& f) {
     const double cx = x + lean;
     const Colour fur = f.a, ear = f.plain() ? skin4 : f.ex() ? skin5 : f.b;
     for (int s = -1; s <= 1; s += 2)
-        f.part(fur, limb({{cx - x + s * 7.0, top - 3, 1.8}, {cx - x + s * 11.5, top - 5 + s * 0.5 * f.wave(1), 1.5}}));
-    f.part(skin4, ellipse(cx - x - 12.5, top - 5.4, 1.5, 1.5) + ellipse(cx - x + 12.5, top - 5.4, 1.5, 1.5));
-    f.part(fur, smooth({{cx - x - 8, top + 1},
-                        {cx - x - 6, top - 7},
-                        {cx - x + 6, top - 7},
-                        {cx - x + 8, top + 1},
-                        {cx - x, top + 3}}));
+        f.part(fur, limb({{lean + s * 7.0, top - 3, 1.8}, {lean + s * 11.5, top - 5 + s * 0.5 * f.wave(1), 1.5}}));
+    f.part(skin4, ellipse(lean - 12.5, top - 5.4, 1.5, 1.5) + ellipse(lean + 12.5, top - 5.4, 1.5, 1.5));
+    f.part(
+        fur,
+        smooth({{lean - 8, top + 1}, {lean - 6, top - 7}, {lean + 6, top - 7}, {lean + 8, top + 1}, {lean, top + 3}}));
     if (f.zx())
         f.part(
             f.b,
@@ -588,7 +583,7 @@ void kerberos(Foe& f) {
                             {x + 3, y + 6},
                             {x - 3, y + 6},
                             {x - w, y + 1}}));
-        f.part(lighter(fur, f.zx() ? 1 : 1),
+        f.part(lighter(fur),
                smooth({{x - 3, y - 0.4}, {x + 3, y - 0.4}, {x + 3.2, y + 5}, {x, y + 6.6}, {x - 3.2, y + 5}}));
         f.bar(x - 1, y, 2, 2, night1);
         const Colour eye = f.plain() ? gold5 : f.eye;

@@ -17,21 +17,32 @@ struct Row {
     std::vector<const char*> words;
     Mood mood;
 };
+// The first row counts that has a word of the portrait's name.
 const std::vector<Row> moods{
     {{"eyesclosed", "closed", "think"}, {calm, closed, line}},
-    {{"happy", "yum"}, {lifted, joy, laugh, blush}},
+    {{"happy"}, {lifted, joy, laugh, blush}},
+    {{"yum"}, {lifted, joy, tongue, blush}},
     {{"heartfelt"}, {worried, half, smile, blush}},
-    {{"heh", "smirk", "confident", "proud"}, {proud, half, smirk}},
+    {{"heh", "smirk"}, {proud, half, smirk}},
+    {{"confident"}, {proud, open, smirk}},
+    {{"proud"}, {lifted, half, beam}},
     {{"curious"}, {asking, tall, Mouth::round}},
-    {{"teary", "cry", "hurt"}, {worried, tears, wave}},
-    {{"sad", "worried", "concerned"}, {worried, half, sad}},
+    {{"teary", "cry"}, {worried, tears, wave}},
+    {{"hurt"}, {worried, wink, wave, sweat}},
+    {{"worried2"}, {worried, away, sad}},
+    {{"sad", "worried"}, {worried, half, sad}},
+    {{"concerned"}, {worried, open, sad}},
     {{"chaos"}, {angry, sharp, beam}},
+    {{"firedup2"}, {shouting, joy, shout}},
     {{"yell", "firedup"}, {shouting, sharp, shout}},
-    {{"mad", "battle", "hmph", "phase"}, {angry, sharp, teeth}},
+    {{"mad", "battle", "phase"}, {angry, sharp, teeth}},
+    {{"hmph"}, {angry, closed, sad}},
     {{"gun", "serious"}, {angry, sharp, line}},
     {{"shook", "shocked"}, {shocked, dots, wave, sweat}},
-    {{"goof", "wink"}, {lifted, wink, tongue, blush}},
-    {{"shy", "pout"}, {shy, aside, small, blush}},
+    {{"goof"}, {lifted, tall, tongue, blush}},
+    {{"wink"}, {lifted, wink, beam, blush}},
+    {{"pout"}, {angry, aside, pursed, blush}},
+    {{"shy"}, {shy, aside, small, blush}},
     {{"dereze_mug", "ravodo_mug", "rozir_mug", "vavor_mug", "zivu_mug"}, {calm, open, line}},
 };
 
@@ -168,7 +179,7 @@ const std::map<int, Mood> townspeople{
     {98, {worried, half, beam, tear | lines, full}},         // nobody shouted
     {105, {worried, tall, beam, flour, full}},               // be honest
     {106, {doubting, wink, line, pencil, square}},           // measures with a finger
-    {112, {worried, tall, small, soot, narrow}},             // three dragons
+    {112, {worried, tall, small, plaster, narrow}},          // three dragons
     {115, {proud, half, grin, flour}},                       // grandmother won a war
     {116, {lifted, joy, sing, note, full}},                  // forty verses
     {117, {proud, away, small, 0, pointed, -4}},             // not from that side

@@ -127,9 +127,10 @@ void Puppet::hold(Point hand, double angle, bool front) {
         case Tool::boomerang:
             part(gold4, limb({spot(1, -6, 1), spot(4, -1, 1.9), spot(7, -1, 1.9), spot(8, 4, 1)}));
             break;
-        case Tool::grenade:
-            part(power > 0 ? blue3 : green3, ellipse(at(2.6, 0).x, at(2.6, 0).y, 3.2, 3.2));
-            part(steel5, limb({spot(2, -3.4, 0.9)}));
+        case Tool::cake:
+            part(gold5, polygon({at(-3, -1), at(6, -1), at(6, -6.6), at(-3, -5)}));
+            part(inside(flat(earth4)), polygon({at(-3, -1), at(6, -1), at(6, -2.6), at(-3, -2.6)}));
+            part(inside(flat(red4)), polygon({at(-3, -4.2), at(6, -5), at(6, -7), at(-3, -6)}));
             break;
         case Tool::star:
             part(steel5, star(at(3, 0).x, at(3, 0).y, 5.4, 1.9, 4, angle));

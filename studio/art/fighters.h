@@ -24,7 +24,7 @@ enum class Tool {
     big_cannon,
     claws,
     boomerang,
-    grenade,
+    cake,
     star,
     great_sword,
     axe,

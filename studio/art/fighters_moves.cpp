@@ -3,6 +3,7 @@
 
 #include "enemies.h"
 #include "fighters.h"
+#include "people.h"
 #include "runtime/maths.h"
 #include "strikes.h"
 
@@ -22,6 +23,8 @@ constexpr Stand gather{{0, 7}, 8, {5, -8}, {6, -7}, {-5, 0}, {5, 0}, 40, 0.1};
 constexpr Stand release{{0, 9}, -4, {-7, 6}, {9, 6}, {-5, 0}, {5, 0}, 90, -0.7};
 constexpr Stand hurt{{-3, 8}, -30, {4, 0}, {9, -2}, {-3, 0}, {6, 3}, 60, -0.5, 0, 0, true};
 constexpr Stand kneel{{-2, 4}, 16, {3, -9}, {8, -10}, {-9, 0}, {4, 0}, 4, 0, 0, 0, true};
+constexpr Stand serves{{0, 8}, 2, {-4, -7}, {9, -4}, {-5, 0}, {5, 0}, 0, 0.1};
+constexpr Stand eats{{0, 7.6}, 4, {-4, -7}, {8, 1}, {-5, 0}, {5, 0}, 0, 0.1, 0, 0, true};
 constexpr Stand lying{{3, 5}, 0, {-3, -6}, {4, -6}, {-2, -4.6}, {2.4, -4}, -130, -1, -90, 0, true};
 constexpr Stand cheer{{0, 9}, -4, {-6, -6}, {5, 9}, {-4, 0}, {4, 0}, 78, 0.8};
 constexpr Stand proud{{0, 9}, 0, {-5, -7}, {7, -4}, {-4, 0}, {4, 0}, 70, 0.3};
@@ -37,6 +40,7 @@ constexpr Stand kick{{0, 8}, -8, {-6, 2}, {-5, -3}, {-1, 3}, {15, 6}, 0, 1, 20, 
 constexpr Stand punch{{4, 7}, 26, {-7, -4}, {12, 0}, {-10, 0}, {10, 0}, 0, 1};
 constexpr Stand upright{{0, 9}, 0, {-4, -8}, {4, -8}, {-3, 0}, {3, 0}, -80, 0.1};
 constexpr Stand arm_up{{0, 9}, -6, {-5, -7}, {3, 10}, {-5, 0}, {5, 0}, 90, 0.1};
+constexpr Stand lifts{{0, 9}, -6, {-8, 8}, {9, 9}, {-5, 0}, {5, 0}, 90, 0.1};
 constexpr Stand arms_wide{{0, 9}, -10, {-10, 1}, {10, 2}, {-5, 0}, {5, 0}, 60, -1};
 constexpr Stand clutch{{-1, 6}, 20, {4, -5}, {4, -4}, {-6, 0}, {5, 0}, -60, 0, 0, 0, true};
 constexpr Stand sheathed{{-2, 6}, 24, {3, -7}, {-1, -8}, {-10, 0}, {8, 0}, 196, 0.2};
@@ -50,8 +54,8 @@ enum class Show { nothing, arc, rise, wide, flash, beam, great_beam, puff, ring 
 struct Key {
     double at;  // picture
     const Stand* stand;
-    double power = 0;
-    Show show = Show::nothing;  // for two pictures from here
+    double power = 0;           // of the tool, 0 to 1; below 0 it has left the hand
+    Show show = Show::nothing;  // for two pictures from here, beams for six
     double x = 0, y = 0;        // where the fighter has gone
     bool left = false;          // faces left there
 };
@@ -118,7 +122,7 @@ constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false
     phase_back{true, 1, true};
 constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88},
     slayer{true, 0, false, 1, true};
-constexpr Colour edge(const Fighter& who) {
+constexpr Colour edge(const Fighter& who) {  // the light of its blade and tools
     return who.dereze      ? who.form == 1   ? red4
                              : who.form == 2 ? teal4
                                              : violet4
@@ -143,7 +147,7 @@ Picture act(const Move& move, const Sprite& s) {
                  share = end > a.at ? std::clamp((s.frame - a.at) / (end - a.at), 0.0, 1.0) : 0;
     const Stand stand = mix(*a.stand, *b.stand, share);
     p.power = mix(a.power, b.power, share);
-    if (a.power < 0) p.tool = Tool::none;  // out of the hand
+    if (a.power < 0) p.tool = Tool::none;
     const double x = mix(a.x, b.x, share), y = mix(a.y, b.y, share);
     if (x != 0 || y != 0 || a.left)
         p.bend = [=, left = a.left](Point q) { return Point{(left ? -q.x : q.x) + x, q.y - y}; };
@@ -185,7 +189,7 @@ const std::vector<Move> moves{
     {"spr_zorar_victory", zorar, Tool::saber, {{0, &proud}, {2, &crouch}, {4, &cheer, 0, Show::rise}, {7, &cheer}}},
     {"spr_zorar_victory_frame", zorar, Tool::saber, {{0, &cheer}}},
     {"spr_zorar_arm_out", zorar, Tool::none, {{0, &aim}, {1, &aim, 0, Show::nothing, 0, -0.5}}, true},
-    {"spr_zorar_arm_up", zorar, Tool::none, {{0, &upright}, {2, &arm_up}}},
+    {"spr_zorar_arm_up", zorar, Tool::none, {{0, &lifts}}},
     // her skills
     {"spr_zorar_gunsaber_slash",
      zorar,
@@ -227,8 +231,8 @@ const std::vector<Move> moves{
      {{0, &gather}, {4, &cocked}, {9, &cocked}, {10, &thrown, -1}, {14, &stance, -1}}},
     {"spr_zorar_throw",
      zorar,
-     Tool::grenade,
-     {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown, -1}, {7, &thrown, -1}, {10, &proud, -1}}},
+     Tool::none,  // her hand hides it: grenades of all colours, or a moon
+     {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown}, {7, &thrown}, {10, &proud}}},
     {"spr_zorar_shoot", zorar, Tool::gun, {{0, &aim, 0.4}, {1, &recoil, 0, Show::flash}, {4, &recoil}, {8, &aim}}},
     {"spr_zorar_soul_gun_frame0", zorar, Tool::cannon, {{0, &aim}}},
     {"spr_zorar_soul_gun",
@@ -354,7 +358,7 @@ const std::vector<Move> moves{
     {"spr_zorar_badly_hurt", zorar, Tool::none, {{0, &kneel}, {3, &clutch}}, true},
     {"spr_zorar_vision", zorar, Tool::none, {{0, &clutch}, {3, &kneel}}, true},
     {"spr_zorar_mind_control", small_zorar, Tool::none, {{0, &held}, {2, &clutch}}, true},
-    {"spr_zorar_nom", zorar, Tool::none, {{0, &gather}, {3, &proud}}, true},
+    {"spr_zorar_nom", zorar, Tool::cake, {{0, &serves}, {2, &eats}, {4, &eats}}, true},
     {"spr_zorar_stance_cutscene", zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform_magnesia", shard_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
@@ -510,7 +514,8 @@ Picture vanish(const Sprite& s) {
     if (step < 2) {
         d.picture = act(*std::ranges::find(moves, std::string_view("spr_zorar_crouch"), &Move::sprite), s);
         if (step == 1)
-            for (Colour& c : d.picture.pixels) c = c == clear || c == night1 ? c == clear ? clear : teal4 : steel5;
+            for (Colour& c : d.picture.pixels)
+                if (c != clear) c = c == night1 ? teal4 : steel5;
     } else if (step < 4) {
         for (int i = 0; i < 6; ++i) {
             const double x = (-7.5 + 3 * i) * (step == 2 ? 1 : 0.7), high = step == 2 ? 30 : 46;
@@ -530,12 +535,13 @@ Picture dives(const Sprite& s) {
     return fallen(fallen(fallen(act(flies, s))));
 }
 
-// In the middle of a fight he is shown mirrored: these look left.
+// In the middle of a fight he is shown mirrored: these look left. His last blow against the necromia falls from the right.
 constexpr std::string_view look_left[] = {
     "spr_dereze_stance",
     "spr_dereze_move",
     "spr_dereze_shielding",
     "spr_dereze_hurt",
+    "spr_dereze_dying",
     "spr_dereze_side",
     "spr_dereze_side_pose",
     "spr_dereze_sword",
@@ -545,13 +551,31 @@ constexpr std::string_view look_left[] = {
     "spr_dereze_sword_pose_ex",
     "spr_dereze_sword_pose_zx",
     "spr_dereze_antisaber",
+    "spr_dereze_attack_magnesia",
+    "spr_dereze_attack_magnesia_spawn",
     "spr_excalibur",
     "spr_excalibur_pose",
     "spr_spirit_axe",
     "spr_spirit_axe_first_frame",
     "spr_nightingale",
 };
+// Viriv hovers over the barrel of the cannon that fires with her power.
+Picture with_viriv(Picture p, const Sprite& s) {
+    constexpr int pictures_each = 4;
+    const Stance stance{.facing = Facing::right, .step = s.frame / pictures_each % 4};
+    p.paste(figure(person("spr_viriv_right"), stance, s.width, s.height, s.x + 20, s.y - 25), 0, 0);
+    return p;
+}
 Picture paint_move(const Move& move, Sprite s) {
+    if (s.says("transform") && s.frame < 8) {  // masked or not: nothing but light until the ring
+        Move before = move;
+        before.who = dereze;
+        Picture p = act(before, s);
+        for (Colour& c : p.pixels)
+            if (c != clear) c = c == night1 ? edge(move.who) : steel5;
+        return p;
+    }
+    if (move.sprite == std::string_view("spr_zorar_viriv_shoot")) return with_viriv(act(move, s), s);
     if (std::ranges::find(look_left, move.sprite) == std::end(look_left)) return act(move, s);
     s.x = s.width - s.x;
     return mirrored(act(move, s));

@@ -499,7 +499,7 @@ struct Painter {
     View view;
     int turn;  // a face turned half aside: 1 to the right
     Canvas canvas;
-    int sink, short_legs;  // how far head and torso come down
+    int sink, short_legs;  // how far head and torso come down, in a step and by short legs
     int lift_left, lift_right;
 
     Painter(const Person& p, const Stance& s, View v, int t) : who(p), stance(s), view(v), turn(t) {
@@ -510,7 +510,7 @@ struct Painter {
         short_legs = who.age == Age::child ? 4 : -who.taller;
         if (s.pose == Pose::kneel) short_legs = 4;
     }
-    int head() const { return sink + short_legs; }
+    int lowered() const { return sink + short_legs; }
     bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
     void lean();
     void flames(Picture&) const;
@@ -564,7 +564,7 @@ void Painter::legs() {
 }
 
 void Painter::torso() {
-    const int y = 11 + head(), w = who.age == Age::child ? -1 : who.wider;
+    const int y = 11 + lowered(), w = who.age == Age::child ? -1 : who.wider;
     const Colour main = at_the_beach() ? who.skin : who.main, second = who.second;
     const auto row = [&](int from, int to, char c = '#') {
         return std::string(std::size_t(std::max(0, to - from + 1)), c) + '\n';
@@ -575,11 +575,10 @@ void Painter::torso() {
     // One body for every cut: its rows widen towards the hem.
     const int first = view == side ? 5 : 4, last = view == side ? 10 : 11;
     std::string body;
-    int x0 = first - w - (skirt && view == side ? 1 : 0);
+    const int x0 = first - w - 2;  // room for the widest hem
     for (int r = 11; r <= hem; ++r) {
         const int flare = r <= 16 ? 0 : skirt ? std::min(2, (r - 15) / 2) : 0;
         const int a = first - w - flare, b = last + w + flare;
-        if (r == 11) x0 = first - w - 2;
         body += std::string(std::size_t(a - x0), '.') + row(a, b);
     }
     canvas.patch(x0, y, body, main);
@@ -658,7 +657,7 @@ void Painter::torso() {
 
 void Painter::arms() {
     if (stance.pose == Pose::hang) return;
-    const int y = 12 + head(), w = who.age == Age::child ? -1 : who.wider;
+    const int y = 12 + lowered(), w = who.age == Age::child ? -1 : who.wider;
     const int more = who.wider ? 1 : 0;
     const Colour sleeve = at_the_beach() || who.garment == Garment::vest ? who.skin : who.main;
     const auto arm = [&](int x, int swing, int darker) {
@@ -715,7 +714,7 @@ void Painter::arms() {
 }
 
 void Painter::face() {
-    const int y = head();
+    const int y = lowered();
     if (view == back) {
         canvas.patch(3, 3 + y,
                      ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########",
@@ -746,7 +745,7 @@ void Painter::face() {
 
 void Painter::hair() {
     const Cut& cut = cuts[int(who.hair)];
-    const int y = head();
+    const int y = lowered();
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
     if (view == front) {  // a fringe never hides the eyes
         const Picture before = canvas.picture;
@@ -775,7 +774,7 @@ void Painter::hair() {
 
 // What hangs behind the body, seen from the front; in front of it, seen from behind.
 void Painter::on_the_back() {
-    const int y = head(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
+    const int y = lowered(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
     if (who.wears(cape)) {
         const char* cloak =
             view == side
@@ -801,7 +800,7 @@ void Painter::on_the_back() {
     if (who.wears(jets)) {
         const char* tube = ".##\n####\n####\n####\n####\n####\n####\n####\n####\n####";
         const auto jet = [&](int x) {
-            canvas.patch(x, 5 + y, tube, steel4);
+            canvas.patch(x, 5 + y, tube, who.worn_colour);
             canvas.bar(x, 8 + y, 4, 1, red4);
             canvas.dot(x + 3, 8 + y, red3);
             canvas.bar(x + 1, 15 + y, 2, 1, gold4);
@@ -849,7 +848,7 @@ void Painter::on_the_back() {
         canvas.patch(12, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
     }
     if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
-        const int x = view == front ? 13 : view == back ? 2 : 2;
+        const int x = view == front ? 13 : 2;
         canvas.bar(x, -3 + y, 1, 15, steel3);
         canvas.bar(x, -5 + y, 1, 2, red4);
     }
@@ -857,7 +856,7 @@ void Painter::on_the_back() {
 
 // Collars, scarves, straps, tools: over the body, under the hair.
 void Painter::round_the_neck() {
-    const int y = head(), w = who.wider;
+    const int y = lowered(), w = who.wider;
     if (who.wears(scarf)) {
         const Colour c = who.worn_colour;
         if (view == side)
@@ -928,6 +927,11 @@ void Painter::round_the_neck() {
         canvas.bar(x - 1, -1 + y, 3, 1, teal4);
         canvas.bar(x, -2 + y, 1, 3, teal5);
     }
+    if (who.wears(mop | broom)) {
+        const int x = view == side ? 13 : view == front ? 15 : 0;
+        canvas.bar(x, 8 + y, 1, 13 - y, earth4);
+        canvas.bar(x - 1, 20, 3, 3, who.wears(mop) ? steel5 : gold3);
+    }
     if (stance.aiming) {
         if (view == front) {
             canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3);
@@ -943,9 +947,10 @@ void Painter::round_the_neck() {
 
 // Everything on the head, over the hair.
 void Painter::on_the_head() {
-    const int y = head();
+    const int y = lowered();
     const Colour c = who.worn_colour;
-    if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))  // nobody's stand higher
+    // Nobody's spikes stand as high as Dereze's.
+    if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))
         canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
     if (who.hair == Hair::side_tail) {
         if (view == front) {
@@ -1057,8 +1062,7 @@ void Painter::on_the_head() {
         }
     }
     if (who.wears(wide_hat)) {
-        canvas.patch(4, -2 + y,
-                     view == side ? "..####\n.######\n########\n########" : "..####\n.######\n########\n########", c);
+        canvas.patch(4, -2 + y, "..####\n.######\n########\n########", c);
         canvas.bar(4, 2 + y, 8, 1, teal3);
         canvas.patch(-2, 3 + y, "..################\n####################\n..################", c);
         canvas.bar(2, 5 + y, 12, 1, lighter(c, -2));
@@ -1145,7 +1149,7 @@ void Painter::lean() {
     const double slope = view == side ? 0.5 : turn ? 0.3 : 0;
     const Picture body = canvas.picture;
     canvas.picture = Picture(body.width, body.height);
-    const int y = head();
+    const int y = lowered();
     const Colour wing = who.worn_colour;
     if (view == front)
         canvas.patch(-2, 11 + y,
@@ -1168,6 +1172,7 @@ void Painter::flames(Picture& p) const {
     const int length = stance.step % 2 ? 12 : 9;
     const auto flame = [&](double x, double y, double dx, double dy) {
         for (int i = 0; i < length; ++i) {
+            // + 100: int() then rounds down on both sides of 0.
             const int px = left + int(x + dx * i + 100) - 100, py = top + int(y + dy * i);
             const Colour c = fire[i * 6 / length];
             for (int wide = 0; wide < (i < length * 2 / 3 ? 2 : 1); ++wide)
@@ -1216,22 +1221,25 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
         d.part(ear, leaf(-2, -8 - swing, 20));
         d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6}, {-5, y - 2.5, 1.7}, {-8 - swing, y - 0.5, 0.9}}));
     } else {
-        d.part(ear, leaf(-3, -7.5 - swing / 2, 22));
-        d.part(ear, leaf(3, 7.5 + swing / 2, 22));
-        d.part(lighter(who.main, -1), limb({{0, y - 4, 2.4}, {0.5, y - 1, 1.7}, {-1 - swing, y + 1.5, 0.9}}));
+        const double behind = -3.0 * turn;  // half turned, ears and tail tell where from
+        d.part(ear, leaf(-3, -7.5 - swing / 2 + behind, 22));
+        d.part(ear, leaf(3, 7.5 + swing / 2 + behind, 22));
+        d.part(lighter(who.main, -1),
+               limb({{0, y - 4, 2.4}, {0.5 + behind, y - 1, 1.7}, {-1 - swing + 2 * behind, y + 1.5, 0.9}}));
     }
     Paint ball = who.main;
     ball.edge = false;
     d.part(ball, ellipse(0, y - 9, 6.6, 6.2));
     if (who.garment != Garment::tunic) {  // a swimming ring
-        d.part(red4, ellipse(0, y - 4.5, 6.5, 2.2));
-        for (double x : {-5.0, 0.0, 4.0}) d.bar(x, y - 6, 2, 3, steel5);
+        d.part(red4, ellipse(0, y - 3, 6.5, 2.2));
+        for (double x : {-5.0, 0.0, 4.0}) d.bar(x, y - 4.5, 2, 3, steel5);
     }
     const double eye = std::floor(y) - 10;
     if (view == front)
-        for (int x : {-4 + turn, 2 + turn}) {
-            d.bar(x, stance.eyes_closed ? eye + 2 : eye, 2, stance.eyes_closed ? 1 : 3, night1);
-            if (!stance.eyes_closed) d.dot(x, eye, steel5);
+        for (int x : {-4 + 2 * turn, 2 + 2 * turn}) {
+            const int from = std::max(x, -5), wide = std::min(x + 2, 5) - from;
+            d.bar(from, stance.eyes_closed ? eye + 2 : eye, wide, stance.eyes_closed ? 1 : 3, night1);
+            if (!stance.eyes_closed) d.dot(from, eye, steel5);
         }
     if (view == side) {
         d.bar(2, eye, 2, 3, night1);

@@ -41,13 +41,13 @@ Picture guest(const Sprite& s) {
 // Two whose tearoom fell down. He stirs an empty cup.
 Picture at_their_table(const Sprite& s) {
     constexpr int chair = 22, spoon[] = {0, 1, 2, 1};
-    Drawing d(s.width, s.height, {double(s.x), double(s.y)});
+    Drawing d = s.drawing();
     for (int side : {-chair, chair}) d.part(earth3, box(side - 6, -7, side + 6, 0));
     Picture p = d.finish();
     p.paste(seated("mug_npc_48", {.facing = Facing::right}, 0), s.x - chair - width / 2, s.y - foot - 1);
     p.paste(seated("mug_npc_49", {.facing = Facing::left, .pose = Pose::reach}, 0), s.x + chair - width / 2,
             s.y - foot - 1);
-    Drawing table(s.width, s.height, {double(s.x), double(s.y)});
+    Drawing table = s.drawing();
     table.part(earth3, box(-2, -8, 2, 1));
     table.part(steel5, ellipse(0, -10, 14, 5));
     p.paste(table.finish(), 0, 0);

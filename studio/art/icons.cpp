@@ -1,26 +1,10 @@
 // Icons of the bag, the skills and the support cards.
 #include "icons.h"
+#include "panels.h"
 #include "registry.h"
 
 namespace {
 // ---- The bag ----
-template <int count>
-void battery(Picture& p, Colour bars, Sign) {
-    p.rect(5, 0, 6, 2, night1);
-    p.rect(2, 1, 12, 15, night1);
-    p.rect(6, 1, 4, 1, steel3);
-    p.rect(3, 2, 10, 13, steel4);
-    p.rect(3, 2, 1, 13, steel5);
-    p.rect(3, 2, 9, 1, steel5);
-    p.rect(12, 2, 1, 13, steel2);
-    p.rect(4, 14, 9, 1, steel2);
-    p.rect(5, 4, 6, 9, night2);
-    for (int i = 0; i < count; ++i) p.rect(5, 12 - 2 * i, 6, 1, i % 2 ? bars : lighter(bars));
-    p.dot(2, 1, clear);
-    p.dot(13, 1, clear);
-    p.dot(2, 15, clear);
-    p.dot(13, 15, clear);
-}
 void bottle(Picture& p, Colour fluid, Sign sign, Colour cork) {
     constexpr std::string_view glass =
         "....oooooooo....\n....okkkkkko....\n....oowwwwoo....\n.....owLlwo.....\n.....owLlwo.....\n....oowLlwoo....\n"
@@ -40,40 +24,9 @@ void bottle(Picture& p, Colour fluid, Sign sign, Colour cork) {
         for (int x = 0; x < 9; x += 2)
             if (mark.at(x, y)) p.dot(5 + x / 2, 9 + y / 2, steel5);
 }
-void flask(Picture& p, Colour fluid, Sign sign) { bottle(p, fluid, sign, earth3); }
 void great_flask(Picture& p, Colour fluid, Sign sign) {
     bottle(p, fluid, sign, gold4);
     p.rect(5, 1, 3, 1, gold5);
-}
-void sweet(Picture& p, Colour c, Sign) {
-    p.rows(0, 0,
-           "\n\n\noo...oooo...oo\noLo.oLLLLmo.oLo\noLLoLLwwLmmoLmo\n.oLmLwwmmLdmmo.\n.omoLwmmLLdomo.\n.oLmLmmLLmdmmo."
-           "\noLLoLmLLmddoLmo\n"
-           "omo.oLLmddo.omo\noo...oooo...oo",
-           {{'o', night1}, {'L', lighter(c)}, {'w', lighter(c, 2)}, {'m', c}, {'d', lighter(c, -1)}});
-}
-void chip(Picture& p, Colour c, Sign sign) {
-    for (int y = 0; y < 16; ++y) {
-        const int cut = y < 4 ? 4 - y : y > 11 ? y - 11 : 0;
-        for (int x = cut; x < 16 - cut; ++x) {
-            const bool rim = x == cut || x == 15 - cut || y == 0 || y == 15;
-            const bool lit = x <= cut + 1 || y == 1, dark = x >= 14 - cut || y == 14;
-            p.dot(x, y, rim ? night1 : lit ? lighter(c) : dark ? lighter(c, -1) : lighter(c, -2 + (y < 4)));
-        }
-    }
-    put_sign(p, 4, 4, sign, lighter(c, 2));
-}
-void card(Picture& p, Colour c, Sign sign) {
-    p.rect(2, 0, 12, 16, night1);
-    p.rect(3, 1, 10, 14, lighter(c, -1));
-    p.rect(3, 1, 10, 1, lighter(c));
-    p.rect(3, 1, 1, 14, lighter(c));
-    p.rect(4, 2, 8, 12, lighter(c, -2));
-    Picture mark(9, 9);
-    put_sign(mark, 0, 0, sign, lighter(c), lighter(c, 2));
-    for (int y = 0; y < 9; ++y)
-        for (int x = 0; x < 8; ++x)
-            if (mark.at(x, y)) p.dot(4 + x, 4 + y, mark.at(x, y));
 }
 void tag(Picture& p, Colour c, Sign sign) {  // key items hang on a wooden tag
     p.rect(1, 1, 14, 14, night1);
@@ -91,15 +44,13 @@ void tag(Picture& p, Colour c, Sign sign) {  // key items hang on a wooden tag
     p.dot(14, 14, clear);
     put_sign(p, 4, 4, sign, c, lighter(c));
 }
-void cup(Picture& p, Colour c, Sign sign) {
+void cup(Picture& p, Colour c, Sign) {
     p.rows(0, 0,
            "..oooooooooooo..\noooLLLLmmmmdoooo\noLoLLLmmmmmdoomo\noLoLLmmmmmmdoomo\noLoLLmmmmmddoomo\n.oLoLmmmmmdoomo."
            "\n..oooLmmmdooo...\n"
            "....oLmmmdo.....\n.....oLmdo......\n......omo.......\n......omo.......\n.....oLmdo......\n....oooooooo...."
            "\n...oLLLmmmddo...\n...ommmmmdddo...\n...ooooooooo....",
            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
-    Picture mark(9, 9);
-    put_sign(mark, 0, 0, sign, night1);
     p.rect(6, 2, 2, 4, lighter(c, 2));
 }
 void band(Picture& p, Colour c, Sign sign) {  // equipment is set in a ring
@@ -112,11 +63,13 @@ void band(Picture& p, Colour c, Sign sign) {  // equipment is set in a ring
         }
     put_sign(p, 4, 4, sign, c, lighter(c));
 }
-void ship_body(Picture& p, Colour c, Sign) {
+void ship_engine(Picture& p, Colour c, Sign) {
     Drawing d(16, 16, {8, 8});
-    d.part(c, smooth({{0, -7}, {4, -2}, {4, 5}, {-4, 5}, {-4, -2}}));
-    d.part(teal4, ellipse(0, -2, 1.8, 2.4));
-    d.part(bright(gold4), polygon({{-3, 5}, {3, 5}, {0, 8}}));
+    d.part(bright(gold4), polygon({{-3, 4}, {3, 4}, {0, 8}}));
+    d.part(lighter(c, -2), polygon({{-2, 1}, {2, 1}, {5, 5}, {-5, 5}}));
+    d.part(c, smooth({{-3, -7}, {3, -7}, {5, -3}, {4, 2}, {-4, 2}, {-5, -3}}));
+    d.bar(-2, -6, 4, 2, night1);
+    d.bar(-4, -2, 8, 2, red4);
     p.paste(d.finish(), 0, 0);
 }
 void ship_wings(Picture& p, Colour c, Sign) {
@@ -125,11 +78,11 @@ void ship_wings(Picture& p, Colour c, Sign) {
     d.part(red4, limb({{0, -5, 1.6}, {0, 4, 1.6}}));
     p.paste(d.finish(), 0, 0);
 }
-void ship_gun(Picture& p, Colour c, Sign) {
+void ship_tail(Picture& p, Colour c, Sign) {
     Drawing d(16, 16, {8, 8});
-    d.part(lighter(c, -1), box(-5, 1, 5, 6));
-    d.part(c, ellipse(0, 0, 4, 4));
-    d.part(blue4, limb({{0, -1, 1}, {0, -7, 1}}));
+    d.pair(c, polygon({{0, 0}, {7, 4}, {7, 7}, {0, 5}}));
+    d.part(c, limb({{0, -6, 1}, {0, 5, 1.8}}));
+    d.part(red4, limb({{0, 1, 0.8}, {0, 6, 0.8}}));
     p.paste(d.finish(), 0, 0);
 }
 void thing(Picture& p, Colour c, Sign sign) {
@@ -137,44 +90,31 @@ void thing(Picture& p, Colour c, Sign sign) {
     draw_thing(d, 0, 0, sign, c, 0.41);
     p.paste(d.finish(), 0, 0);
 }
-void gumdrop(Picture& p, Colour c, Sign) {
-    Drawing d(16, 16, {8, 8});
-    d.part(c, smooth({{0, -7}, {5, 0}, {6.5, 6}, {0, 7}, {-6.5, 6}, {-5, 0}}));
-    for (const Point at : {Point{-2, -1}, {2, 2}, {-3, 4}, {1, -3}, {4, 5}}) d.dot(at.x, at.y, lighter(c));
-    p.paste(d.finish(), 0, 0);
-}
-void cake(Picture& p, Colour c, Sign) {
-    Drawing d(16, 16, {8, 8});
-    d.part(c, polygon({{-7, 1}, {7, -3}, {7, 2}, {-7, 7}}));
-    d.part(gold5, polygon({{-7, 1}, {-2, -5}, {7, -5}, {7, -3}}));
-    d.band(earth3, polygon({{-8, 5}, {8, -0.5}, {8, 3}, {-8, 9}}));
-    d.part(red3, ellipse(1, -5, 2.2, 2));
-    p.paste(d.finish(), 0, 0);
-}
 void covered(Picture& p, Colour c, Sign) { p.rect(4, 4, 8, 8, c); }  // by a skill's own icon
 
 struct Icon {
-    void (*draw)(Picture&, Colour, Sign);
-    Colour colour;
+    void (*draw)(Picture&, Colour, Sign) = nullptr;
+    Colour colour = clear;
     Sign sign = Sign::star;
+    const char* found = nullptr;
 };
 constexpr Icon items[] = {
-    {battery<1>, green4},
-    {battery<2>, teal4},
-    {battery<3>, blue4},
-    {battery<4>, violet4},
-    {battery<5>, gold4},
-    {chip, gold4, Sign::star},
-    {sweet, teal3},
-    {sweet, violet3},
-    {gumdrop, red4},
-    {cake, gold3},
-    {flask, red3, Sign::plus},
-    {flask, violet3, Sign::drop},
-    {flask, teal3, Sign::shield},
-    {chip, blue4, Sign::up},
-    {chip, green4, Sign::heart},
-    {chip, teal4, Sign::shield},
+    {.found = "energ"},  // these look as they lie about
+    {.found = "super_energ"},
+    {.found = "hyper_energ"},
+    {.found = "master_energ"},
+    {.found = "legend_energ"},
+    {.found = "soul_saver"},
+    {.found = "battle_mint"},
+    {.found = "sour_candy"},
+    {.found = "gumdrop"},
+    {.found = "cheesecake_bar"},
+    {.found = "revival_fluid"},
+    {.found = "elixir"},
+    {.found = "holo_fluid"},
+    {.found = "skill_booster"},
+    {.found = "HP_booster"},
+    {.found = "shield_booster"},
     {tag, steel4, Sign::star},
     {tag, red4, Sign::eye},
     {tag, gold4, Sign::key},
@@ -199,9 +139,9 @@ constexpr Icon items[] = {
     {band, earth4, Sign::cross},
     {band, red4, Sign::fist},
     {band, red4, Sign::skull},
-    {ship_body, steel4},
+    {ship_engine, steel4},
     {ship_wings, steel4},
-    {ship_gun, steel4},
+    {ship_tail, steel4},
     {covered, night1},
     {thing, gold3, Sign::coin},
     {thing, blue4, Sign::drop},
@@ -209,11 +149,11 @@ constexpr Icon items[] = {
     {thing, red3, Sign::heart},
     {thing, gold3, Sign::key},
     {thing, teal3, Sign::clock},
-    {card, gold3, Sign::bolt},
-    {card, red3, Sign::flame},
-    {card, blue3, Sign::clock},
+    {.found = "ez_stun"},
+    {.found = "ez_burn"},
+    {.found = "ez_meter"},
     {great_flask, green3, Sign::plus},
-    {great_flask, violet3, Sign::drop},
+    {.found = "super_elixir"},
     {great_flask, red3, Sign::plus},
     {cup, earth4, Sign::star},
     {cup, steel4, Sign::star},
@@ -223,8 +163,9 @@ constexpr Icon items[] = {
 }
 
 Picture item_icon(int number) {
-    Picture p(16, 16);
     const Icon& icon = items[number];
+    if (icon.found) return as_it_lies(icon.found);
+    Picture p(16, 16);
     icon.draw(p, icon.colour, icon.sign);
     return p;
 }

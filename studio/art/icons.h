@@ -44,3 +44,5 @@ struct Emblem {
 Emblem emblem(int skill);
 // An item of the bag, 16 x 16.
 Picture item_icon(int number);
+// What can be picked up, as it lies about, without its shadow, 16 x 16.
+Picture as_it_lies(std::string_view name);

@@ -35,19 +35,19 @@ constexpr std::string_view signs[] = {
 constexpr Emblem emblems[] = {
     // The heroine's skills.
     {Sign::sword, Ramp::teal}, {Sign::spiral, Ramp::teal}, {Sign::shield, Ramp::blue}, {Sign::gun, Ramp::violet}, {Sign::bolt, Ramp::gold},
-    {Sign::cross, Ramp::red}, {Sign::moon, Ramp::blue}, {Sign::flame, Ramp::red}, {Sign::claws, Ramp::green}, {Sign::sword, Ramp::steel},
-    {Sign::ring, Ramp::gold}, {Sign::fist, Ramp::violet}, {Sign::drop, Ramp::blue}, {Sign::claws, Ramp::steel}, {Sign::bolt, Ramp::violet},
+    {Sign::gun, Ramp::red}, {Sign::moon, Ramp::blue}, {Sign::flame, Ramp::red}, {Sign::claws, Ramp::green}, {Sign::sword, Ramp::steel},
+    {Sign::moon, Ramp::gold}, {Sign::fist, Ramp::violet}, {Sign::drop, Ramp::blue}, {Sign::claws, Ramp::steel}, {Sign::bolt, Ramp::violet},
     {Sign::up, Ramp::earth}, {Sign::gun, Ramp::teal}, {Sign::boot, Ramp::gold}, {Sign::bomb, Ramp::earth}, {Sign::sword, Ramp::gold},
     // Dereze's.
     {Sign::fist, Ramp::violet}, {Sign::spiral, Ramp::violet}, {Sign::shield, Ramp::violet}, {Sign::bolt, Ramp::gold}, {Sign::drop, Ramp::blue},
-    {Sign::fist, Ramp::gold}, {Sign::star, Ramp::teal}, {Sign::sword, Ramp::red}, {Sign::cross, Ramp::steel}, {Sign::skull, Ramp::violet},
+    {Sign::fist, Ramp::gold}, {Sign::star, Ramp::teal}, {Sign::sword, Ramp::red}, {Sign::star, Ramp::steel}, {Sign::skull, Ramp::violet},
     {Sign::bomb, Ramp::blue}, {Sign::moon, Ramp::violet}, {Sign::axe, Ramp::green}, {Sign::ring, Ramp::gold}, {Sign::wing, Ramp::steel},
     {Sign::eye, Ramp::gold}, {Sign::claws, Ramp::earth}, {Sign::flame, Ramp::red}, {Sign::gun, Ramp::green}, {Sign::sword, Ramp::steel},
     // Support; the last ten are the red ones.
     {Sign::heart, Ramp::green}, {Sign::drop, Ramp::violet}, {Sign::up, Ramp::gold}, {Sign::shield, Ramp::teal}, {Sign::down, Ramp::steel},
     {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::violet}, {Sign::gun, Ramp::blue}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
-    {Sign::boot, Ramp::blue}, {Sign::coin, Ramp::gold}, {Sign::coin, Ramp::blue}, {Sign::star, Ramp::gold}, {Sign::eye, Ramp::violet},
-    {Sign::claws, Ramp::gold}, {Sign::gun, Ramp::violet}, {Sign::star, Ramp::steel}, {Sign::eye, Ramp::teal}, {Sign::drop, Ramp::green},
+    {Sign::boot, Ramp::blue}, {Sign::coin, Ramp::gold}, {Sign::coin, Ramp::blue}, {Sign::star, Ramp::gold}, {Sign::skull, Ramp::violet},
+    {Sign::flame, Ramp::gold}, {Sign::gun, Ramp::violet}, {Sign::star, Ramp::steel}, {Sign::eye, Ramp::teal}, {Sign::up, Ramp::green},
     {Sign::star, Ramp::red}, {Sign::moon, Ramp::red}, {Sign::bolt, Ramp::red}, {Sign::spiral, Ramp::red}, {Sign::drop, Ramp::red},
     {Sign::heart, Ramp::red}, {Sign::flame, Ramp::red}, {Sign::clock, Ramp::red}, {Sign::wing, Ramp::red}, {Sign::skull, Ramp::red},
 };

@@ -52,7 +52,8 @@ Lines music(int) { return title(9673); }
 Lines networks(int) { return title(9674); }
 Lines slots(int) { return {{words(7641), 160, 13, steel5, Side::centre, Face::heading, blue2}}; }
 Lines banner(int frame) {
-    const int name = banner_names[frame];
+    constexpr int the_hollow = 9653;  // the one place whose name stands on this picture alone
+    const int name = banner_names[frame] ? banner_names[frame] : the_hollow;
     return {{words(name), 123, 7, steel5, Side::right, Face::small, clear, night1}};
 }
 Lines combo_meter(int) { return {{words(10211), 5, 3, gold5}}; }
@@ -108,7 +109,10 @@ Lines hint(int page) {
     }
     rows.push_back({row, left, 0});
     int y = middle - (pitch * int(rows.size() - 1) + 5) / 2;
-    for (Line& one : rows) one.y = y, y += pitch;
+    for (Line& one : rows) {
+        one.y = y;
+        y += pitch;
+    }
     return rows;
 }
 template <int number>

@@ -225,7 +225,7 @@ const Glyph small_glyphs[] = {
 // From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
-// Kana of our own, where one easily takes the font's グ for ク.
+// Kana of our own: in the font, グ is easily taken for ク.
 constexpr Glyph kana[] = {
     {U'ガ', -1, "..#.#.# ..#.... ######. ..#..#. ..#..#. .#...#. #...##."},
     {U'ギ', -1, "..#.#.# ..#.... #####.. ..#.... ######. ...#... ...#..."},
@@ -303,7 +303,7 @@ Letter thickened(const Letter& thin) {
     return result;
 }
 
-// So wide at most that the letter below it takes no more room than without.
+// An accent cut to the width of its letter, so that it takes no more room.
 Letter narrowed(const Picture& mark, int width) {
     Letter result{Picture(std::min(mark.width, width), mark.height)};
     result.ink.paste(mark, 0, 0);

@@ -107,6 +107,16 @@ Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does 
     return p;
 }
 
+Picture torch(const Sprite& s) {  // in a hand, too, and larger
+    Picture p(s.width, s.height);
+    p.rect(s.x - 1, s.y, 2, 8, earth3);
+    p.rect(s.x - 2, s.y - 1, 4, 2, earth2);
+    p.rect(s.x - 2, s.y - 5, 4, 4, gold4);
+    p.rect(s.x - 1, s.y - 4, 2, 3, gold5);
+    p.rect(s.x - 1 + s.frame, s.y - 7, 1, 2, gold4);
+    return p;
+}
+
 // ---- What a core is ----
 Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
@@ -122,7 +132,7 @@ Picture from_where_he_went(const Sprite& s) {
 }
 
 // ---- Two who say goodbye ----
-Picture round_two(const Sprite& s) {
+Picture round_both(const Sprite& s) {
     return lamp(s, red5, [](double x, double y) { return std::hypot(x / 58, (y + 12) / 42); });
 }
 
@@ -135,11 +145,12 @@ const Family lights("lights", {{"spr_clock_hands", hands},
                                {"spr_clock_rim", rim},
                                {"spr_far_flash", far_flash},
                                {"spr_light_candle", candle},
+                               {"spr_light_torch", torch},
                                {"spr_light_cell", on_the_chair},
                                {"spr_light_core", round_the_core},
                                {"spr_light_disc", above_gold},
                                {"spr_light_home", from_where_he_went},
-                               {"spr_light_two", round_two},
+                               {"spr_light_two", round_both},
                                {"spr_light_dereze", only_him_and_the_core},
                                {"spr_light_doorway", doorway},
                                {"spr_light_fissure", out_of_the_fissure},

@@ -1,4 +1,4 @@
-// What tells of a blow before it falls.
+// What warns of an enemy's attack before it hits.
 #include <algorithm>
 #include <cmath>
 
@@ -9,7 +9,7 @@
 namespace {
 int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
 
-// The eyes flash: in a moment he comes himself.
+// The enemy's eyes flash: in a moment he comes himself.
 Picture draw_glint(const Sprite& s) {
     constexpr double rays[] = {3, 7, 12, 14, 11, 8, 5, 2};
     Drawing d = s.drawing();
@@ -18,7 +18,7 @@ Picture draw_glint(const Sprite& s) {
     return d.picture;
 }
 
-// He swims through the floor: his fin, the wave before it, and foam that stays behind.
+// Riptide swims through the floor: his fin, the wave before it, and foam that stays behind.
 Picture draw_fin(const Sprite& s) {
     const Colour skin[] = {blue3, teal3, night4};
     const double lift = s.frame % 2;
@@ -46,7 +46,7 @@ Picture draw_fin(const Sprite& s) {
     return d.picture;
 }
 
-// He runs under the floor: it heaves, stones leap, and dust stays behind.
+// Grimrock runs under the floor: it heaves, stones leap, and dust stays behind.
 Picture draw_burrow(const Sprite& s) {
     const Colour stones[] = {earth3, red3, night4}, stone = stones[tier(s)];
     Drawing d = s.drawing();
@@ -70,7 +70,7 @@ Picture draw_burrow(const Sprite& s) {
     return d.picture;
 }
 
-// The fire climbs from a dragon's belly to his throat. When it is there, it comes out.
+// The fire climbs from a dragon's belly to his throat. Once there, it comes out.
 Picture draw_heat(const Sprite& s) {
     constexpr double full = 11, sizes[] = {1, 1.1, 1.2};
     const Ramp ramp = rank(s, Ramp::gold);

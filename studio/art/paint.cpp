@@ -32,7 +32,7 @@ std::uint64_t hash(std::string_view bytes, std::uint64_t h = 0xcbf29ce484222325u
 
 struct Row {
     Sprite sprite;
-    std::string text;
+    std::string key;  // when it changes, the picture is painted anew
 };
 
 // Columns: name frames width height x y, then speed and mask, which are no matter of the picture.
@@ -57,7 +57,7 @@ std::vector<Row> read_catalogue() {
     return rows;
 }
 
-// A drawing may be a whole number of times smaller than its sprite: portraits are kept at 4 x 4.
+// A drawing may be a whole number of times smaller than its sprite: portraits are drawn at a quarter of their size.
 Drawn frame(const Sprite& sprite) {
     Drawn drawn = draw(sprite);
     const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;
@@ -138,7 +138,7 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         };
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
-            if (width != sprite.width * sprite.frames || height != sprite.height)  // to be told; the game copes with it
+            if (width != sprite.width * sprite.frames || height != sprite.height)  // no fault: the game copes with it
                 tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) +
                      ", the catalogue says " + std::to_string(sprite.frames) + " frames of " +
                      std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
@@ -146,15 +146,16 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
             fs::remove(made, gone);
             return;
         }
-        const std::uint64_t wanted = hash(rows[k].text + (lettered(sprite.name) ? texts : ""), version);
+        const std::uint64_t wanted = hash(rows[k].key + (lettered(sprite.name) ? texts : ""), version);
         const auto known = before.find(sprite.name);
-        if (known == before.end() || known->second != wanted || !fs::exists(made)) {
+        const bool outdated = known == before.end() || known->second != wanted || !fs::exists(made);
+        if (outdated) {
             try {
                 if (!files::write(made, strip(sprite))) return complain("cannot write " + made.string());
             } catch (const std::exception& error) { return complain(error.what()); }
         }
         std::lock_guard guard(lock);
-        painted += known == before.end() || known->second != wanted;
+        painted += outdated;
         after[sprite.name] = wanted;
     });
     std::string list;
@@ -167,8 +168,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
 int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t version) {
     fs::create_directories(out / "tiles");
     std::vector<std::string> names = places();
-    const auto drawn_up = [&](const std::string& name) { return content / "tiles" / (name + ".tsx"); };
-    for (const std::string& name : names) version = hash(files::read(drawn_up(name)), version);
+    const auto plan = [&](const std::string& name) { return content / "tiles" / (name + ".tsx"); };
+    for (const std::string& name : names) version = hash(files::read(plan(name)), version);
     std::erase_if(names, [&](auto& name) { return fs::exists(content / "tiles" / (name + ".png")); });
     const auto file = [&](const std::string& name) { return out / "tiles" / (name + ".png"); };
     const fs::path note = out / "tiles" / "painted.txt";
@@ -178,7 +179,7 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
         return 0;
     std::atomic<int> faults = 0;
     on_all_cores(names.size(), [&](std::size_t k) {
-        if (!files::write(file(names[k]), png(tile_set(names[k], moving_tiles(drawn_up(names[k])))))) ++faults;
+        if (!files::write(file(names[k]), png(tile_set(names[k], moving_tiles(plan(names[k])))))) ++faults;
     });
     if (faults || !files::write(note, now)) {
         std::cerr << "cannot write to " << (out / "tiles").string() << '\n';
@@ -222,13 +223,13 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
     for (const auto& entry : families) {
         int number = 1, x = gap, y = gap, high = 0;
         Picture page(page_width + 2 * gap, page_height, night4);
-        const auto turn = [&] {
+        const auto turn_page = [&] {
             std::string name = entry.first.empty() ? "nobody" : entry.first;
             std::replace(name.begin(), name.end(), ' ', '-');
             Picture cut(page.width, std::min(page_height, y + high + gap), night4);
             cut.paste(page, 0, 0);
-            for (Colour& c : cut.pixels)  // a shadow is the ground, one tone darker
-                if (c > 50) c = c > 100 ? night3 : Colour(opaque(c));
+            for (Colour& c : cut.pixels)  // a veil becomes the ground, one tone darker; glass becomes opaque
+                if (rgba(c).alpha < 255) c = c > 100 ? night3 : Colour(opaque(c));
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
             if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
@@ -241,12 +242,12 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
                 y += high + 4;
                 high = 0;
             }
-            if (y + cell->height > page_height && y > gap) turn();
+            if (y + cell->height > page_height && y > gap) turn_page();
             page.paste(*cell, x, y);
             x += cell->width + gap;
             high = std::max(high, cell->height);
         }
-        turn();
+        turn_page();
     }
 }
 }

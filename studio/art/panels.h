@@ -9,7 +9,7 @@
 
 // A frame: dark edge with cut corners, a rim that says whose it is, a flat fill.
 void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill = night2);
-void chosen(Picture&, int x, int y, int w, int h);                      // gold: selected, nothing else
+void chosen(Picture&, int x, int y, int w, int h);                      // in gold, which only a selection wears
 void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // for the word beside a button
 // The band behind a page's title, slanting stripes in the owner's colour, closed by a line below.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);

@@ -100,28 +100,31 @@ Picture draw_command_icon(const Sprite& s) {
     return command_icon(s.frame % 4, s.frame < 4 ? Ramp::teal : Ramp::violet);
 }
 
-// Four rows in one piece: the codex in battle, the lists of the pause menu.
-Picture draw_list(const Sprite& s, int rows, bool boss, Ramp ramp, std::initializer_list<Sign> signs) {
+Picture draw_battle_codex(const Sprite& s) {
+    const Ramp ramp = owners[s.frame % 2];
+    const std::pair<Sign, Colour> icons[] = {
+        {Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, of(ramp, 4)}, {Sign::key, violet4}};
     Picture p(s.width, s.height);
-    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, boss ? violet1 : night2);
-    int row = 0;
-    for (Sign sign : signs) {
+    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, s.frame > 1 ? violet1 : night2);
+    for (int row = 0; row < 4; ++row) {
         Drawing d(16, 16, {8, 8});
-        draw_thing(d, 0, 0, sign, row == 0 ? gold4 : row == 1 ? red4 : row == 2 ? of(ramp, 4) : violet4, 0.4);
+        draw_thing(d, 0, 0, icons[row].first, icons[row].second, 0.4);
         p.paste(d.finish(), s.width - 19, 8 + 16 * row);
-        if (row + 1 < rows) rule(p, 6, 24 + 16 * row, s.width - 14);
-        ++row;
+        if (row < 3) rule(p, 6, 24 + 16 * row, s.width - 14);
     }
     return p;
-}
-Picture draw_battle_codex(const Sprite& s) {
-    return draw_list(s, 4, s.frame > 1, owners[s.frame % 2], {Sign::cross, Sign::skull, Sign::star, Sign::key});
 }
 
 Picture draw_selection_arrow(const Sprite& s) {
     Picture p(s.width, s.height);
     const int x = s.frame ? 6 : 0, y = s.frame ? 1 : 0;
     arrow(p, x + 1, y + 1, s.frame ? 4 : 5);
+    outline(p);
+    return p;
+}
+Picture draw_selector(const Sprite& s) {  // one on either side of whoever is meant
+    Picture p(s.width, s.height);
+    arrow(p, s.frame ? 1 : 3, 2, 4, !s.frame, s.says("red") ? Ramp::red : Ramp::gold);
     outline(p);
     return p;
 }
@@ -281,7 +284,7 @@ Picture draw_items(const Sprite& s) {
     p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
-Picture draw_item_box(const Sprite& s) {  // whom for? sure? put it on? take it off?
+Picture draw_item_box(const Sprite& s) {  // frames: for whom, are you sure, put it on, take it off
     constexpr Ramp rims[] = {Ramp::teal, Ramp::gold, Ramp::green, Ramp::red};
     Picture p(s.width, s.height);
     panel(p, 1, 6, 88, 50, rims[s.frame % 4]);
@@ -327,7 +330,7 @@ Picture draw_tactics(const Sprite& s) {  // the card that stays
     p.rect(x + 8, lock + 2, 2, 2, night1);
     return p;
 }
-Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes
+Picture draw_lock_on(const Sprite& s) {  // whom the enemies must attack
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::red);
     for (int i = 0; i < 2; ++i) {
@@ -403,14 +406,12 @@ Picture draw_status(const Sprite& s) {
 }
 
 // ---- Special abilities of enemies ----
-constexpr Sign abilities[] = {Sign::flame, Sign::skull, Sign::shield};
+constexpr Sign abilities[] = {Sign::shield, Sign::heart, Sign::bomb};  // unhurt, healing, blowing up
 constexpr Ramp ability_ramps[] = {Ramp::gold, Ramp::violet, Ramp::red};
 Picture draw_ability_tag(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height - 2, of(ability_ramps[s.frame % 3], 0));  // no edge: words fill its height
-    Picture icon(9, 9);
-    put_sign(icon, 0, 0, abilities[s.frame % 3], of(ability_ramps[s.frame % 3], 4));
-    p.paste(cut(icon, 0, 1, 9, 6), 1, 2);
+    put_sign(p, 1, 0, abilities[s.frame % 3], of(ability_ramps[s.frame % 3], 4));
     return p;
 }
 Picture draw_ability_prompt(const Sprite& s) {
@@ -596,6 +597,7 @@ const Family battle_panels("battle panels", {
                                                 {"spr_hud_menu_buttons_icons", draw_command_icon},
                                                 {"spr_menu_hud_codex_battle", draw_battle_codex},
                                                 {"spr_hud_selection_arrow", draw_selection_arrow},
+                                                {"spr_player_selector*", draw_selector},
                                                 {"spr_main_cursor", draw_cursor},
                                                 {"spr_battle_hud_shields", draw_strip_middle},
                                                 {"spr_battle_hud_actual_shields", draw_shield_box},

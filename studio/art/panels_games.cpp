@@ -4,7 +4,7 @@
 #include "runtime/maths.h"
 
 namespace {
-void middle(Picture& p, const Picture& what, int dx = 0, int dy = 0) {
+void centre(Picture& p, const Picture& what, int dx = 0, int dy = 0) {
     p.paste(what, (p.width - what.width) / 2 + dx, (p.height - what.height) / 2 + dy);
 }
 Picture thing(Sign sign, Colour c, int size, double scale) {
@@ -24,6 +24,8 @@ Picture draw_large_button(const Sprite& s) {
     for (const auto& g : glyphs)
         if (s.name == g.name) {
             Picture large = doubled(button(g.frame));
+            if (s.name == "bsquare")  // with corners, or it is the circle
+                for (int i = 6; i < 8; ++i) large.frame(i, i, 22 - 2 * i, 22 - 2 * i, steel5);
             if (s.frame % 2) {
                 Picture low(large.width, large.height - 1);  // pressed flat
                 low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
@@ -31,7 +33,7 @@ Picture draw_large_button(const Sprite& s) {
                 outline(low);
                 large = low;
             }
-            middle(p, large, 0, s.frame % 2 ? 1 : 0);
+            centre(p, large, 0, s.frame % 2 ? 1 : 0);
         }
     return p;
 }
@@ -140,7 +142,7 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves ro
                                          : Ramp::blue;
     Picture p(s.width, s.height);
     const bool high = s.height >= 40;
-    const int slim = high ? 22 : 18;  // whoever fights behind it is seen
+    const int slim = high ? 22 : 18;  // the fighters behind it stay in sight
     panel(p, 0, high ? s.height - slim : (s.height - slim) / 2, s.width, slim, ramp);
     if (!high) {
         p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
@@ -149,10 +151,10 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves ro
         if (fate)
             p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
         else if (!s.says("bg"))
-            p.rect(20, s.height / 2 - 4, 100, 8, clear);  // it lies above the bar
+            p.rect(20, s.height / 2 - 4, 100, 8, clear);  // the bar below shows here
         p.rect(line, s.height / 2 - 7, 1, 14, gold4);
-        middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9));
-        middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
+        centre(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9));
+        centre(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
         return p;
     }
     const bool beast = s.says("me");
@@ -163,7 +165,7 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves ro
         return p;
     }
     p.frame(19, top - 1, 102, 10, night1);
-    p.rect(20, top, 100, 8, clear);  // it lies above the bar
+    p.rect(20, top, 100, 8, clear);  // the bar below shows here
     const std::vector<int> marks = beast ? std::vector{25, 50, 75} : std::vector{40, 75};
     for (const int at : marks) {  // from here on it does more
         p.rect(20 + at, top - 4, 1, 3, gold5);
@@ -198,7 +200,8 @@ Picture draw_knob(const Sprite& s) {
     outline(p);
     return p;
 }
-Picture draw_turn_prompt(const Sprite& s) {  // presses left: on an arrow while one counts, else on a dim stop sign
+// How many presses remain: on an arrow while they count, else on a dim stop sign.
+Picture draw_turn_prompt(const Sprite& s) {
     const bool now = s.says("green");
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     if (now) {
@@ -211,7 +214,7 @@ Picture draw_turn_prompt(const Sprite& s) {  // presses left: on an arrow while 
     }
     Picture p = d.finish(), number(20, 24);
     write(number, 2, 4, std::u32string(1, char32_t(U'0' + s.frame % 10)), Face::battle, now ? steel5 : red4);
-    middle(p, number, now ? -1 : 1, 1);
+    centre(p, number, now ? -1 : 1, 1);
     return p;
 }
 Picture draw_ring_prompt(const Sprite& s) {
@@ -222,11 +225,11 @@ Picture draw_ring_prompt(const Sprite& s) {
     }
     return p;
 }
-Picture draw_meter_frames(const Sprite& s) {  // one picture a point
+Picture draw_meter_frames(const Sprite& s) {  // a picture for each point
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     p.rect(7, 4, s.width - 14, s.height - 8, night1);
-    constexpr int button = 22;  // it lies over the middle: there the meter takes no time
+    constexpr int button = 22;  // lies over the middle: the meter skips what it hides
     const int seen = (s.width - 16 - button) * s.frame / std::max(1, s.frames - 1);
     const int full = seen <= (s.width - 16 - button) / 2 ? seen : seen + button;
     for (int x = 0; x < full; ++x) {
@@ -257,7 +260,7 @@ Picture draw_sequence(const Sprite& s) {
 }
 
 // ---- Rock, paper, scissors ----
-void hand(Drawing& d, int kind, Colour c, double size) {
+void hand(Drawing& d, int kind, Colour c, double size) {  // 0 rock, 1 paper, 2 scissors
     const auto at = [&](const Shape& shape) { return shape.scaled(size, size); };
     if (kind == 0) {
         draw_thing(d, 0, 0, Sign::fist, c, size);
@@ -344,13 +347,13 @@ Picture draw_levitation(const Sprite& s) {  // a floating stone, and room for tw
     d.part(earth3, smooth({{-16, 4}, {-14, -8}, {-3, -14}, {10, -11}, {17, -1}, {12, 7}, {-6, 9}}));
     d.part(flat(night3), ellipse(0, 24 + lift[s.frame % 5], 13 - lift[s.frame % 5], 2.5));
     p.paste(d.finish(), 0, 0);
-    constexpr int number = 100;  // their middle
+    constexpr int number = 100;  // the middle of the numbers
     tray(p, number - 20, 28, 40, 19);
     tray(p, number - 20, 50, 40, 19);
     arrow(p, number - 29, 33, 5, false);
     arrow(p, number + 24, 33, 5, true);
-    middle(p, thing(Sign::shield, blue4, 16, 0.5), -20, -5);
-    middle(p, thing(Sign::fist, red4, 16, 0.5), -20, 18);
+    centre(p, thing(Sign::shield, blue4, 16, 0.5), -20, -5);
+    centre(p, thing(Sign::fist, red4, 16, 0.5), -20, 18);
     return p;
 }
 Picture draw_roulette(const Sprite& s) {
@@ -419,7 +422,10 @@ Picture draw_combo_name(const Sprite& s) {
 
 // ---- Words that rise ----
 Picture small_word(Sprite s, std::u32string_view text, Sign sign, Colour c) {
-    if (s.height > 30) s.width /= 2, s.height /= 2;  // thrown in large letters
+    if (s.height > 30) {  // shown twice as large
+        s.width /= 2;
+        s.height /= 2;
+    }
     Picture p(s.width, s.height);
     const int wide = width(text, Face::heading) + 11, x = (s.width - wide) / 2, y = (s.height - 9) / 2;
     put_sign(p, x, y, sign, c, lighter(c));
@@ -429,7 +435,7 @@ Picture small_word(Sprite s, std::u32string_view text, Sign sign, Colour c) {
 }
 Picture draw_ten_more(const Sprite& s) { return small_word(s, U"+10", Sign::star, gold4); }
 Picture draw_heart_less(const Sprite& s) { return small_word(s, U"-1", Sign::heart, red4); }
-Picture draw_skill_less(const Sprite& s) { return small_word(s, U"-SP", Sign::drop, violet4); }
+Picture draw_skill_less(const Sprite& s) { return small_word(s, U"-10", Sign::drop, violet4); }
 Picture draw_shield_less(const Sprite& s) { return small_word(s, U"-3", Sign::shield, blue4); }
 Picture draw_damage(const Sprite& s) {
     std::u32string number;
@@ -438,10 +444,15 @@ Picture draw_damage(const Sprite& s) {
             number += char32_t(c);
         else
             break;
-    return small_word(s, number, Sign::cross, red4);
+    Picture p(s.width / 2, s.height / 2);  // as the others, with a short minus: three figures just fit
+    const int wide = width(number, Face::heading) + 15, x = (p.width - wide) / 2, y = (p.height - 9) / 2;
+    put_sign(p, x, y, Sign::heart, red4, lighter(red4));
+    p.rect(x + 10, y + 4, 4, 1, steel5);
+    write(p, x + 15, y + 1, number, Face::heading, steel5);
+    outline(p);
+    return p;
 }
-Picture loss(const Sprite& s, const std::u32string& count, Sign sign,
-             Colour c) {  // rises a little and fades into its outline
+Picture loss(const Sprite& s, const std::u32string& count, Sign sign, Colour c) {  // rises a little
     Sprite still = s;
     still.height = s.height - 4;
     Picture p(s.width, s.height);
@@ -449,7 +460,17 @@ Picture loss(const Sprite& s, const std::u32string& count, Sign sign,
     return p;
 }
 std::u32string number_less(const Sprite& s) { return U"-" + std::u32string(1, char32_t(U'0' + s.number())); }
-Picture draw_item_loss(const Sprite& s) { return loss(s, number_less(s), Sign::bomb, earth4); }
+Picture draw_item_loss(const Sprite& s) {  // one of these drinks is gone; the last row: there was none
+    const bool none = s.says("loss_4");
+    const std::u32string count = none ? U"0" : U"-1";
+    Picture number(s.width, s.height), p(s.width, s.height);
+    const int wide = width(count, Face::heading) + 16, x = (s.width - wide) / 2, y = std::max(0, 2 - s.frame);
+    write(number, x + 16, y + 4, count, Face::heading, steel5);
+    outline(number);
+    p.paste(number, 0, 0);
+    p.paste(item_icon(none ? 0 : s.number() - 1), x, y);
+    return p;
+}
 Picture draw_shield_loss(const Sprite& s) { return loss(s, number_less(s), Sign::shield, blue4); }
 Picture draw_anti_loss(const Sprite& s) { return loss(s, U"-10", Sign::moon, violet4); }
 Picture draw_tavi_loss(const Sprite& s) { return loss(s, U"-10", Sign::star, gold4); }
@@ -519,7 +540,7 @@ Picture draw_warning(const Sprite& s) {
     return p;
 }
 Picture draw_warning_letter(const Sprite& s) {
-    const char32_t letter = char32_t(s.name[12] - 'a' + 'A');
+    const char32_t letter = char32_t(s.name[12] - 'a' + 'A');  // of "spr_warning_n2"
     Picture small(18, 20);
     const int wide = width(std::u32string(1, letter), Face::heading);
     write(small, 1, 2, std::u32string(1, letter), Face::heading, steel5);
@@ -535,7 +556,7 @@ Picture draw_warning_letter(const Sprite& s) {
     return p;
 }
 Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned by half a circle
-    constexpr int stripe = 5;  // the halves rush in by two of them a frame: the stripes stand, and nothing flickers
+    constexpr int stripe = 5;  // the halves move by two stripes a frame, so that the pattern does not flicker
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
         const int edge = s.width - (s.height - y) / 10;  // no line there: the halves slide over each other
@@ -582,7 +603,7 @@ Picture draw_team_prompt(const Sprite& s) {
     p.paste(button(look[s.frame % 3]), 71, 2);
     return p;
 }
-Picture draw_map_buttons(const Sprite& s) {  // turn, with its word over it; land
+Picture draw_map_buttons(const Sprite& s) {  // those to turn, with their word above, and the one to land
     Picture p(s.width, s.height);
     p.rect(0, 2, s.width, s.height - 2, night1);
     p.rect(1, 3, s.width - 2, s.height - 4, night2);
@@ -730,7 +751,7 @@ Picture draw_frame_box(const Sprite& s) {
     p.frame(1, 1, s.width - 2, s.height - 2, steel3);
     return p;
 }
-Picture draw_pips(const Sprite& s) {  // points left, of five
+Picture draw_pips(const Sprite& s) {  // how many points remain, of five or six
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, night1);
     const int shown = s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6, step = (s.width - 2) / count;
@@ -762,7 +783,7 @@ Picture draw_lock_mark(const Sprite& s) {
 Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge's mark
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = std::min(s.width, s.height) / 2.0 - 1.5;
-    if (s.says("xo") && s.frame)
+    if (s.says("xo") && !s.frame)
         draw_thing(d, 0, 0, Sign::cross, red4, r / 17);
     else if (s.height > 2 * s.width)
         d.part(gold4, polygon({{0, -r * 2}, {r, 0}, {0, r * 2}, {-r, 0}}));

@@ -1,5 +1,6 @@
 // The pause menu's pages, options, save slots, shops, boards and the text box.
 #include <algorithm>
+#include <span>
 
 #include "icons.h"
 #include "letters.h"
@@ -7,7 +8,7 @@
 #include "people.h"
 
 namespace {
-constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};
+constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};  // Zorar's, Dereze's
 
 Picture gear() {
     Drawing d(16, 16, {8, 8});
@@ -62,10 +63,7 @@ Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above 
     Picture p(s.width, s.height), back(66, high + 4);
     panel(back, 0, 0, 66, high + 4, ramp);
     stripes(back, 2, 2, 62, high, ramp);
-    const Picture bust = sprite_art(s.frame == 2 ? "murkslayer_mug"
-                                    : dereze     ? "dereze_mug"
-                                                 : "zorar_mug",
-                                    256, 256, 128, 256, 0, 1);
+    const Picture bust = sprite_art(dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
     back.paste(cut(bust, 1, 0, 62, bust.height), 2, 66 - bust.height);
     for (int x = 0; x < 66; ++x) {  // the frame lies over hair that is too tall
         back.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
@@ -182,7 +180,7 @@ Picture draw_textbox_next(const Sprite& s) {
 Picture draw_name_plate(const Sprite& s) {
     constexpr Ramp rims[] = {Ramp::teal, Ramp::red, Ramp::night};
     Picture p(s.width, s.height);
-    const int width = s.frame == 1 ? s.width : 60;  // as the names on it ask: whoever stands behind it is hidden
+    const int width = s.frame == 1 ? s.width : 60;  // no wider than its names: it hides who stands behind it
     panel(p, 0, 0, width, s.height + 2, rims[s.frame % 3]);
     if (s.frame == 2) p.write(width / 2 - 5, 4, "???", steel3);
     return p;
@@ -198,7 +196,8 @@ Picture draw_hint(const Sprite& s) {  // what Viriv says
 // ---- Places ----
 struct Place {
     Ramp sky, ground;
-    int shape;  // 0 houses, 1 hills, 2 spires, 3 waves, 4 stars and a ring, 5 machines
+    enum { houses, hills, spires, waves, space, machines };
+    int shape;  // one of these
 };
 constexpr Place header_places[] = {
     {Ramp::violet, Ramp::night, 2}, {Ramp::red, Ramp::red, 0},       {Ramp::blue, Ramp::blue, 4},
@@ -206,7 +205,7 @@ constexpr Place header_places[] = {
     {Ramp::green, Ramp::green, 0},  {Ramp::steel, Ramp::steel, 1},   {Ramp::earth, Ramp::earth, 1},
     {Ramp::blue, Ramp::steel, 5},   {Ramp::earth, Ramp::teal, 2},    {Ramp::earth, Ramp::earth, 0},
     {Ramp::green, Ramp::earth, 2},  {Ramp::earth, Ramp::night, 2},   {Ramp::blue, Ramp::steel, 1},
-    {Ramp::teal, Ramp::night, 5},   {Ramp::red, Ramp::steel, 5},     {Ramp::violet, Ramp::steel, 4},
+    {Ramp::teal, Ramp::night, 5},   {Ramp::red, Ramp::steel, 5},     {Ramp::earth, Ramp::red, 2},
     {Ramp::teal, Ramp::gold, 3},    {Ramp::green, Ramp::night, 1},
 };
 void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words, int ring) {
@@ -229,47 +228,46 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         const int wide = 8 + dice.pick(9), high = h / 3 + dice.pick(h / 3);
         const int end = std::min(wide, x + w - at);
         const Colour c = of(kind.ground, kind.ground == Ramp::night ? 2 : 1);
-        if (kind.shape == 0 || kind.shape == 5) {
+        if (kind.shape == Place::houses || kind.shape == Place::machines) {
             house(at, end, high, c);
-            if (kind.shape == 0)
+            if (kind.shape == Place::houses)
                 p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
             else if (end > 5) {
                 p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3);
                 p.dot(at + end / 2, y + h - high - 5, red4);
             }
-        } else if (kind.shape == 1 || kind.shape == 2) {
+        } else if (kind.shape == Place::hills || kind.shape == Place::spires) {
             for (int i = 0; i < end; ++i) {
                 const int far = std::abs(2 * i - wide);
-                const int top = kind.shape == 1 ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
+                const int top =
+                    kind.shape == Place::hills ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
                 p.rect(at + i, y + h - std::max(2, top), 1, std::max(2, top), c);
                 p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
             }
-        } else if (kind.shape == 3) {
+        } else if (kind.shape == Place::waves) {
             for (int i = 0; i < end; ++i) {
                 p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2));
                 p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
             }
         } else {
-            {
-                const auto across = dice.pick(end);
-                const auto down = dice.pick(h - 4);
-                p.dot(at + across, y + 2 + down, steel5);
-            }
+            const auto across = dice.pick(end);
+            const auto down = dice.pick(h - 4);
+            p.dot(at + across, y + 2 + down, steel5);
         }
         at += wide;
     }
-    if (kind.shape == 4) {
+    if (kind.shape == Place::space) {
         Drawing d(40, h, {20, h / 2.0});
         d.part(steel3, ellipse(0, 0, 16, 4, -12) - ellipse(0, 0, 12, 2, -12));
         d.part(steel4, box(-3, -5, 3, 5));
         p.paste(d.finish(), ring, y);  // where no name lies over it
     }
 }
-// The sliding banner and the world map count one place more before the last ones.
+// Which of these each frame of the sliding banner shows.
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr int left = 14, name = 8;  // it stands above the view
+    constexpr int left = 14, name = 8;  // the name stands above the picture
     p.rect(left, 0, s.width - left, s.height, night1);
     place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20],
           "head" + std::to_string(s.frame), s.width - 43);
@@ -299,11 +297,19 @@ Picture draw_heart(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 0) return p;
     const Colour c = heart_colour(s);
-    const bool small = s.height < 16;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    draw_thing(d, 0, 0, Sign::heart, c, small ? 0.3 : 0.62);
-    p = d.finish();
     const std::string level(1, char('0' + s.frame % 10));
+    if (s.height < 16) {  // in the list of records; the figure leaves the notch free
+        p.rows(
+            2, 0,
+            "..ooo...ooo..\n.oLLmo.ommdo.\noLLmmmommmmdo\noLmmdddddmmdo\noLmmdddddmmdo\n.ommdddddmdo.\n..omdddddmo..\n"
+            "...odddddo...\n....odddo....\n.....odo.....\n......o......",
+            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
+        p.write(7, 3, level, steel5);
+        return p;
+    }
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    draw_thing(d, 0, 0, Sign::heart, c, 0.62);
+    p = d.finish();
     for (int j = -1; j < 2; ++j)
         for (int i = -1; i < 2; ++i) p.write(s.width / 2 - 1 + i, s.height / 2 - 3 + j, level, lighter(c, -1));
     p.write(s.width / 2 - 1, s.height / 2 - 3, level, steel5);
@@ -327,7 +333,7 @@ Picture draw_discount(const Sprite& s) {
 }
 
 // ---- Shops ----
-void counter(Picture& p, int rows_from) {
+void awning(Picture& p, int rows_from) {
     for (int x = 0; x < p.width; ++x) {
         const int stripe = x / 16 % 2, place = x % 16;
         const int drop = place == 0 || place == 15 ? 7 : place < 3 || place > 12 ? 9 : 10;
@@ -345,7 +351,7 @@ Picture draw_shop(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int list_end = 93;
     panel(p, 0, 0, s.width, list_end, ramp);
-    counter(p, 33);
+    awning(p, 33);
     for (int row = 1; row < 4; ++row) rule(p, 8, 27 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
     if (parts) {
@@ -386,44 +392,46 @@ Picture draw_exempt(const Sprite& s) {
 }
 
 // ---- Options ----
-Picture option_icon(int row) {
+enum class Option { tracks, effects, voices, language, full_screen, buttons, difficulty, credits, to_title, quit };
+Picture option_icon(Option option) {
+    using enum Option;
     Drawing d(16, 16, {8, 8}, 0.86);
-    switch (row) {
-        case 0:
+    switch (option) {
+        case tracks:
             d.part(teal4, limb({{-2, 4, 0.9}, {-2, -5, 0.9}, {4, -6, 0.9}, {4, 2, 0.9}}));
             d.part(teal4, ellipse(-4, 4.5, 2.6, 2) + ellipse(2.4, 2.8, 2.6, 2));
             break;
-        case 1: d.part(gold4, star(0, 0, 7, 2.2, 4)); break;
-        case 2:
+        case effects: d.part(gold4, star(0, 0, 7, 2.2, 4)); break;
+        case voices:
             d.part(steel4, ellipse(0, -1, 6.6, 4.6) + polygon({{-4, 1}, {-4, 7}, {1, 2}}));
             for (int i = -1; i < 2; ++i) d.dot(2.5 * i, -1, night1);
             break;
-        case 3:
+        case language:
             d.part(steel4, limb({{-5, -6, 0.8}, {-5, 7, 0.8}}));
             d.part(red4, polygon({{-4, -6}, {6, -6}, {4, -2.5}, {6, 1}, {-4, 1}}));
             break;
-        case 4:
+        case full_screen:
             d.part(steel4, box(-6.5, -5.5, 6.5, 4));
             d.part(flat(blue3), box(-5, -4, 5, 2.5));
             d.part(steel3, box(-3, 4, 3, 6));
             break;
-        case 5:
+        case buttons:
             d.part(steel4, ellipse(-4, 1, 3.4, 4.6) + ellipse(4, 1, 3.4, 4.6) + box(-4, -3.5, 4, 2));
             d.dot(3, -1, red4);
             d.dot(5, 0, green4);
             d.bar(-5, -1, 3, 1, night1);
             break;
-        case 6: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
-        case 7:
+        case difficulty: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
+        case credits:
             d.part(violet4, box(-5, -6, 5, 6));
             d.part(flat(gold4), box(-2, -3, 2, 1));
             break;
-        case 8:
+        case to_title:
             d.part(red3, box(-5, -6.5, 5, 6.5));
             d.dot(2, 0, gold5);
             d.dot(2, 1, gold4);
             break;
-        default:
+        case quit:
             d.part(red4, ellipse(0, 1, 6, 6) - ellipse(0, 1, 3.2, 3.2) - box(-2, -6, 2, 0));
             d.part(red5, limb({{0, -6, 1}, {0, 0, 1}}));
     }
@@ -431,20 +439,23 @@ Picture option_icon(int row) {
 }
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
-    const int step = touch ? 13 : title ? 17 : 15, rows = touch ? (title ? 6 : 7) : title ? 9 : 10;
+    const int step = touch ? 13 : title ? 17 : 15;
     Picture p(s.width, s.height);
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
-    // Touch screens have no window, no keys to choose and no quitting.
-    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 6, 5, 8},
-                  touched_title[] = {0, 1, 2, 3, 5, 7}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
+    // The rows as in menus/options.cpp: touch screens have no window, no keys to choose and no quitting.
+    using enum Option;
+    constexpr Option pause_rows[] = {tracks,  effects,    voices,  language, full_screen,
+                                     buttons, difficulty, credits, to_title, quit},
+                     pause_touch[] = {tracks, effects, voices, language, difficulty, buttons, to_title},
+                     title_rows[] = {tracks, effects, voices, language, full_screen, buttons, credits, to_title, quit},
+                     title_touch[] = {tracks, effects, voices, language, buttons, credits};
+    std::span<const Option> options = title ? std::span<const Option>(title_rows) : pause_rows;
+    if (touch) options = title ? std::span<const Option>(title_touch) : pause_touch;
+    const int rows = int(options.size());
     for (int row = 0; row < rows; ++row) {
         const int y = (touch ? 9 : 13) + step * row;
-        p.paste(option_icon(touch && title ? touched_title[row]
-                            : touch        ? touched[row]
-                            : title        ? titled[row]
-                                           : all[row]),
-                23, y);
+        p.paste(option_icon(options[std::size_t(row)]), 23, y);
         if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
     }
     p.rect(150, 10, 1, described ? 110 : 160, night3);
@@ -478,8 +489,6 @@ Picture draw_controls(const Sprite& s) {
             if (row) p.paste(button(glyphs[row]), 60, y);
             continue;
         }
-        constexpr int keys[] = {0, 0, 0, 1, 2, 3, 7};
-        constexpr int first[] = {0, 0, 9, 10, 12, 11, 7}, second[] = {0, 0, 15, 16, 14, 13, 7};
         if (row == (touch ? 6 : 1)) {  // walking
             for (int set = 0; set < (touch ? 1 : 3); ++set) {
                 Drawing d(16, 16, {8, 8});
@@ -502,9 +511,8 @@ Picture draw_controls(const Sprite& s) {
             }
             continue;
         }
-        p.paste(button(keys[row]), 60, y);
-        p.paste(button(first[row]), 100, y);
-        p.paste(button(second[row]), 140, y);
+        constexpr int buttons[][3] = {{0, 9, 15}, {1, 10, 16}, {2, 12, 14}, {3, 11, 13}};  // A, B, Y, X: keys, two pads
+        for (int set = 0; set < 3; ++set) p.paste(button(buttons[row - 2][set]), 60 + 40 * set, y);
     }
     return p;
 }
@@ -710,14 +718,60 @@ Picture draw_quests(const Sprite& s) {
     caption(p, 189, 134, 126);
     return p;
 }
-Picture draw_quest_icon(const Sprite& s) {
-    constexpr Sign signs[] = {Sign::key,  Sign::heart, Sign::claws, Sign::drop, Sign::gun,
-                              Sign::coin, Sign::star,  Sign::skull, Sign::wing};
-    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold, Ramp::violet};
+// What a quest is about.
+template <Sign what>
+void sign(Picture& p, Ramp ramp) {
+    put_sign(p, 5, 5, what, of(ramp, 4), steel5);
+}
+template <int number>
+void item(Picture& p, Ramp) {
+    p.paste(cut(item_icon(number), 1, 1, 14, 14), 2, 2);
+}
+void flower(Picture& p, Ramp) {
+    p.paste(cut(sprite_art("spr_867_mondral_camellia", 24, 24, 12, 20), 5, 1, 14, 14), 2, 2);
+}
+void duck(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_duck_1", 24, 20, 12, 17), 9, 1, 14, 14), 2, 2); }
+void viriv(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_viriv_down", 26, 30, 13, 28), 7, 8, 14, 14), 2, 2); }
+void question(Picture& p, Ramp) { centred(p, 9, 4, U"?", Face::heading, steel5); }
+
+Picture draw_quest_icon(const Sprite& s) {  // in the order of the log, in the colour of the heart that each wins
+    struct Quest {
+        Ramp heart;
+        void (*about)(Picture&, Ramp);
+    };
+    constexpr Quest quests[] = {
+        {Ramp::red, sign<Sign::coin>},  // the badge and the lens, as in the bag
+        {Ramp::red, sign<Sign::ring>},
+        {Ramp::red, sign<Sign::up>},     // Mt. Piton
+        {Ramp::blue, sign<Sign::star>},  // combos
+        {Ramp::blue, item<11>},
+        {Ramp::blue, flower},
+        {Ramp::violet, sign<Sign::star>},
+        {Ramp::violet, sign<Sign::shield>},  // wins without a hit
+        {Ramp::violet, item<9>},
+        {Ramp::violet, sign<Sign::heart>},  // plushies
+        {Ramp::gold, duck},
+        {Ramp::gold, sign<Sign::star>},
+        {Ramp::green, viriv},
+        {Ramp::green, item<1>},
+        {Ramp::green, sign<Sign::shield>},
+        {Ramp::green, question},
+        {Ramp::green, sign<Sign::fist>},
+        {Ramp::blue, sign<Sign::shield>},
+        {Ramp::earth, sign<Sign::plus>},  // a sum
+        {Ramp::earth, sign<Sign::sword>},
+        {Ramp::blue, sign<Sign::gun>},   // bandits
+        {Ramp::blue, sign<Sign::down>},  // crates, as in the bag
+        {Ramp::gold, sign<Sign::claws>},
+        {Ramp::blue, sign<Sign::flame>},  // a dragon
+        {Ramp::blue, sign<Sign::key>},
+        {Ramp::green, item<0>},
+        {Ramp::blue, sign<Sign::moon>},  // a voice in the night
+    };
     Picture p(s.width, s.height);
-    const Ramp ramp = ramps[s.frame / 9 % 4];
-    panel(p, 0, 0, 18, 18, ramp, of(ramp, 1));
-    put_sign(p, 5, 5, signs[s.frame % 9], of(ramp, 4), steel5);
+    const Quest& quest = quests[s.frame];
+    panel(p, 0, 0, 18, 18, quest.heart, of(quest.heart, 1));
+    quest.about(p, quest.heart);
     return p;
 }
 Picture draw_done(const Sprite& s) {
@@ -795,7 +849,6 @@ Picture draw_board(const Sprite& s) {
                s.says("BBS")            ? Sign::key
                : s.says("missions")     ? Sign::star
                : s.says("mondralpedia") ? Sign::eye
-               : s.says("arcade")       ? Sign::bolt
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
     p.paste(d.finish(), s.says("arcade") ? 4 : 296, 1);

@@ -1,4 +1,4 @@
-// Who is who: the cast as a table, everybody else by the letters of their name.
+// What everybody looks like: the cast as a table, everybody else by dice, the same for the same name.
 #include "people.h"
 
 #include <algorithm>
@@ -24,7 +24,7 @@ const std::map<std::string_view, Person> cast{
     {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
                  .legs = night4, .shoes = night2, .iris = green3, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
-                 .iris = red3, .worn = jets}},
+                 .worn_colour = steel4, .iris = red3, .worn = jets}},
     {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
                  .legs = skin5, .shoes = blue3, .iris = blue3}},
     {"zivu",    {.hair = Hair::cropped, .hair_colour = earth3, .skin = skin3, .main = green4, .second = gold4, .legs = green2,
@@ -45,6 +45,9 @@ const std::map<std::string_view, Person> cast{
                  .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate}},
     {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
                  .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses}},
+    {"old_man", {.hair = Hair::bald, .hair_colour = steel5, .skin = skin4, .main = blue3, .second = steel4, .worn = beard, .age = Age::old}},
+    {"old_woman", {.hair = Hair::bun, .hair_colour = steel4, .skin = skin4, .garment = Garment::apron, .main = violet3, .second = steel5,
+                 .worn = cane, .taller = -1, .age = Age::old}},
     {"grimm",   {.hair = Hair::bald, .hair_colour = steel4, .skin = skin3, .garment = Garment::apron, .main = red3, .second = earth4,
                  .legs = earth2, .shoes = night3, .iris = earth3, .worn = beard | cane, .taller = -2, .age = Age::old}},
 };
@@ -62,7 +65,7 @@ Person soldier(Ramp colour) {
 }
 
 // Some turn up in several places, each time under another name.
-constexpr std::pair<const char*, const char*> again[] = {
+constexpr std::pair<const char*, const char*> other_names[] = {
     {"npc_copernicus_2", "npc_bathroom_guy"},
     {"npc_kepler_1", "npc_bathroom_guy"},
     {"npc_veltrix_9", "npc_bathroom_guy"},
@@ -77,6 +80,8 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"ks_npc_joriel_", "ks_npc_joriel"},
     {"ks_npc_vennick_", "ks_npc_vennick"},
     {"npc_cashier_", "npc_vivizavaru_18"},
+    {"murkslayer_mug_dereze", "murkslayer"},
+    {"npc_vivizavaru_9", "dizo"},
     {"npc_vivizavaru_16", "mett"},
     {"neural_link_trader_", "npc_vivizavaru_17"},
     {"npc_veltrix_15_neural_trader", "npc_vivizavaru_17"},
@@ -96,7 +101,6 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_veltrix_45_astrotech_trader",
                                         "npc_veltrix_46_astrotech_trader",
                                         "npc_silica_16",
-                                        "mug_npc_97",
                                         "npc_kestrel",
                                         "mission_hostage_1",
                                         "dummy_npc_11",
@@ -108,7 +112,7 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_74",
                                         "npc_tycho_2"};
 
-// Whose face a portrait is, by the picture of whoever has it first in content/people.tsv.
+// The figure that belongs to a portrait: that of its first row in content/people.tsv.
 const std::map<std::string, std::string>& faces() {
     static const auto all = [] {
         std::map<std::string, std::string> pictures, all;
@@ -122,16 +126,35 @@ const std::map<std::string, std::string>& faces() {
 }
 
 // Whose words tell another age than the dice.
-constexpr std::pair<const char*, Age> ages[] = {
-    {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child},           {"npc_vermil", Age::child},
-    {"science_8", Age::adult},         {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
-    {"ks_npc_tessaly", Age::adult},    {"ks_npc_morwen", Age::adult},    {"ks_npc_olvane_fan", Age::adult}};
+constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child},
+                                                {"haddon", Age::child},
+                                                {"npc_vermil", Age::child},
+                                                {"science_8", Age::adult},
+                                                {"npc_copernicus_3", Age::adult},
+                                                {"npc_copernicus_19", Age::adult},
+                                                {"ks_npc_tessaly", Age::adult},
+                                                {"ks_npc_morwen", Age::adult},
+                                                {"ks_npc_olvane_fan", Age::adult},
+                                                {"npc_vivizavaru_1", Age::old},
+                                                {"npc_veltrix_12", Age::old},
+                                                {"npc_13", Age::old},
+                                                {"npc_silica_5", Age::old},
+                                                {"npc_06", Age::adult},
+                                                {"ks_npc_quorvin", Age::old},
+                                                {"npc_kestrel", Age::old},
+                                                {"npc_12", Age::adult}};
 
 // Whose name or words tell another head than the dice.
-constexpr std::pair<const char*, Hair> heads[] = {{"npc_silica_10", Hair::cropped},    {"npc_silica_6", Hair::parted},
-                                                  {"npc_copernicus_16", Hair::parted}, {"npc_veltrix_37", Hair::swept},
-                                                  {"npc_veltrix_33", Hair::bun},       {"npc_kepler_2", Hair::bob},
-                                                  {"npc_kepler_6", Hair::ponytail}};
+constexpr std::pair<const char*, Hair> heads[] = {
+    {"npc_silica_10", Hair::cropped},     {"npc_silica_6", Hair::parted},
+    {"npc_copernicus_16", Hair::parted},  {"npc_veltrix_37", Hair::swept},
+    {"npc_veltrix_33", Hair::bun},        {"npc_kepler_2", Hair::bob},
+    {"npc_kepler_6", Hair::ponytail},     {"npc_veltrix_20", Hair::bob},
+    {"npc_vivizavaru_17", Hair::cropped}, {"npc_vivizavaru_26_saber_plus", Hair::ponytail}};
+
+// What they say they have with them.
+constexpr std::pair<const char*, unsigned> belongings[] = {
+    {"npc_bathroom_guy", mop}, {"npc_vivizavaru_11", broom}, {"npc_sidequest_194", pack}};
 
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
@@ -153,9 +176,9 @@ Person townsman(const std::string& name) {
                   ? name
                   : name + " again");
     Person p;
-    p.hair = Hair(dice.pick(12));
+    p.hair = Hair(dice.pick(int(Hair::long_swept) + 1));
     p.hair_colour = hair_colours[dice.pick(8)];
-    p.garment = Garment(dice.pick(6));
+    p.garment = Garment(dice.pick(int(Garment::robe) + 1));
     p.worn = extras[dice.pick(10)];
     p.skin = Colour(skin1 + dice.pick(5));
     p.second = seconds[dice.pick(6)];
@@ -183,6 +206,8 @@ Person townsman(const std::string& name) {
     if (p.wears(beard) && p.hair != Hair::cropped && p.hair != Hair::parted && p.hair != Hair::swept &&
         p.hair != Hair::bald)
         p.worn = 0;
+    for (const auto& [who, thing] : belongings)
+        if (name == who) p.worn |= thing;
     if (p.wears(pack)) p.worn_colour = earth3;
     if (p.skin == skin1 && (p.hair_colour == earth2 || p.hair_colour == earth3)) p.hair_colour = night3;
     if (p.skin == skin2 && p.hair_colour == earth3) p.hair_colour = earth2;
@@ -194,17 +219,19 @@ Person townsman(const std::string& name) {
         if (p.hair_colour == steel3) p.hair_colour = gold4;
         if (colour != Ramp::earth) p.main = of(colour, 4);
         if (p.garment == Garment::robe || p.garment == Garment::coat) p.garment = Garment::tunic;
-    } else if (years <= 2) {
+    } else if (years <= 2)
         p.age = Age::old;
+    for (const auto& [who, age] : ages)
+        if (name == who) p.age = age;
+    if (p.age == Age::old) {
         p.taller = std::min(p.taller, 0);
         p.hair_colour = dice.pick(2) ? steel4 : steel5;
         p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
         p.worn |= cane;
     }
-    for (const auto& [who, age] : ages)
-        if (name == who) p.age = age;
     for (const auto& [who, hair] : heads)
         if (name == who) p.hair = hair;
+    if (name == "ks_npc_morwen") p.worn = wide_hat;  // she takes it off to a grimrock
     return p;
 }
 
@@ -213,7 +240,7 @@ bool is_word(std::string_view text, std::string_view word) {
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
 
-// Without what only says how to write it down: kind, number of a portrait, second name.
+// The one name that somebody has: small letters, no "spr_" or "obj_"; portraits and other names become their owner's.
 std::string plain_name(std::string_view given) {
     std::string name(given);
     for (char& c : name)
@@ -222,7 +249,7 @@ std::string plain_name(std::string_view given) {
         if (const auto known = faces().find(name); known != faces().end()) name = known->second;
     for (const char* first : {"spr_", "obj_"})
         if (name.starts_with(first)) name.erase(0, 4);
-    for (const auto& [one, same] : again)
+    for (const auto& [one, same] : other_names)
         if (name == one || (name.starts_with(one) && one[std::string_view(one).size() - 1] == '_')) name = same;
     return name;
 }
@@ -245,7 +272,7 @@ std::string identity(std::string_view given) {
 
 Person person(std::string_view given) {
     const std::string name = plain_name(given);
-    const bool beach = is_word(given, "beach");
+    const bool beach = is_word(given, "beach") || is_word(given, "spin");
     if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
         Person p = soldier(Ramp::green);
         p.hair = Hair::side_tail;
@@ -256,7 +283,9 @@ Person person(std::string_view given) {
         for (auto [word, colour] : {std::pair{"red", Ramp::red}, {"green", Ramp::green}, {"blue", Ramp::blue}})
             if (is_word(name, word)) return soldier(colour);
         constexpr Ramp any[] = {Ramp::blue, Ramp::red, Ramp::green};
-        return soldier(any[Dice(name).pick(3)]);
+        Person p = soldier(any[Dice(name).pick(3)]);
+        if (name == "guard_2") p.worn = peaked_cap;  // whose eyebrows speak
+        return p;
     }
     for (const auto& [who, look] : cast)
         if (is_word(name, who)) {
@@ -272,6 +301,11 @@ Person person(std::string_view given) {
             if (is_word(name, "zx")) {
                 p.main = night3;
                 p.second = p.second == steel5 ? red4 : p.second;
+                if (who == "vavor") {
+                    p.second = gold4;
+                    p.shoes = gold2;
+                    p.worn_colour = gold3;
+                }
             }
             return p;
         }

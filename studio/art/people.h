@@ -17,13 +17,13 @@ enum class Hair {
     ponytail,
     bald,
     shoulder,
-    long_swept,  // any name
+    long_swept,  // up to here for everybody
     side_tail,
     crest,
     wild,
     twin_tails,
     mane,
-    none,  // the cast
+    none,  // these only for the cast
 };
 enum class Garment { tunic, coat, dress, vest, apron, robe, trunks, swimsuit };
 
@@ -54,6 +54,8 @@ enum : unsigned {
     ribbon = 2097152,
     gun = 4194304,
     horned_mask = 8388608,
+    mop = 16777216,
+    broom = 33554432,
 };
 }
 
@@ -85,7 +87,7 @@ enum class Pose {
     stand,
     kneel,
     arm_up,
-    hang,   // whoever asks draws the arms
+    hang,   // without arms: the caller draws them
     reach,  // an arm stretched out
     hold,   // something small held before the chest
 };

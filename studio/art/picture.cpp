@@ -46,7 +46,7 @@ constexpr Glyph glyphs[] = {
     {'T', "### .#. .#. .#. .#."},
     {'U', "#.# #.# #.# #.# ###"},
     {'V', "#.# #.# #.# #.# .#."},
-    {'\v', "#...# #...# .#.#. .#.#. ..#.."},  // of a key: the small one reads like a U
+    {'\v', "#...# #...# .#.#. .#.#. ..#.."},  // on keyboard keys, where the V above reads like a U
     {'W', "#...# #...# #.#.# #.#.# .#.#."},
     {'X', "#.# #.# .#. #.# #.#"},
     {'Y', "#.# #.# .#. .#. .#."},
@@ -98,12 +98,12 @@ constexpr Glyph glyphs[] = {
 }
 
 Colour lighter(Colour c, int steps) {
-    const int level = (c - 1) / 50 * 50;
+    if (c == clear) return clear;
+    const int kind = (c - 1) / 50 * 50;  // solid, glass, veil ...
     const Ramp r = ramp(c);
     const int t = tone(c) + steps;
-    if (c == clear) return clear;
-    if (r == Ramp::skin && t < 1) return Colour(level + (t == 0 ? earth2 : earth1));
-    return Colour(level + of(r, t));
+    if (r == Ramp::skin && t < 1) return Colour(kind + (t == 0 ? earth2 : earth1));
+    return Colour(kind + of(r, t));
 }
 
 static Rgba solid(Colour c) {
@@ -117,7 +117,7 @@ static Colour neighbour(Colour c, bool up) {
     return c == steel1 ? night5 : tone(c) == 1 && ramp(c) != Ramp::skin ? night1 : lighter(c, -1);
 }
 
-// As small a step in every ramp.
+// What `sunny` and `shady` look like: a step of the same small size in every ramp.
 static Rgba near(Colour c, bool up) {
     const Rgba from = solid(c), to = solid(neighbour(c, up));
     const int red = to.red - from.red, green = to.green - from.green, blue = to.blue - from.blue;

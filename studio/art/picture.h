@@ -46,7 +46,8 @@ struct Rgba {
 };
 Rgba rgba(Colour c);
 
-inline thread_local std::string* words_painted = nullptr;  // collects them, for whoever asks
+// Where it is set, all words that are written into pictures are added to it.
+inline thread_local std::string* words_painted = nullptr;
 
 struct Picture {
     int width = 0, height = 0;

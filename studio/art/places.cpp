@@ -88,7 +88,7 @@ Place interior(const char* name, Ramp town) {
     };
 }
 
-std::vector<Place> drawn_up() {
+std::vector<Place> make_table() {
     std::vector<Place> table{
         {
             .name = "red_town",
@@ -646,7 +646,7 @@ std::vector<Place> drawn_up() {
                     "rust drip",
         },
     };
-    // What the story has made of a place.
+    // The same places as the story changes them.
     const auto changed = [&](const char* from, const char* name, const std::function<void(Place&)>& change) {
         Place place = *std::find_if(table.begin(), table.end(), [&](const Place& p) { return p.name == from; });
         place.name = name;
@@ -670,7 +670,7 @@ std::vector<Place> drawn_up() {
         p.second = sand({earth4, earth3, earth5}, earth5);
         p.second_edge = ragged(earth3, earth2, earth5);
     });
-    // Where something has come down in the rifts, or was there before them.
+    // Sandy ground among the rifts.
     changed("rifts", "rifts_sand", [](Place& p) {
         p.floor = {earth4, earth3, earth5};
         p.ground = sand({earth4, earth3, earth5}, skin4);
@@ -700,7 +700,7 @@ std::vector<Place> drawn_up() {
 }
 
 const std::vector<Place>& all() {
-    static const std::vector<Place> table = drawn_up();
+    static const std::vector<Place> table = make_table();
     return table;
 }
 }
@@ -712,7 +712,7 @@ std::vector<std::string> places() {
 }
 
 Moving moving_tiles(const std::filesystem::path& tsx) {
-    constexpr int first_free = 68 * 16;
+    constexpr int first_free = 68 * 16;  // from row 68 on: what moving tiles become
     Moving moving;
     pugi::xml_document file;
     file.load_file(tsx.c_str());
@@ -733,6 +733,7 @@ Picture tile_set(std::string_view name, const Moving& moving) {
         surface(cloth);
         set.paste(cloth.picture, 0, row * 16);
     };
+    // The rows are planned in content/tiles/README.md.
     lay(0, 16, place->ground);
     lay(16, 8, place->second);
     lay(24, 8, place->third);

@@ -345,7 +345,7 @@ Picture wavy_waters() {
               {{'x', night1}, {'r', red4}, {'a', red3}, {'w', steel5}, {'n', steel3}, {'g', gold4}, {'h', gold5}});
     });
     strip(80, 96, [](Cloth& c) {
-        c.bar(0, 63, c.width(), 15, night3);  // the foot of those behind
+        c.bar(0, 63, c.width(), 15, night3);  // the foot of the mountains behind
         mountains(c, {{44, 56, 1.0}, {96, 38, 0.8}, {150, 66, 1.1}, {206, 34, 0.7}, {244, 50, 0.9}, {300, 30, 0.7}}, 84,
                   {steel3, steel2, steel4}, steel5, 24);
         c.bar(0, 78, c.width(), 6, green3);  // woods on the shore

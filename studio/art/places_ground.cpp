@@ -46,7 +46,7 @@ Surface both(Surface below, Surface above) {
 }
 
 namespace {
-// Broad swathes that lie and wander: -1 the deepest, 1 the palest.
+// Broad wandering bands across the ground: -1 the deepest, 1 the palest.
 std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
     return [=](int x, int y) {
@@ -60,8 +60,8 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
 // What wind, growth and water do to a ground without stones.
 struct Drift {
     int apart;            // from one swathe to the next
-    bool blades = false;  // as grass ends
-    bool deep = true;     // or only paler ones
+    bool blades = false;  // its edges are ragged like grass
+    bool deep = true;     // darker ones, too, not only paler ones
 };
 void drift(Cloth& c, Drift d) {
     const auto way = swathes(c, c.height() / d.apart);
@@ -76,9 +76,7 @@ void drift(Cloth& c, Drift d) {
             if (at < -0.4 && d.deep) c.dot(x, y, shady(c.at(x, y)));
         }
 }
-}
 
-namespace {
 int whole(double a) { return int(std::floor(a)); }
 }
 Stone square(double x, double y) { return {2 * whole(x) + 1, 2 * whole(y) + 1}; }
@@ -207,7 +205,7 @@ Surface plain(Colour colour) {
 }
 
 // Every pixel belongs to the nearest of many scattered points; a joint runs where the owner changes.
-Surface flags(Tones t, int size, int open, int lit) {
+Surface flags(Tones t, int size, int worn, int lit) {
     return [=](Cloth& c) {
         const int across = c.width() / size, down = std::max(2, c.height() * 3 / (size * 2));
         std::vector<Point> middles;
@@ -243,7 +241,7 @@ Surface flags(Tones t, int size, int open, int lit) {
         const auto joint = [&](int x, int y) {
             const int a = owner(x, y);
             for (const int b : {owner(x + 1, y), owner(x, y + 1)})
-                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= open) return true;
+                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= worn) return true;
             return false;
         };
         c.fill(t.base);

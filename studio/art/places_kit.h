@@ -25,7 +25,7 @@ struct Cloth {
     Colour at(int x, int y) const;
     void dot(int x, int y, Colour c);
     void bar(int x, int y, int w, int h, Colour c);
-    // The same in braces, where several dice are thrown: only there their order is certain.
+    // For several dice in one call: only braces, bar({...}), keep their order.
     struct Bar {
         int x, y, wide, high;
         Colour colour;
@@ -40,13 +40,13 @@ using Surface = std::function<void(Cloth&)>;
 Surface both(Surface below, Surface above);
 
 // Grounds.
-// Stones cut to a shape, in straight order: `across` and `down` fit into the ground.
+// Stones of one shape: `across` by `down` of them fill the ground.
 struct Stone {
     int x, y;      // its middle, in half stones
     int kind = 0;  // which colour
     bool operator==(const Stone&) const = default;
 };
-using Cut = Stone (*)(double x, double y);  // in stones
+using Cut = Stone (*)(double x, double y);  // which stone lies there; places in stones
 Stone square(double x, double y);
 Stone hexagon(double x, double y);
 Stone lozenge(double x, double y);  // two kinds
@@ -62,11 +62,12 @@ Surface ring_plates(Tones);
 Surface gleam();  // over something polished
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
-Surface flags(Tones, int size, int open = 3, int lit = 2);  // broken slabs without rows
-Surface rock(Tones);                                        // bare ground with long streaks
+// Broken slabs without rows. Of ten joints `worn` are gone, of ten slabs `lit` have a light edge.
+Surface flags(Tones, int size, int worn = 3, int lit = 2);
+Surface rock(Tones);  // bare ground with long streaks
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
-Surface water(Tones, int calm = 24);
+Surface water(Tones, int calm = 24);          // `calm`: from one ripple to the next
 Surface ripples(Tones, int calm);             // over ground that one sees through water
 Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
 Surface waves(Tones, int count, int high);    // long crests; also furrows and light
@@ -132,7 +133,7 @@ Edge braid(Colour outer, Colour line, Colour inner, Colour second);  // a carpet
 Edge inlay(Colour line, Colour beside);                              // runs along the walls, a step away from them
 Edge foam(Colour outside, Colour water);
 
-// Everything that lies on the ground or hangs on a wall takes its colours from these letters.
+// The colours of the letters in pixel art.
 using Key = std::vector<Picture::Key>;
 
 // A line in the ground: bands on both sides of its middle, from the lowest up; `clear` wipes out what is below.
@@ -157,7 +158,7 @@ struct Rail {
     int thick = 2;
 };
 
-// A tile that lives is another for half a second.
+// How a tile moves: `then` is what it becomes for half a second.
 using Moment = std::function<void(Picture& tile, Picture& then)>;
 Moment glint(Colour);                // on water and glass
 Moment blades(Colour);               // of grass, in the wind

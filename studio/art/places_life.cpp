@@ -71,7 +71,7 @@ Moment sway() {
 }
 
 void draw_life(Picture& set, const Place& place, const Moving& moving) {
-    const auto moment_of = [&](int tile) {
+    const auto moment_of = [&](int tile) {  // by the plan in content/tiles/README.md
         return tile < 256        ? place.floor_moves
                : tile < 384      ? place.second_moves
                : tile < 512      ? place.third_moves

@@ -1,4 +1,4 @@
-// What is laid over surfaces: edges, rims, shadows, light, lines, rails and stairs.
+// What is laid over surfaces: edges, rims, shadows, light, lines, rails and stairs. Plan: content/tiles/README.md.
 #include <algorithm>
 #include <cstdlib>
 

@@ -278,7 +278,14 @@ void draw_litter(Picture& set, const Place& place) {
         if (scrap == std::end(scraps))
             throw std::runtime_error(place.name + ": nothing lies about that is called " + word);
         int wide = 0, high = 1, x = 0;
-        for (char c : scrap->art) c == '\n' ? (x = 0, ++high) : (wide = std::max(wide, ++x));
+        for (const char c : scrap->art) {
+            if (c == '\n') {
+                x = 0;
+                ++high;
+            } else {
+                wide = std::max(wide, ++x);
+            }
+        }
         set.rows(column * 16 + (16 - wide) / 2, 65 * 16 + (16 - high) / 2, scrap->art, colours);
     }
 }

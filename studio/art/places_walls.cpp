@@ -181,7 +181,7 @@ Surface windows(Colour rim, Colour glass, Colour glow, int every, int wide) {
     };
 }
 
-// Falling code. Each half is whole by itself: a low curtain is the lower one.
+// Falling code. Both halves are alike, so that a low curtain can be the lower half alone.
 Surface curtain(Ramp r, bool lit) {
     return [=](Cloth& c) {
         const Colour line = code(r, 1), dim = code(r, 3), bright = code(r, 4), rim = code(r, 5);
@@ -329,7 +329,6 @@ Surface niches() {
                 d.part(flat(night1), ellipse(0, -20.5, 3, 3.5));
             }
             d.part(steel1, box(-12, -2, 12, 2));
-            c.dice.pick(2);
             Picture statue = d.finish();
             for (int y = 0; y < statue.height; ++y)
                 for (int xx = 0; xx < statue.width; ++xx)
@@ -382,7 +381,7 @@ Surface pickets(Tones t) {
     };
 }
 
-// Leaves in heaps of all sizes, lit from the upper left: nobody walks there.
+// Leaves in heaps of all sizes, lit from the upper left, so that it does not look like a floor.
 Surface hedge(Colour leaf) {
     return [=](Cloth& c) {
         const Colour dark = lighter(leaf, -1), light = lighter(leaf);

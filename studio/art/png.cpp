@@ -74,8 +74,8 @@ struct Bits {
 std::string deflate(const std::string& data, int row) {
     std::string out = "\x78\x01";
     Bits bits{out};
-    bits.put(1, 1);
-    bits.put(1, 2);
+    bits.put(1, 1);  // one block, the last,
+    bits.put(1, 2);  // in the fixed codes
     const int size = int(data.size());
     for (int i = 0; i < size;) {
         int best = 0, from = 0;
@@ -96,9 +96,9 @@ std::string deflate(const std::string& data, int row) {
         } else
             bits.symbol(std::uint8_t(data[std::size_t(i++)]));
     }
-    bits.symbol(256);
-    bits.put(0, 7);
-    std::uint32_t a = 1, b = 0;
+    bits.symbol(256);            // the end of the block
+    bits.put(0, 7);              // fills the last byte
+    std::uint32_t a = 1, b = 0;  // Adler-32
     for (char c : data) {
         a = (a + std::uint8_t(c)) % 65521;
         b = (b + a) % 65521;
@@ -112,7 +112,7 @@ std::string png(const Picture& p) {
     std::string out = "\x89PNG\r\n\x1a\n", header, colours, cover, data;
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
-    header += std::string("\x08\x03\0\0\0", 5);
+    header += std::string("\x08\x03\0\0\0", 5);  // 8 bits, with a palette
     std::array<bool, thinnest + 50 * thick> seen{};
     for (const Colour c : p.pixels) seen[c] = true;
     std::vector<Colour> used;

@@ -1,5 +1,5 @@
 // Portraits: the record that dresses the walking figure also builds a bust. Places are given from the
-// middle, upwards from just below the lower edge, 1.25 to a pixel.
+// middle, upwards from just below the lower edge, 1.25 to a pixel; only `line` and `limb` count downwards.
 #include "portrait.h"
 
 #include <algorithm>
@@ -11,6 +11,7 @@ using namespace worn;
 
 namespace {
 constexpr double unit = 0.8;
+constexpr int eye_row = 34;  // what belongs to the eyes moves as this row of the picture does: brows, glasses
 
 std::vector<Point> up(std::vector<Point> points) {
     for (Point& p : points) p.y = -p.y;
@@ -94,7 +95,7 @@ struct Painter {
     }
     // The head's own form, and how it leans; from the neck upwards.
     Point shaped(Point p) const {
-        struct Form {
+        struct Form {  // in the order of Head
             double wide, high, jaw;
         };
         constexpr Form forms[] = {
@@ -105,7 +106,7 @@ struct Painter {
         const double x = p.x * (1 + (form.wide + jaw + child) * up), y = (high - 18) * (1 + (form.high + child) * up);
         return {x + lean * y, lean * x - y - 18};
     }
-    // Where a pixel of the usual face has gone. Features move, but keep their pixels.
+    // How far a pixel of the usual face has moved. A feature moves as a whole and keeps its pixels.
     Point moved(double x, double y) const {
         if (!d.bend) return {0, 0};
         const Point from{(x - 32) / unit, (y - 66) / unit}, to = shaped(from);
@@ -116,7 +117,7 @@ struct Painter {
                p.hair == Hair::bun || p.hair == Hair::wild || p.hair == Hair::round;
     }
     void rows(int x, int y, std::string_view text, Colour iris = night3) {
-        const Point by = moved(x + 3.5, y < 39 ? 34 : y);
+        const Point by = moved(x + 3.5, y < 39 ? eye_row : y);
         d.picture.rows(x + int(by.x), y + drop + int(by.y), text,
                        {{'b', night1},
                         {'w', steel5},
@@ -275,8 +276,7 @@ void Painter::shoulders() {
         d.part(inside(flat(gold5)), disc(-28, 10, 4, 1.6, -20));
     }
     if (who.wears(pack))
-        d.pair(lighter(who.wears(goggles) ? earth3 : who.worn_colour, 0),
-               plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));
+        d.pair(who.wears(goggles) ? earth3 : who.worn_colour, plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));
 }
 
 void Painter::head() {
@@ -388,10 +388,10 @@ void Painter::eyes() {
             both({"..bbbb..\n..bwbb..\n..bbbb..\n...bb...", "..bbbb..\n..bwbb..\n..bbbb..\n...bb...", 2});
             break;
     }
-    if (mood.shows(seen::blush) || who.hair == Hair::side_tail) {
+    if (mood.shows(seen::blush) || who.hair == Hair::side_tail) {  // the heroine always does
         const Colour c = tone(skin) >= 4 || who.viriv ? red5 : tone(skin) == 3 ? red4 : lighter(skin, 1);
         for (int x : {18, 41}) {
-            const Point by = moved(x + 2, 34);
+            const Point by = moved(x + 2, eye_row);
             const int left = x + int(by.x), top = y + 9 + drop + int(by.y);
             d.picture.rect(left, top, 5, 1, c);
             d.picture.rect(left + 1, top + 1, 3, 1, c);
@@ -442,6 +442,7 @@ void Painter::marks() {
         {seen::freckles, 37, 39, "..m..m\n...m..\n.....m"},
         {seen::tear, 24, 39, ".T.\n.Tt\nTtt\n.t."},
         {seen::scar, 39, 39, "....m\n...m.\n..m..\n.m...\nm...."},
+        {seen::plaster, 38, 39, "....pp.\n..pppkp\n.pgggp.\npkppp..\n.pp...."},
         {seen::soot, 22, 42, "oo\n.o"},
         {seen::soot, 38, 40, ".ooo.\nooooo\n.oo.."},
         {seen::flour, 22, 42, "ww\n.w"},
@@ -550,19 +551,21 @@ void Painter::hair() {
 }
 
 void Painter::brows() {
-    struct Lift {
+    struct Lift {  // in the order of Brows
         int inner, outer;
     };
     constexpr Lift lifts[] = {{0, 0},  {-2, -1}, {1, -2},  {-3, -1}, {-3, 1},
                               {3, -1}, {3, -2},  {-4, -3}, {-2, 0},  {-3, -4}};
     const Lift lift = lifts[int(mood.brows)];
-    if (who.wears(goggles | peaked_cap) && lift.inner < -1) return;
+    if (who.wears(goggles) && lift.inner < -1) return;  // raised out of sight
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
                : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
                                            : who.hair_colour;
     if (c == skin || c == shade) c = lighter(c, -1);
-    const int y = 28 + drop - (mood.eyes == Eyes::tall);
-    const Point left = moved(24.5, 34), right = moved(39.5, 34);
+    const bool bushy = who.wears(peaked_cap) && who.wears(beard);  // they hang out below the cap
+    if (bushy) c = steel5;
+    const int y = 28 + drop - (mood.eyes == Eyes::tall) + (!bushy ? 0 : lift.inner < -1 ? 4 : 1);
+    const Point left = moved(24.5, eye_row), right = moved(39.5, eye_row);
     for (int i = 0; i < 8; ++i) {
         const double part = i / 7.0;  // from the inner end outwards
         const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
@@ -576,12 +579,12 @@ void Painter::hats() {
     const Colour c = who.worn_colour;
     if (who.wears(glasses)) {
         for (int x : {19, 34}) {
-            const Point by = moved(x + 5.5, 34);
+            const Point by = moved(x + 5.5, eye_row);
             const int left = x + int(by.x), top = 30 + drop + int(by.y);
             d.picture.frame(left, top, 12, 11, night2);
             d.picture.rect(left + 2, top + 2, 2, 1, steel5);
         }
-        d.picture.rect(31 + int(moved(32, 34).x), 34 + drop, 3, 1, night2);
+        d.picture.rect(31 + int(moved(32, eye_row).x), 34 + drop, 3, 1, night2);
     }
     if (who.wears(visor)) {
         d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
@@ -630,7 +633,7 @@ void Painter::hats() {
     if (who.wears(wide_hat)) {
         d.part(c, round({{-16, 58}, {-15, 74}, {-6, 80}, {6, 80}, {15, 74}, {16, 58}}));
         d.band(teal3, plate({{-18, 64}, {18, 64}, {18, 59}, {-18, 59}}));
-        d.part(c, round({{-39, 55}, {-20, 61}, {0, 62}, {20, 61}, {39, 55}, {22, 51}, {0, 50}, {-22, 51}}));
+        d.part(c, round({{-37, 55}, {-20, 61}, {0, 62}, {20, 61}, {37, 55}, {22, 51}, {0, 50}, {-22, 51}}));
     }
     if (who.wears(hood)) {
         const Shape cloth = round({{-28, -6},
@@ -820,12 +823,12 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor and his two, shouting as one: a picture with a frame, too small for three
+Picture team(const Sprite&) {  // Vavor and her two, shouting as one: a picture with a frame, too small for three
     Picture p(64, 64, red2);
     for (int x = -64; x < 64; x += 12)
         for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
     Person first = person("vavor");
-    first.worn = 0;  // his jets would hide the others
+    first.worn = 0;  // her jets would hide the others
     p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
     p.paste(portrait(person("melody"), mood("yell")), -18, -12);
     p.paste(portrait(first, mood("firedup")), 0, 13);

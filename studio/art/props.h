@@ -24,7 +24,7 @@ Picture grounded(Drawing&, int high = 12, int reach = 4);
 // An oval shadow under something that floats.
 void under(Picture&, const Sprite&, double x, int width);
 
-// The town whose colours a name asks for: "red", "gold", "vivizavaru", "tycho" ...; steel when it asks for none.
+// The town whose colours a name asks for: "red", "gold", "vivizavaru", "tycho" ...
 Ramp town(const Sprite&, Ramp otherwise = Ramp::red);
 
 // One thing of a room: `wide` x `high` pixels to fill, from (left, -high) to (left + wide, 0).
@@ -37,9 +37,9 @@ struct Prop {
     Colour tone(int t) const { return of(town, t); }
     bool says(const char* word) const { return sprite.says(word); }
 };
-// A row for the things prop_PATTERN. `shadow`: how far up the thing casts one, 0 for
-// none, `mark` for what lies flat in the floor and has no outline either; `light` is drawn last,
-// without outline: water, sparks, glow.
+// A row for the things prop_PATTERN. `shadow`: how far up the thing casts one, 0 for none, `mark` for what lies flat
+// in the floor and has no outline either. `otherwise`: its town if the name tells none. `light` is drawn last, without
+// outline: water, sparks, glow.
 constexpr int mark = -1;
 Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow = 12, Ramp otherwise = Ramp::red,
                  void (*light)(Prop&) = nullptr);

@@ -7,7 +7,7 @@
 #include "strikes.h"
 
 namespace {
-constexpr double pi2 = 6.283185307179586;
+constexpr double tau = 2 * pi;
 struct Tones {
     Colour stone, joint, light, glow;
 };
@@ -22,7 +22,7 @@ Tones tones(const Prop& p) {
     if (p.says("energ")) return {green3, green2, green4, steel5};
     return {earth4, earth3, skin2, skin4};
 }
-void band(Prop& p, double outer, double inner, Colour c) {  // of the full ellipse
+void band(Prop& p, double outer, double inner, Colour c) {  // a ring; both are shares of the full ellipse
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     p.d.part(edgeless(c), ellipse(0, -ry, rx * outer, ry * outer) - ellipse(0, -ry, rx * inner, ry * inner));
 }
@@ -35,11 +35,11 @@ void ring(Prop& p) {
     for (int i = 0; i < stones; i += 2) {
         std::vector<Point> piece;
         for (int k = 0; k <= 4; ++k) {
-            const double a = pi2 * (i + k / 4.0) / stones;
+            const double a = tau * (i + k / 4.0) / stones;
             piece.push_back({rx * maths::cos(a), -ry + ry * maths::sin(a)});
         }
         for (int k = 4; k >= 0; --k) {
-            const double a = pi2 * (i + k / 4.0) / stones;
+            const double a = tau * (i + k / 4.0) / stones;
             piece.push_back({rx * (1 - thick) * maths::cos(a), -ry + ry * (1 - thick) * maths::sin(a)});
         }
         p.d.part(edgeless(t.light), polygon(piece));
@@ -48,7 +48,7 @@ void ring(Prop& p) {
     band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
     if (p.says("star")) {
         for (int i = 0; i < 6; ++i) {
-            const double a = pi2 * i / 6 - pi2 / 4, b = a + pi2 * 2 / 6, k = 1 - thick - 0.02;
+            const double a = tau * i / 6 - tau / 4, b = a + tau * 2 / 6, k = 1 - thick - 0.02;
             p.d.line({rx * k * maths::cos(a), -ry + ry * k * maths::sin(a)},
                      {rx * k * maths::cos(b), -ry + ry * k * maths::sin(b)}, violet3);
         }
@@ -77,7 +77,7 @@ void floor_emblem_station(Prop& p) {
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
         for (int i = 0; i < 60; ++i) {
-            const double a = pi2 * i / 60, c = maths::cos(turn * pi2 / 360), s = maths::sin(turn * pi2 / 360);
+            const double a = tau * i / 60, c = maths::cos(turn * tau / 360), s = maths::sin(turn * tau / 360);
             const double x = 0.86 * maths::cos(a), y = 0.3 * maths::sin(a);
             path.push_back({rx * (x * c - y * s), -ry + ry * (x * s + y * c)});
         }
@@ -106,7 +106,7 @@ void plate(Prop& p) {
                 sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
     p.d.part(edgeless(lighter(c)), ring);
     p.d.part(edgeless(lighter(c)), sun);
-    if (p.sprite.frame) {  // ring after ring loses its gold, not what is engraved there; last, the middle
+    if (p.sprite.frame) {  // from the rim inwards the gold turns to steel; the engraving stays
         const double left = 1 - 0.25 * p.sprite.frame;
         const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
         p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
@@ -157,16 +157,16 @@ void chasm(Prop& p) {  // a hole one must not step into
     std::vector<Point> edge, inner;
     const int n = blue ? 28 : 14;
     for (int i = 0; i < n; ++i) {
-        const double a = pi2 * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
+        const double a = tau * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
         edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)});
         inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
     }
     p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge));
     p.d.part(edgeless(night1), polygon(inner));
     if (blue) {
-        p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6));
-        p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34));
-        p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
+        p.d.part(edgeless(blue1), ellipse(0, -ry + 4, rx * 0.84, ry * 0.8));
+        p.d.part(edgeless(night2), ellipse(0, -ry + 8, rx * 0.74, ry * 0.7));
+        p.d.part(edgeless(night1), ellipse(0, -ry + 12, rx * 0.6, ry * 0.56));
     }
     if (shaft)
         p.d.part(edgeless(veil(gold5)),
@@ -210,7 +210,7 @@ void landing(Prop& p) {
     if (p.says("launch")) {  // burnt by many starts
         for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
         for (int i = 0; i < 18; ++i) {
-            const double a = pi2 * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),
+            const double a = tau * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),
                          to = from + p.dice.between(0.08, 0.24);
             p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6},
                                         {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
@@ -257,11 +257,6 @@ void floor_leaves(Prop& p) {
     }
 }
 void dust(Prop& p) {
-    if (p.says("pile"))
-        p.d.part(steel3, smooth({{-p.wide * 0.5, -1},
-                                 {-p.wide * 0.2, -p.high + 3.0},
-                                 {p.wide * 0.1, -p.high + 1.0},
-                                 {p.wide * 0.5, -1}}));
     for (int i = 0; i < p.wide * p.high / 22; ++i) {
         const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
         p.d.bar(x, y, 1 + i % 2, 1, i % 4 ? veil(steel5) : veil(night1));
@@ -276,7 +271,7 @@ void floor_foam(Prop& p) {
 }
 void dust_ring(Prop& p) {
     for (int i = 0; i < 70; ++i) {
-        const double a = pi2 * i / 70, r = p.dice.between(0.82, 1);
+        const double a = tau * i / 70, r = p.dice.between(0.82, 1);
         p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 1 + i % 2, 1,
                 i % 3 ? violet5 : steel5);
     }
@@ -325,7 +320,7 @@ void reflection(Prop& p) {  // a mountain with snow on its top, upside down
 }
 void floor_footprints(Prop& p) {
     for (int i = 0; i < 14; ++i) {
-        const double a = pi2 * i / 14, r = i % 2 ? 0.9 : 0.76;
+        const double a = tau * i / 14, r = i % 2 ? 0.9 : 0.76;
         p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1));
         p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1,
                 veil(night1));
@@ -361,6 +356,18 @@ void mended(Prop& p) {  // four new sheets, let into the old plating
     }
 }
 void number(Prop& p) { p.d.rows(-5, -12, "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', teal5}}); }
+void ace(Prop& p) {
+    p.d.rows(-4, -10,
+             "wwwwwwww\nwrwwwwww\nwwwwwwww\nwwrwwrww\nwrrrrrrw\nwrrrrrrw\nwwrrrrww\nwwwrrwww\nwwwwwwrw\nwwwwwwww",
+             {{'w', steel5}, {'r', red3}});
+}
+void glass(Prop& p) {  // a window, in pieces
+    Drawing& d = p.d;
+    d.part(blue4, polygon({{-12, -5}, {-6, -9}, {-5, -4}}));
+    d.part(blue5, polygon({{-2, -9}, {4, -11}, {3, -7}}));
+    d.part(blue4, polygon({{6, -5}, {12, -8}, {10, -2}}));
+    d.part(blue5, polygon({{-3, -1}, {1, -4}, {3, -1}}));
+}
 void hour(Prop& p) {  // the twelve, the three, the six, the nine
     constexpr std::string_view hours[] = {"XII", "III", "VI", "IX"};
     int x = -6;
@@ -380,13 +387,12 @@ void clock_floor(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     for (int i = 0; i < 12; ++i) {
         if (i == 4 || i == 7) continue;
-        const double a = pi2 * i / 12, c = maths::cos(a), s = maths::sin(a);
+        const double a = tau * i / 12, c = maths::cos(a), s = maths::sin(a);
         p.d.part(edgeless(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2},
                                            {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2},
                                            {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2},
                                            {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
     }
-    p.dice = Dice("crack");
     for (int i = 0; i < 3; ++i)
         p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
 }
@@ -397,15 +403,26 @@ void grid(Prop& p) {
     for (int x = 16; x < p.wide; x += 16)
         for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-// The sill of a way out, stretched over its width: light comes in from the end. Or a beam bars it, between two posts.
+// The sill of a way out, which the game stretches over its width: light comes in, or a beam bars it, between two posts.
 Picture sill(const Sprite& s) {
+    enum { lit, beam, post };
     Picture p(s.width, s.height);
-    if (s.frame == 1) return p.rect(0, 5, 12, 3, red4), p.rect(0, 6, 12, 1, red5), p;
-    if (s.frame == 2)
-        return p.rect(4, 2, 4, 9, steel3), p.rect(4, 2, 1, 9, steel5), p.rect(4, 3, 4, 2, red4), outline(p, night1), p;
-    return p.rect(0, 4, 12, 4, veil(steel5)), p.rect(0, 8, 12, 3, glass(steel5)), p.rect(0, 11, 12, 1, steel5), p;
+    if (s.frame == lit) {
+        p.rect(0, 4, 12, 4, veil(steel5));
+        p.rect(0, 8, 12, 3, glass(steel5));
+        p.rect(0, 11, 12, 1, steel5);
+    } else if (s.frame == beam) {
+        p.rect(0, 5, 12, 3, red4);
+        p.rect(0, 6, 12, 1, red5);
+    } else if (s.frame == post) {
+        p.rect(4, 2, 4, 9, steel3);
+        p.rect(4, 2, 1, 9, steel5);
+        p.rect(4, 3, 4, 2, red4);
+        outline(p);
+    }
+    return p;
 }
-// The arrow on it nods towards the end.
+// The arrow on the sill: it nods towards the way out.
 Picture way(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int nod[] = {0, 1, 2, 1};
@@ -459,7 +476,7 @@ void shadows(Prop& p) {
             p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
             continue;
         }
-        const double a = pi2 * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
+        const double a = tau * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
         const double x = rx * 0.9 * c, y = -ry + ry * 0.9 * s;
         p.d.part(edgeless(veil(night1)),
                  limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
@@ -559,7 +576,6 @@ const Family floors("floors", {
                                   prop("floor_leaves", floor_leaves, mark),
                                   prop("floor_dust", dust, mark),
                                   prop("floor_foam", floor_foam, mark),
-                                  prop("dust_pile", dust, 0),
                                   prop("floor_dust_ring", dust_ring, mark),
                                   prop("floor_puddle", puddle, mark),
                                   prop("floor_reflection", reflection, mark),
@@ -570,6 +586,8 @@ const Family floors("floors", {
                                   prop("floor_mended_plates", mended, mark),
                                   prop("floor_number_*", number, mark),
                                   prop("floor_clock_number", hour, mark),
+                                  prop("floor_ace", ace, 0),
+                                  prop("floor_glass", glass, 0),
                                   prop("floor_clock", clock_floor, mark),
                                   prop("floor_hologrid", grid, mark),
                                   prop("floor_mat", mat, mark),

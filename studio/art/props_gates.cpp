@@ -23,20 +23,24 @@ void door_steel(Prop& p) {
 void cell_door(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool violet = p.says("violet");
     front(d, x, -h, w, h, steel2);
     d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
     front(d, x + 5, -h + 6, w - 10, h - 6, steel1);
     d.bar(x + 9, -h + 11, w - 18, 5, night1);
     d.bar(x + 9, -h + 15, w - 18, 1, steel4);
-    d.bar(x + w - 12, -h / 2 + 2, 5, 7, night1);
-    d.bar(x + w - 11, -h / 2 + 3, 3, 3, violet ? violet4 : red4);
     for (int y = -9; y < -2; y += 3) d.bar(x + 9, y, w - 18, 1, night5);
-    if (violet)
-        for (int s : {x + 1, x + w - 3}) {
-            d.bar(s, -h + 8, 2, 12, violet4);
-            d.bar(s, -h + 8, 2, 3, violet5);
-        }
+    if (!p.says("violet")) {
+        d.bar(x + w - 12, -h / 2 + 2, 5, 7, night1);
+        d.bar(x + w - 11, -h / 2 + 3, 3, 3, red4);
+        return;
+    }
+    for (int s : {x + 1, x + w - 3}) {
+        d.bar(s, -h + 8, 2, 12, violet4);
+        d.bar(s, -h + 8, 2, 3, violet5);
+    }
+    boxed(d, -9, -h / 2 - 2, 18, 17, steel4);  // the lock, without a keyhole
+    boxed(d, -5, -h / 2 + 2, 10, 9, violet4);
+    d.bar(x + 6, -2, w - 12, 2, gold5);  // somebody has light
 }
 void lift_door(Prop& p) {
     Drawing& d = p.d;
@@ -265,13 +269,12 @@ void ruin_gate_open(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, lighter(steel3, -1));
-    // old steps lead down
     for (int s : {0, 1}) {
         front(d, s ? -x - 20 : x + 6, -h + 7, 14, h - 7, steel3);
         d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);
     }
     d.bar(x + 20, -h + 7, w - 40, h - 7, night1);
-    for (int step = 0; step < 6; ++step) {
+    for (int step = 0; step < 6; ++step) {  // old steps lead down
         d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 5, step < 2 ? steel2 : step < 4 ? steel1 : night4);
         d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 1, step < 2 ? steel3 : steel1);
     }
@@ -448,10 +451,7 @@ void town_hall(Prop& p) {
 }
 void house_ghost(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
-    const Colour c = glass(violet4);
-    Paint paint = flat(c);
-    paint.edge = false;
-    p.d.part(paint,
+    p.d.part(edgeless(glass(violet4)),
              polygon({{x + 2.0, 0}, {x + 2.0, -h * 0.6}, {0, -h + 0.0}, {x + w - 2.0, -h * 0.6}, {x + w - 2.0, 0}}));
     for (int i : {-w / 3, w / 3 - 12}) p.d.bar(i, -h * 0.42, 12, 13, glass(violet5));
 }
@@ -544,19 +544,12 @@ void barrier_far(Prop& p) {
 }
 void sun_low(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    const auto half_sunk = [&](const Paint& paint, double r) {
-        p.d.part(paint, ellipse(0, 0, r, r) - box(-w, 0, w, h));
-    };
-    Paint haze = flat(veil(gold5)), disc = flat(gold4);
-    haze.edge = disc.edge = false;
-    half_sunk(haze, w);
-    haze.middle = glass(gold5);
-    half_sunk(haze, w * 0.72);
-    half_sunk(disc, w * 0.5);
-    disc.middle = gold5;
-    half_sunk(disc, w * 0.45);
-    disc.middle = steel5;
-    half_sunk(disc, w * 0.3);
+    const auto half_sunk = [&](Colour c, double r) { p.d.part(edgeless(c), ellipse(0, 0, r, r) - box(-w, 0, w, h)); };
+    half_sunk(veil(gold5), w);  // haze
+    half_sunk(glass(gold5), w * 0.72);
+    half_sunk(gold4, w * 0.5);
+    half_sunk(gold5, w * 0.45);
+    half_sunk(steel5, w * 0.3);
     for (int i = 0; i < 4; ++i) p.d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
 }
 void sea_glow(Prop& p) {

@@ -113,6 +113,9 @@ void house(Prop& p) {
             }
         }
     if (cafe) cafe_sign(d, -w / 4 - 13, -walls - 14, p);
+    if (cafe)  // a pie cools on a windowsill
+        d.rows(64, -walls + 18, "  nnnnn\n nrwrwrn\nnrwrwrwrn\nneeeeeeen\n nnnnnnn",
+               {{'n', night1}, {'r', red4}, {'w', gold5}, {'e', earth4}});
     if (p.high > 70 && w > 80) {
         solar(d, x + w / 8, top + 7, 22, 19, p.tone(2));
         dish(d, x + w - 18, top + 30, 14);
@@ -185,7 +188,15 @@ void calf(Prop& p) {  // looks out of the barn's window
 
 void door(Prop& p) { leaves(p.d, -9, p.high - 3, p.town); }
 void closed_door(Prop& p) { shutter(p.d, -9, p.high - 3, p.sprite.frame); }
-void dish_prop(Prop& p) { dish(p.d, 0, 0, p.high * 2 / 3); }
+void dish_prop(Prop& p) {
+    const int size = p.high * 2 / 3;
+    dish(p.d, 0, 0, size);
+    if (!p.sprite.frame) return;  // else from behind
+    const double r = size / 2.0, y = -size - r * 0.5;
+    p.d.part(steel3, ellipse(0, y, r, r * 0.74));
+    p.d.bar(-3, y - 2, 6, 5, steel1);
+    p.d.bar(-2, y - 1, 4, 1, steel4);
+}
 
 // A trader's stall: counter with goods, posts, striped roof. The trader stands behind it and shows over the counter.
 void stall(Prop& p) {
@@ -228,6 +239,11 @@ void fountain(Prop& p) {
                ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
     if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
+    if (p.says("phantom"))  // its coins float
+        for (Point coin : {Point{-0.6, -7}, {-0.42, 1}, {0.5, -1}, {0.66, -8}, {0.2, 3}, {-0.14, 4}}) {
+            d.bar(coin.x * w, y + coin.y, 4, 2, gold4);
+            d.bar(coin.x * w, y + coin.y, 3, 1, gold5);
+        }
     // Column and upper bowl.
     const double bowl = -p.high + 13, bw = w * 0.42;
     front(d, -5, bowl, 10, int(y - 3 - bowl), steel3);

@@ -118,6 +118,29 @@ void slippers(Prop& p) {
         d.dot(x, -2, steel5);
     }
 }
+void shoe_row(Prop& p) {
+    int x = p.left;
+    constexpr Colour leather[] = {red3, teal3, gold3, earth3};
+    for (int size : {3, 5, 7, 9}) {
+        p.d.bar(x, -size * 0.5 - 1, size * 0.4 + 1, size * 0.5 + 1, leather[size / 2 - 1]);
+        p.d.bar(x, -size / 3 - 1, size, size / 3 + 1, leather[size / 2 - 1]);
+        p.d.bar(x, 0, size, 1, night2);
+        x += size + 2;
+    }
+}
+void mousehole(Prop& p) {
+    p.d.part(flat(night1), ellipse(0, -6, 4.4, 5) + box(-4.4, -6, 4.4, -2));
+    p.d.bar(-6, -2, 12, 2, red3);
+    p.d.bar(-5, -2, 10, 1, red4);
+}
+void fiddle(Prop& p) {
+    const double h = p.high;
+    p.d.part(night4, limb({{3, -4, 5}, {3, -11, 4}, {4, -h + 4, 2.4}}));  // its case, signed
+    for (int y : {-12, -9, -5}) p.d.bar(5, y, 3, 1, steel5);
+    p.d.part(earth4, ellipse(-3, -4, 4.4, 4) + ellipse(-3, -10, 3.4, 3));
+    p.d.bar(-4, -h + 1, 2, h - 9, earth2);
+    p.d.bar(-4, -9, 2, 6, steel5);
+}
 void wall_box(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -129,9 +152,19 @@ void wall_box(Prop& p) {
     d.bar(x + 6, -h + 9, w - 12, 1, steel2);
     d.dot(x + w / 2, -3, gold4);
 }
-const Family here("laboratory things",
-                  {prop("tank_green_open", tank_open, 8), prop("blanket", blanket, 0),
-                   prop("coat_stand", coat_stand, 5), prop("goggles", goggles, 5), prop("printer", printer, 6),
-                   prop("test_tubes", test_tubes, 6), prop("showcase_sock", sock_in_glass, 6),
-                   prop("hat_stand", hat_stand, 5), prop("slippers", slippers, 0), prop("wall_box", wall_box, 0)});
+void wall_intercom(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel3);
+    for (int y = 3; y < 10; y += 2) d.bar(x + 3, -h + y, w - 6, 1, night2);
+    d.bar(x + 3, -5, 3, 3, red4);
+    d.bar(x + w - 5, -4, 2, 1, teal5);
+}
+const Family laboratory("laboratory things",
+                        {prop("tank_green_open", tank_open, 8), prop("blanket", blanket, 0),
+                         prop("coat_stand", coat_stand, 5), prop("goggles", goggles, 5), prop("printer", printer, 6),
+                         prop("test_tubes", test_tubes, 6), prop("showcase_sock", sock_in_glass, 6),
+                         prop("hat_stand", hat_stand, 5), prop("shoe_row", shoe_row, 0),
+                         prop("wall_mousehole", mousehole, 0), prop("fiddle", fiddle, 4), prop("slippers", slippers, 0),
+                         prop("wall_box", wall_box, 0), prop("wall_intercom", wall_intercom, 0)});
 }

@@ -4,9 +4,12 @@
 #include "runtime/maths.h"
 
 namespace {
-void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame) {  // a strip of lit keys
+void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame, bool painted = false) {  // a strip of lit keys
     constexpr Colour colours[] = {red4, gold4, green4, teal4, steel5};
-    for (int i = 0; i + 2 <= w; i += 3) d.bar(x + i, y, 2, 2, (i / 3 + frame) % 4 ? colours[dice.pick(5)] : night5);
+    for (int i = 0; i + 2 <= w; i += 3) {
+        const bool lit = (i / 3 + frame) % 4;
+        d.bar(x + i, y, 2, 2, painted ? lit ? red4 : red3 : lit ? colours[dice.pick(5)] : night5);
+    }
 }
 Colour glow(const Prop& p) {
     return p.says("green") || p.says("humming") ? green4
@@ -34,19 +37,32 @@ void console(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
     const Colour body = p.says("blue") ? blue3 : p.says("green") ? green3 : steel3, light = glow(p);
+    const bool painted = p.says("painted");
     front(d, x, -h * 2 / 5, w, h * 2 / 5, lighter(body, -1));
     d.part(body,
            polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
-    keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, f);
-    keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2);
+    keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, f, painted);
+    keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2, painted);
+    if (p.says("row")) {  // a screen for each of six towns, and a socket without one
+        for (int i = 0; i < 7; ++i) {
+            const int at = x + 4 + 8 * i;
+            if (i == 6) {
+                front(d, at, -h * 0.62 - 4, 8, 5, steel2);
+                d.bar(at + 2, -h * 0.62 - 2, 4, 1, night1);
+                continue;
+            }
+            front(d, at, -h, 8, h * 2 / 5, steel2);
+            d.bar(at + 1, -h + 1, 6, h * 2 / 5 - 2, lighter(light, -3));
+            for (int y : {3, 5, 7}) d.bar(at + 2, -h + y, 1 + (i * 5 + f + y) % 4, 1, light);
+        }
+        return;
+    }
     front(d, x + w / 5, -h, w * 3 / 5, h * 2 / 5, steel2);
     d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, lighter(light, -3));
     for (int i = 0; i < 3; ++i) d.bar(x + w / 5 + 4, -h + 4 + 2 * i, 3 + (i * 5 + f * 2) % (w * 2 / 5), 1, light);
     if (p.says("lab"))
         d.part(steel4,
                limb({{x + w - 5.0, -h * 0.6, 1.6}, {x + w - 3.0, -h * 0.84, 1.6}, {x + w - 7.0, -h + 2.0, 1.4}}));
-    if (p.says("row"))
-        for (int i = 1; i < 3; ++i) d.bar(x + i * w / 3, -h, 1, h * 2 / 5, night1);
 }
 void terminal(Prop& p) {
     Drawing& d = p.d;
@@ -115,16 +131,30 @@ void server_rack(Prop& p) {
             d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
     }
 }
+void asleep(Prop& p) {  // somebody, curled up, with a number; one waves
+    Drawing& d = p.d;
+    const int frame = p.sprite.frame;
+    const double y = -p.high * 0.5 + (frame == 1 || frame == 2);
+    d.part(green4, ellipse(1, y + 7, 7, 7));
+    d.part(green4, ellipse(-1, y - 4, 6, 5.4));
+    d.pair(green5, limb({{4, y - 8, 1}, {5.4, y - 11, 0.8}}));
+    for (const int eye : {-5, 0}) d.bar(eye, y - 4, 3, 1, night1);
+    d.part(green5, limb({{-4, y + 4, 1.4}, {0, y + 7, 1.4}, {4, y + 6, 1.4}}));
+    if (p.says("waves")) d.part(green5, limb({{6, y + 2, 1.4}, {8, y - 3, 1.3}, {frame < 2 ? 5.5 : 8.5, y - 9, 1.5}}));
+    d.bar(-5, -5, 10, 3, gold5);
+    for (const int digit : {-4, -1, 2}) d.bar(digit, -4, 2, 1, night1);
+}
 void tank(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool tube = p.says("tube");
+    const bool tube = p.says("tube"), sleeper = p.says("sleeper");
     front(d, -w, -6, p.wide, 6, steel2);
     front(d, -w, -h, p.wide, 6, steel2);
     d.part(flat(green2), box(-w + 2, -h + 6, w - 2, -6));
     d.bar(-w + 3, -h + 7, 2, int(h) - 14, green4);
     d.bar(w - 4, -h + 7, 1, int(h) - 14, green1);
-    if (!tube)
+    if (sleeper) asleep(p);
+    if (!tube && !sleeper)
         d.part(inside(Paint(green3)), smooth({{-w * 0.3, -h * 0.3},
                                               {-w * 0.44, -h * 0.5},
                                               {-w * 0.1, -h * 0.72},
@@ -137,6 +167,9 @@ void tank(Prop& p) {
         const auto down = p.dice.between(0, h - 18);
         d.bar(across, -h + 8 + down, 2, 2, green5);
     }
+    if (p.says("moon"))  // of paper, on the glass
+        d.part(inside(flat(steel5)),
+               ellipse(w * 0.36, -h * 0.68, 3.6, 3.8) - ellipse(w * 0.36 + 2, -h * 0.68 - 1, 3, 3));
     if (p.says("big")) {
         d.part(night4, limb({{w - 2, -h + 3, 1.6}, {w + 1, -h * 0.5, 1.6}, {w - 1, -3, 1.6}}));
         keys(d, int(-w) + 3, -4, 14, p.dice, p.sprite.frame);
@@ -217,6 +250,20 @@ void gauges(Prop& p) {
         d.part(flat(steel5), ellipse(q.x * p.wide, -q.y * p.high, 2.8, 2.8));
         d.line({q.x * p.wide, -q.y * p.high}, {q.x * p.wide + 2, -q.y * p.high - 2}, red3);
     }
+}
+void wheel_stand(Prop& p) {  // a pipe out of the floor, a red wheel on it
+    Drawing& d = p.d;
+    const double y = -p.high + 9.0;
+    front(d, -2, y, 4, int(-y), steel2);
+    d.bar(-5, -3, 10, 3, steel1);
+    d.part(red3, ellipse(0, y, 8.4, 8.4) - ellipse(0, y, 5, 5));
+    d.bar(-6, y - 1, 12, 2, red4);
+    d.bar(-1, y - 6, 2, 12, red4);
+    d.part(flat(steel4), ellipse(0, y, 2, 2));
+}
+void stapler(Prop& p) {  // on a chain
+    p.d.rows(p.left, -p.high, "  rrrrr\nrrrrrrr\nss\nsssssss", {{'r', red4}, {'s', steel4}});
+    for (int i = 0; i < 4; ++i) p.d.bar(p.left + 7 + i % 2, -p.high + 3 + i, 1, 1, steel5);
 }
 void pylon(Prop& p) {  // barrier pylons, seal posts, node towers, masts
     Drawing& d = p.d;
@@ -352,6 +399,8 @@ void punching_bag(Prop& p) {
     d.bar(0, -h, 1, int(h * 0.26), steel3);
     d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
     d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
+    for (int i = 0; i < 4; ++i) d.dot(-2 + i, -h * 0.34 + i % 2, red5);  // mended
+    for (int i = 0; i < 3; ++i) d.dot(1, -h * 0.7 + 2 * i, red5);
 }
 void ship(Prop& p) {
     Drawing& d = p.d;
@@ -491,6 +540,9 @@ void ship_parts(Prop& p) {
     d.part(steel3, polygon({{w * 0.2, -h * 0.7}, {w * 0.6, -h * 0.7}, {w, 0}, {-w * 0.1, 0}}));
     d.part(flat(night2), ellipse(w * 0.45, -2, w * 0.4, 2.4));
     d.part(steel2, ellipse(w * 0.4, -h * 0.74, 5, 4));
+    for (Point leaf : {Point{-4, -2}, {4, -3}, {0, -6}})
+        d.part(green3, ellipse(w * 0.4 + leaf.x, -h * 0.78 + leaf.y, 4, 3));
+    for (Point tomato : {Point{-5, 0}, {0, -4}, {4, -1}}) d.bar(w * 0.4 + tomato.x, -h * 0.78 + tomato.y, 3, 3, red4);
 }
 void cairn(Prop& p) {  // flat stones, the smallest on top
     const double w = p.wide / 2.0, h = p.high;
@@ -521,7 +573,7 @@ void ore(Prop& p) {  // lumps with copper in them
         p.d.dot(x, y - r * 0.4, gold5);
     }
 }
-// Thirteen pieces, the wide row below; `piece` draws one of about `r`.
+// Thirteen pieces in three rows, the widest below; `piece` draws one, about `r` large.
 void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
     const double w = p.wide / 2.0;
     for (int i = 0; i < 13; ++i) {
@@ -567,15 +619,14 @@ void rubble(Prop& p) {
         p.d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
     });
 }
-void net_cargo(Prop& p) {
+void cargo_net(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(earth4, box(-w + 1, -h * 0.56, 0, 0));
     d.part(steel2, box(0, -h * 0.5, w - 1, 0));
     d.part(gold3, box(-w * 0.6, -h + 1, w * 0.5, -h * 0.52));
-    for (double k = -2.4; k < 1.6; k += 0.34)
-        for (int way : {-1, 1})
-            d.part(inside(flat(earth2)), limb({{way * w * k, 0, 0.7}, {way * w * (k + 0.8), -h, 0.7}}));
+    for (double foot = -w - h; foot < w + h; foot += 6 + w / 6)
+        for (int way : {-1, 1}) d.part(inside(flat(earth1)), limb({{way * foot, 0, 0.5}, {way * (foot + h), -h, 0.5}}));
 }
 void container_half(Prop& p) {
     Drawing& d = p.d;
@@ -666,7 +717,22 @@ void tool_rack(Prop& p) {
         d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
         d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3);
         d.bar(at, -h + 17, 6, 1, steel5);
+        if (n % 2) d.bar(at + 2, -h + 20, 2, 4, earth4);  // a spanner
     }
+}
+void tool_rack_outlines(Prop& p) {  // round each tool, and round a duck that is out
+    Drawing& d = p.d;
+    const int x = p.left, h = p.high;
+    d.bar(x, -h, p.wide, h, earth4);
+    d.bar(x, -h, p.wide, 1, earth5);
+    for (int i = 4, n = 0; n < 3; i += 8, ++n) {
+        const int at = x + i, head = n % 2 ? 7 : 4;
+        d.bar(at + 1, -h + 4, 4, 14, steel5);
+        d.bar(at - 1, -h + 16, 8, head + 2, steel5);
+        d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
+        d.bar(at, -h + 17, 6, head, steel3);
+    }
+    d.rows(x + 27, -h + 10, "  www\n w   w\nw    w\n w  w\nww   wwww\nw       w\n w     w\n  wwwww", {{'w', steel5}});
 }
 void barrier(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
@@ -794,7 +860,7 @@ void speaker(Prop& p) {
     p.d.part(flat(night1), ellipse(0, -p.high * 0.3, 4.6, 4.6));
     p.d.part(flat(steel2), ellipse(0, -p.high * 0.3, 2, 2));
 }
-void wind(Prop& p) {
+void wind_wheel(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, y = -h + w;
     if (h > 50) {
@@ -833,6 +899,8 @@ const Family machines("machines", {
                                       prop("engine_turning", wheel_machine, 8),
                                       prop("valve_network", valve, 6),
                                       prop("gauge_stand", gauges, 6),
+                                      prop("wheel_stand", wheel_stand, 6),
+                                      prop("stapler", stapler, 0),
                                       prop("barrier_pylon", pylon, 8),
                                       prop("pylon_small", pylon, 6),
                                       prop("seal_post", pylon, 6),
@@ -866,7 +934,7 @@ const Family machines("machines", {
                                       prop("letter_heap", letter_heap, 6),
                                       prop("rubble", rubble, 6),
                                       prop("cairn", cairn, 6),
-                                      prop("cargo_net*", net_cargo, 8),
+                                      prop("cargo_net*", cargo_net, 8),
                                       prop("container_half", container_half, 8),
                                       prop("container_lid", container_lid, 8),
                                       prop("weapon_rack", weapon_rack, 6),
@@ -874,6 +942,7 @@ const Family machines("machines", {
                                       prop("uniform_rack", uniform_rack, 6),
                                       prop("quilt_rack", quilt_rack, 6),
                                       prop("tool_rack", tool_rack, 0),
+                                      prop("tool_rack_outlines", tool_rack_outlines, 0),
                                       prop("barrier_steel", barrier, 6),
                                       prop("barricade", barrier, 6),
                                       prop("barrier_wasteland", barrier_wasteland, 6),
@@ -891,6 +960,6 @@ const Family machines("machines", {
                                       prop("panel_berth", panel_berth, 6),
                                       prop("landing_light", landing_light, 0),
                                       prop("speaker_stage", speaker, 8),
-                                      prop("wind_*", wind, 6),
+                                      prop("wind_*", wind_wheel, 6),
                                   });
 }

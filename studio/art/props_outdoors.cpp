@@ -22,7 +22,7 @@ void lamp_globe(Prop& p) {
     d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
     d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
 }
-void lamp_member(Prop& p) {  // one for each of the three: her flame in her colour
+void lamp_member(Prop& p) {  // one for each of the three heroes, with a flame in their colour
     Drawing& d = p.d;
     const int h = p.high;
     const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
@@ -53,6 +53,12 @@ void lamp_post(Prop& p) {
     d.bar(-5, -h + 1, 11, 2, roof);
     d.bar(-3, -h, 7, 1, lighter(roof));
     d.bar(-4, -h + 11, 9, 1, night4);
+    if (p.says("spoon")) {
+        d.bar(2, -h + 14, 4, 1, night4);
+        d.bar(5, -h + 15, 1, 7, steel5);
+        d.bar(4, -h + 22, 3, 4, steel5);
+        d.bar(5, -h + 23, 1, 2, steel3);
+    }
 }
 void lantern(Prop& p) {
     Drawing& d = p.d;
@@ -107,6 +113,21 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
 }
+void bench_bags(Prop& p) {  // a small one beside it, and bags on both
+    Prop large = p, small = p;
+    large.wide = 30;
+    small.left += 32;
+    small.wide = small.high = 14;
+    bench(large);
+    bench(small);
+    constexpr Colour cloth[] = {red3, green3, gold3, violet3};
+    for (int i = 0; i < 4; ++i) {
+        const int x = p.left + (i == 3 ? 35 : 2 + 9 * i), foot = i == 3 ? -6 : -9, high = 6 + i % 2;
+        p.d.bar(x - 1, foot - high - 1, 10, high + 1, night1);
+        p.d.bar(x + 2, foot - high - 2, 4, 1, earth4);
+        front(p.d, x, foot - high, 8, high, cloth[i]);
+    }
+}
 void bench_toppled(Prop& p) {  // a stone seat on its back, its feet in the air
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -126,11 +147,16 @@ void flowers(Prop& p) {
         const int top = p.dice.pick(std::max(1, h - 11)) + 8;
         d.bar(x + i + 1, -top, 1, top - 5, green3);
         d.bar(x + i, -7, 3, 2, green4);
+        if (p.says("gold") && i == 25) continue;  // a calf was here
         constexpr Colour colours[] = {red4, gold4, violet4, steel5};
-        const Colour c = colours[p.dice.pick(4)];
+        const Colour c = p.says("gold") ? gold4 : colours[p.dice.pick(4)];
         d.bar(x + i, -top - 1, 3, 3, c);
         d.dot(x + i + 1, -top, lighter(c, c == gold4 ? -2 : 2));
     }
+    if (!p.sprite.frame) return;
+    d.bar(6, -8, 1, 8, earth2);  // a small sign
+    front(d, 2, -h, 9, 5, steel5);
+    d.bar(4, -h + 2, 5, 1, steel1);
 }
 Colour stone(const Prop& p) {
     if (p.says("red")) return skin2;
@@ -172,7 +198,8 @@ void rock(Prop& p) {
         d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08));
     }
     if (p.says("tide")) {  // how high the water comes, and what it left
-        for (double y : {0.26, 0.4}) d.band(y < 0.3 ? night5 : steel1, box(-w, -h * y - 1.5, w, -h * y));
+        for (double y : {0.26, 0.4, 0.8}) d.band(y == 0.4 ? steel1 : night5, box(-w, -h * y - 1.5, w, -h * y));
+        d.rows(-8, -h * 0.72, "n nnn n n\nn  n  nnn\nn nnn n n", {{'n', night4}});
         d.part(gold5, ellipse(-w * 0.4, -4, 3, 2));
         d.part(red4, star(w * 0.4, -5, 3.6, 1.6, 5));
     }
@@ -219,13 +246,14 @@ void fence(Prop& p) {
         d.bar(x, y, w, 1, lighter(c));
         d.bar(x, y + 2, w, 1, lighter(c, -1));
     }
+    const int post = iron ? 3 : 4;
     for (int i = 0; i < w; i += iron ? 8 : 16) {
-        d.bar(x + i, -top, 4 - iron, top, c);
+        d.bar(x + i, -top, post, top, c);
         d.bar(x + i, -top, 1, top, lighter(c));
-        d.bar(x + i, -top, 4 - iron, 1, lighter(c));
+        d.bar(x + i, -top, post, 1, lighter(c));
     }
     if (!p.says("sign")) return;
-    boxed(d, -9, -h, 18, 15, earth5);  // mind the duck
+    boxed(d, -9, -h, 18, 15, earth5);  // it warns of a duck
     d.rows(-6, -h + 3, "   ww\n   wwoo\nw  ww\nwwwwww\n wwwww\n  www", {{'w', steel5}, {'o', red4}});
     d.dot(-2, -h + 3, night1);
 }
@@ -253,6 +281,8 @@ void scarecrow(Prop& p) {
                            {p.wide * 0.34, -h * 0.62},
                            {p.wide * 0.24, -h * 0.26},
                            {-p.wide * 0.24, -h * 0.26}}));
+    d.bar(3, -h * 0.5, 6, 4, steel5);  // what it is for
+    d.bar(4, -h * 0.5 + 1, 4, 1, night4);
     d.part(gold5, ellipse(0, -h * 0.74, 5, 5));
     d.bar(-3, -h * 0.76, 2, 2, night1);
     d.bar(1, -h * 0.76, 2, 2, night1);
@@ -306,6 +336,7 @@ void statue_founder(Prop& p) {  // a bust on a pillar
     d.bar(-3, -h * 0.84, 2, 1, steel1);
     d.bar(1, -h * 0.84, 2, 1, steel1);
     d.bar(-2, -h * 0.77, 4, 1, steel1);
+    d.bar(-1, -h * 0.82, 2, 2, steel5);  // his nose, polished
     d.bar(-3, -h * 0.3, 6, 4, gold3);
 }
 void statue_headless(Prop& p) {
@@ -325,6 +356,16 @@ void statue_headless(Prop& p) {
            limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
     d.pair(night5, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
     d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
+    if (p.sprite.frame == 1) {  // a hat
+        d.part(earth3, ellipse(0, -h * 0.9, w * 0.8, 2.4));
+        d.part(earth3, box(-4, -h - 1, 4, -h * 0.9));
+        d.bar(-4, -h * 0.9 - 2, 8, 1, red4);
+    }
+    if (p.sprite.frame == 2) {  // a nest
+        d.part(earth4, ellipse(0, -h * 0.42, w * 0.56, 3.6));
+        d.part(flat(earth2), ellipse(0, -h * 0.44, w * 0.4, 1.8));
+        for (int x : {-3, 0, 3}) d.bar(x - 1, -h * 0.44 - 2, 2, 3, steel5);
+    }
 }
 void guardian_broken(Prop& p) {
     Drawing& d = p.d;
@@ -377,14 +418,21 @@ void column(Prop& p) {
         d.bar(-1, -h + 12, 1, h - 24, violet5);
     }
 }
-void grave(Prop& p) {
+void grave(Prop& p) {  // somebody brings fresh flowers to an old one
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel2, smooth({{-w, -h * 0.7}, {-w * 0.6, -h * 0.96}, {0, -h}, {w * 0.6, -h * 0.96}, {w, -h * 0.7}}) +
                        box(-w, -h * 0.74, w, 0));
-    for (int i = 0; i < 3; ++i) d.bar(-w * 0.55, -h * 0.66 + 4 * i, int(w * (i == 2 ? 0.7 : 1.1)), 1, night5);
+    if (!p.says("nameless"))
+        for (int i = 0; i < 3; ++i) d.bar(-w * 0.55, -h * 0.66 + 4 * i, int(w * (i == 2 ? 0.7 : 1.1)), 1, night5);
     d.bar(-w, -2, 3, 2, green3);
     d.bar(w - 4, -3, 3, 3, green3);
+    if (!p.says("old")) return;
+    constexpr Colour petals[] = {red4, gold4, violet5};
+    for (int i = 0; i < 3; ++i) {
+        d.bar(-4 + 3 * i, -4 - i % 2, 1, 4 + i % 2, green3);
+        d.bar(-5 + 3 * i, -6 - i % 2, 3, 2, petals[i]);
+    }
 }
 void barrel(Prop& p) {
     Drawing& d = p.d;
@@ -465,6 +513,9 @@ void crate_stack(Prop& p) {
     d.bar(x + half, -low, 1, low, night1);
     d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
     box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
+    d.rows(x + 5, -9, "s sss\ns   s\ns sss\ns s\ns sss", {{'s', steel5}});
+    d.rows(x + half + 8, -9, "sss\n  s\n s\n s\n s", {{'s', steel5}});
+    d.rows(x + half / 2 + 5, -low - 10, "  sss s\n    s s\nrrrrrrrrr\n    s s\n  sss s", {{'s', steel5}, {'r', red4}});
 }
 void crate_viriv(Prop& p) {
     Drawing& d = p.d;
@@ -506,7 +557,7 @@ void mine_cart(Prop& p) {
 }
 void cart_hay(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high - 4;  // a hat lies on top
     d.part(gold3, smooth({{-w + 2, -h * 0.5},
                           {-w * 0.8, -h * 0.8},
                           {-w * 0.2, -h + 1},
@@ -517,6 +568,8 @@ void cart_hay(Prop& p) {
         const double t = p.dice.between(-0.84, 0.8), y = p.dice.between(0.5, 0.94 - t * t * 0.34);
         d.bar(t * w, -h * y, 3, 1, i % 3 ? gold5 : gold2);
     }
+    d.rows(-11, -p.high + 1, "    ggggg\n   ggggggg\n   ggggggg\n   rrrrrrr\nggggggggggggg\n nnnnnnnnnnn",
+           {{'g', blue3}, {'r', red4}, {'n', gold1}});
     front(d, -w, -h * 0.5, p.wide, 4, earth4);
     front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
     boards(d, -w + 2, -h * 0.5 + 5, p.wide - 4, int(h * 0.5) - 11, 7, earth2);
@@ -561,7 +614,7 @@ const Family outdoors("outdoors", {
                                       prop("lamp_member_dereze", lamp_member, 3),
                                       prop("lamp_member_viriv", lamp_member, 3),
                                       prop("lamp_member_zorar", lamp_member, 3),
-                                      prop("lamp_mine", lamp_post, 3, Ramp::earth),
+                                      prop("lamp_mine*", lamp_post, 3, Ramp::earth),
                                       prop("lamp_oil", lamp_post, 3, Ramp::earth),
                                       prop("lamp_*", lamp_post, 3),
                                       prop("pier_lamp", lamp_globe, 3, Ramp::steel),
@@ -569,6 +622,7 @@ const Family outdoors("outdoors", {
                                       prop("lantern_sock", lantern, 3),
                                       prop("lantern_string", lantern_string, 0),
                                       prop("bench_toppled", bench_toppled, 6),
+                                      prop("bench_blue_bags", bench_bags, 6),
                                       prop("bench_*", bench, 6),
                                       prop("flowerbed*", flowers, 3),
                                       prop("rock_*", rock, 8),
@@ -585,7 +639,7 @@ const Family outdoors("outdoors", {
                                       prop("guardian_stone", statue, 10),
                                       prop("column_*", column, 10),
                                       prop("pillar_*", column, 10),
-                                      prop("grave_old", grave, 8),
+                                      prop("grave_*", grave, 8),
                                       prop("barrel", barrel, 8),
                                       prop("crate", crate, 8),
                                       prop("crate_broken", crate_broken, 8),

@@ -22,7 +22,7 @@ void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
     }
 }
 
-void counter(Prop& p) {
+void sink_cabinet(Prop& p) {
     p.high -= 4;  // tap and jar
     const int deep = std::min(11, p.high / 2);
     bench_top(p, steel5, earth4, deep, 20);
@@ -42,7 +42,7 @@ void counter(Prop& p) {
         d.bar(x + 43, y - 3, 2, 7, red3);
     }
 }
-void register_(Drawing& d, int x, int y) {
+void till(Drawing& d, int x, int y) {
     d.bar(x - 1, y - 1, 20, 18, night1);
     front(d, x, y, 18, 16, steel4);
     d.bar(x + 2, y + 2, 14, 4, teal4);
@@ -52,7 +52,7 @@ void register_(Drawing& d, int x, int y) {
 void counter_cafe(Prop& p) {
     p.high -= 8;  // the till on it
     bench_top(p, earth5, p.tone(3), 11, 16);
-    register_(p.d, p.left + p.wide - 26, -p.high - 7);
+    till(p.d, p.left + p.wide - 26, -p.high - 7);
 }
 void counter_canteen(Prop& p) {
     p.high -= 8;  // the lamps over it
@@ -100,7 +100,7 @@ void fridge(Prop& p) {
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
-// Boards, one over the other; `fill` sets things on one of them, at most `high` of them in view.
+// Boards, one over the other; `fill` sets things on one of them, at most `high` pixels high.
 void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -118,12 +118,63 @@ void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
 void shelf_goods(Prop& p) {
     shelf(p, [](Prop& p, int, int foot, int high) { goods(p.d, p.left + 3, foot, p.wide - 6, p.dice, high - 1); });
 }
+void shelf_items(Prop& p) {  // bottles on the left, packets on the right
+    shelf(p, [](Prop& p, int row, int foot, int) {
+        constexpr Colour tastes[] = {red4, green4, blue4, gold4, violet4};
+        for (int i = 0; i < 3; ++i) {
+            const int x = p.left + 4 + 5 * i;
+            p.d.bar(x, foot - 6, 4, 6, tastes[(i + 2 * row) % 5]);
+            p.d.bar(x + 1, foot - 9, 2, 3, steel5);
+        }
+        for (int i = 0; i < 2; ++i) {
+            const int x = p.left + p.wide - 14 + 6 * i;
+            p.d.bar(x, foot - 6, 5, 6, tastes[(i + 3 + row) % 5]);
+            p.d.bar(x, foot - 6, 5, 1, steel5);
+            p.d.bar(x + 1, foot - 4, 3, 2, gold5);
+        }
+    });
+}
+void shelf_toys(Prop& p) {  // three cups above, a rocket and a sea shell below
+    shelf(p, [](Prop& p, int row, int foot, int) {
+        const std::vector<Picture::Key> key{{'g', gold4},  {'h', gold2}, {'r', red4},
+                                            {'w', steel5}, {'s', skin4}, {'t', skin2}};
+        for (int i = 0; row == 0 && i < 3; ++i)
+            p.d.rows(p.left + 5 + 9 * i, foot - 7, "ggggg\nggggh\n gggh\n  h\n  h\n gggh", key);
+        if (row == 0) return;
+        p.d.rows(p.left + 7, foot - 9, "  r\n rrr\n www\n wtw\n www\n www\nrwwwr\nr r r", key);
+        p.d.rows(p.left + 18, foot - 7, "   ss\n sstss\nsstsst\nststsss\nsststss\n sssss", key);
+    });
+}
+void shelf_clocks(Prop& p) {  // each of them says something else
+    shelf(p, [](Prop& p, int row, int foot, int) {
+        constexpr Colour cases[] = {red3, gold3, teal3};
+        for (int i = 0; i < 2; ++i) {
+            const int x = p.left + 4 + 10 * i, hand = (row + 2 * i) % 3;
+            p.d.bar(x, foot - 8, 8, 8, cases[(row + i) % 3]);
+            p.d.bar(x + 1, foot - 7, 6, 6, steel5);
+            p.d.bar(x + 3, foot - 6, 1, 3, night1);
+            p.d.bar(x + 2 + hand, foot - 4, 2, 1, night1);
+        }
+    });
+}
+void shelf_books(Prop& p) {  // ten
+    shelf(p, [](Prop& p, int row, int foot, int most) {
+        constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3};
+        for (int i = 0; i < 5; ++i) {
+            const int x = p.left + 4 + 5 * i, high = std::min(most - 1, 7 + (i + row) % 3);
+            p.d.bar(x, foot - high, 4, high, covers[(i + 2 * row) % 5]);
+            p.d.bar(x, foot - high, 1, high, lighter(covers[(i + 2 * row) % 5]));
+            p.d.bar(x, foot - high + 2, 4, 1, gold5);
+        }
+    });
+}
 void bread_shelf(Prop& p) {
     shelf(p, [](Prop& p, int row, int foot, int) {
-        for (int i = 4; i + 8 < p.wide - 2; i += 10) {
+        for (int i = 3; i + 8 < p.wide - 2; i += 9) {
+            if (row == 1 && i == 12) continue;  // sold
             const int x = p.left + i;
             p.d.bar(x, foot - 5, 8, 5, gold2);
-            p.d.bar(x, foot - 5, 8, 3, row % 2 == i / 10 % 2 ? gold4 : gold3);
+            p.d.bar(x, foot - 5, 8, 3, row % 2 == i / 9 % 2 ? gold4 : gold3);
             p.d.dot(x, foot - 5, earth1);
             p.d.dot(x + 7, foot - 5, earth1);
         }
@@ -170,9 +221,13 @@ void shelf_parts(Prop& p) {
 void shelf_links(Prop& p) {
     shelf(p, [](Prop& p, int, int foot, int) {
         constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
-        for (int i = 7; i + 4 < p.wide; i += 9)
-            p.d.part(flat(lights[i / 9 % 4]),
-                     ellipse(p.left + i, foot - 4, 3.4, 3.2) - ellipse(p.left + i, foot - 4, 1.4, 1.2));
+        for (int i = 7; i + 4 < p.wide; i += 9) {  // each under its own glass
+            const int x = p.left + i;
+            p.d.part(flat(steel3), ellipse(x, foot - 5, 4.4, 4.6) + box(x - 4, foot - 5, x + 4, foot));
+            p.d.part(flat(night2), ellipse(x, foot - 5, 3.4, 3.6) + box(x - 3, foot - 5, x + 3, foot - 1));
+            p.d.part(flat(lights[i / 9 % 4]), ellipse(x, foot - 4, 2.6, 2.4) - ellipse(x, foot - 4, 1, 0.9));
+            p.d.dot(x - 2, foot - 8, steel5);
+        }
     });
 }
 
@@ -193,7 +248,7 @@ void table_cards(Prop& p) {
     }
     for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, middle + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
 }
-double round_cloth(Prop& p) {  // where its middle is
+double round_cloth(Prop& p) {  // returns the height of its middle
     Drawing& d = p.d;
     const double r = p.wide / 2.0, ry = std::min(r * 0.52, p.high * 0.4), middle = -p.high + ry;
     middle_leg(p);
@@ -225,7 +280,7 @@ void table_round_chess(Prop& p) {
     d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
 }
 
-int long_top(Prop& p, Colour top, bool planks = true) {  // where its middle is
+int long_top(Prop& p, Colour top, bool planks = true) {  // returns the height of its middle
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(6, h - 13);
     const Colour side = lighter(top, -1);
@@ -264,6 +319,11 @@ void table_canteen(Prop& p) {  // a tray for each
         d.bar(x + 2, y, 3, 1, x > p.left + 20 ? green4 : red4);
         d.bar(x + 8, y - 1, 3, 3, gold4);
     }
+    const int glass = p.left + 21;  // water, with a fly in it
+    d.bar(glass - 1, y - 6, 6, 9, night1);
+    d.bar(glass, y - 5, 4, 7, steel5);
+    d.bar(glass, y - 3, 4, 5, blue5);
+    d.bar(glass + 1, y - 3, 2, 1, night1);
 }
 void table_farm(Prop& p) {  // bread and milk
     Drawing& d = p.d;
@@ -273,6 +333,8 @@ void table_farm(Prop& p) {  // bread and milk
     d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
     d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}}));
     cup(d, x + w * 0.84, y, steel4);
+    boxed(d, -8, -p.high + 16, 16, 6, earth4);  // its drawer
+    d.bar(-1, -p.high + 18, 2, 2, gold4);
 }
 void plates(Prop& p, int y, void (*between)(Drawing&, double x, int y)) {  // two, then something else
     constexpr Colour food[] = {red4, green4, gold4, earth4};
@@ -294,10 +356,34 @@ void table_long_hall(Prop& p) {
     p.d.bar(p.left + 8, -5, p.wide - 16, 1, earth5);
     plates(p, y, [](Drawing& d, double x, int y) { cup(d, x - 2, y, blue4); });
 }
+void tea_shelf(Prop& p) {
+    if (!p.sprite.frame) {
+        shelf_goods(p);
+        boxed(p.d, -4, -p.high / 2 - 3, 9, 11, steel5);  // a recipe
+        for (int row : {0, 2, 4}) p.d.bar(-2, -p.high / 2 + row, 5 - row / 2, 1, steel2);
+        return;
+    }
+    shelf(p, [](Prop& p, int row, int foot, int high) {
+        if (!row) return goods(p.d, p.left + 3, foot, p.wide - 6, p.dice, high - 1);
+        for (int x = p.left + 4; x + 5 < p.left + p.wide; x += 6) {  // a key behind each cup
+            p.d.bar(x + 1, foot - high + 1, 1, 4, gold4);
+            p.d.bar(x, foot - 4, 4, 4, steel5);
+            p.d.bar(x + 4, foot - 3, 1, 2, steel4);
+        }
+    });
+}
 void table_low(Prop& p) {
     p.high -= 5;  // the pot on it
     Drawing& d = p.d;
     const int y = long_top(p, earth4);
+    if (p.sprite.frame == 1) return candle(d, -1, y);
+    if (p.sprite.frame == 2) {  // sweets, and a spoon for them
+        d.part(steel5, ellipse(-6, y - 1, 6, 3));
+        for (Point sweet : {Point{-9, -3}, {-6, -4}, {-3, -3}, {-7, -2}})
+            d.bar(sweet.x, y + sweet.y, 2, 2, sweet.x < -6 ? red4 : sweet.x < -3 ? gold4 : green4);
+        d.part(steel4, limb({{2, y - 1.0, 2}, {3, y - 1.0, 2}, {6, y - 1.0, 0.7}, {12, y - 3.0, 0.7}}));
+        return;
+    }
     const double x = p.left + p.wide * 0.4;
     d.part(teal3, ellipse(x, y - 2, 5, 4));
     d.part(teal3, limb({{x + 4, y - 1.0, 1.4}, {x + 8, y - 4.0, 0.8}}));
@@ -330,16 +416,28 @@ void desk(Prop& p) {
         d.bar(x + 25, y + 2, 7, 4, steel5);
         d.bar(x + 26, y + 3, 4, 1, steel3);
     }
-    if (p.says("commander")) {
-        d.bar(x + w - 9, y - 5, 1, 12, steel5);
-        d.bar(x + w - 8, y - 5, 6, 5, blue3);
-        d.bar(x + w - 8, y - 5, 6, 1, blue4);
-        d.dot(x + w - 6, y - 3, gold4);
-    }
     if (p.says("guard")) {
         d.bar(x + w - 11, y + 1, 4, 5, steel5);
         d.bar(x + w - 11, y + 1, 4, 1, earth2);
     }
+}
+void desk_commander(Prop& p) {  // a flag, forms, two cups, and a picture that shows its back
+    p.high -= 6;
+    Drawing& d = p.d;
+    const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
+    bench_top(p, earth4, earth3, deep, w / 3);
+    d.bar(x + 3, y - 5, 1, 12, steel5);
+    d.bar(x + 4, y - 5, 6, 5, blue3);
+    d.bar(x + 4, y - 5, 6, 1, blue4);
+    d.dot(x + 6, y - 3, gold4);
+    d.bar(x + 11, y, 10, 8, night1);
+    d.bar(x + 12, y + 1, 8, 6, steel4);
+    for (int i = 1; i < 6; i += 2) d.bar(x + 12, y + i, 8, 1, steel5);
+    cup(d, x + 24, y + 5, earth2);
+    cup(d, x + 31, y + 5, steel5);
+    d.bar(x + 37, y - 3, 8, 9, night1);
+    d.bar(x + 38, y - 2, 6, 7, earth2);
+    d.line({x + 40.0, y + 1.0}, {x + 41.0, y + 5.0}, earth5);
 }
 void desk_diary(Prop& p) {  // an open book, a pen beside it
     p.high -= 6;
@@ -356,7 +454,7 @@ void desk_diary(Prop& p) {  // an open book, a pen beside it
     }
     d.line({13, y + 9.0}, {16, y + 3.0}, red4);
 }
-void desk_saros(Prop& p) {  // papers in straight piles, a violet lamp
+void desk_saros(Prop& p) {  // papers in straight piles, a cup of coffee, a violet lamp
     p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
@@ -365,10 +463,20 @@ void desk_saros(Prop& p) {  // papers in straight piles, a violet lamp
         d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4);
         d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5);
     }
+    d.bar(x + 41, y + 4, 5, 5, steel5);
+    d.bar(x + 42, y + 4, 3, 1, earth2);
+    d.dot(x + 46, y + 6, steel5);
     d.bar(x + w - 14, y + 5, 7, 2, steel2);
     d.bar(x + w - 11, y - 2, 1, 8, steel3);
     d.part(bright(violet4),
            polygon({{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
+}
+void stool_three_legs(Prop& p) {
+    Drawing& d = p.d;
+    const double r = p.wide / 2.0;
+    for (double foot : {-r + 1, 0.0, r - 1}) d.part(earth3, limb({{foot * 0.6, -p.high + 5.0, 1}, {foot, -1, 1}}));
+    d.part(earth4, ellipse(0, -p.high + 4, r, 3.4));
+    d.part(inside(flat(earth5)), ellipse(-1, -p.high + 3, r - 2.4, 1.6));
 }
 void stool(Prop& p) {
     Drawing& d = p.d;
@@ -377,6 +485,27 @@ void stool(Prop& p) {
     d.bar(-4, -1, 8, 1, steel1);
     d.part(p.tone(3), ellipse(0, -p.high + 4, r, 3.6) + ellipse(0, -p.high + 5.4, r, 3.4));
     d.part(inside(flat(p.tone(4))), ellipse(-1, -p.high + 3, r - 2.4, 2));
+}
+void stool_bag(Prop& p) {  // a bag sits on it
+    p.high -= 8;
+    stool(p);
+    p.d.rows(-6, -p.high - 8,
+             "   hhhhhh\n   h    h\n   h    h\n   h    h\n  llllllll\n bbbbbbbbbb\nbddddggddddd\nbbbbbggbbbbd\n"
+             "bbbbbbbbbbbd\nbbbbbbbbbbbd\nbbbbbbbbbbdd\n dddddddddd",
+             {{'h', blue3}, {'l', blue5}, {'b', blue4}, {'d', blue2}, {'g', gold5}});
+}
+void tip_jar(Prop& p) {  // on a stool, half full of coins
+    const int jar = 9;
+    p.high -= jar;
+    stool(p);
+    Drawing& d = p.d;
+    const int y = -p.high + 3;
+    d.bar(-5, y - jar + 2, 10, jar - 1, teal5);
+    d.bar(-4, y - jar, 8, 2, steel4);
+    for (int i = 0; i < 4; ++i) {
+        d.bar(-4 + i % 2 * 4, y - i, 4, 1, gold5);
+        d.bar(-4 + (i + 1) % 2 * 4, y - i, 4, 1, gold3);
+    }
 }
 void chair(Prop& p) {
     Drawing& d = p.d;
@@ -389,6 +518,15 @@ void chair(Prop& p) {
     d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
     d.bar(x, -h / 2, w, 4, p.tone(4));
     d.bar(x, -h / 2 + 3, w, 2, earth2);
+}
+void chair_listener(Prop& p) {  // of black stone, and a red cushion on it
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x + 1, -h, w - 2, h - 2, night4);
+    d.bar(x + 3, -h + 3, w - 6, h / 2 - 4, violet2);
+    for (const int arm : {x, x + w - 3}) front(d, arm, -h / 2 - 2, 3, h / 2 + 2, night5);
+    d.part(red4, smooth({{x + 2.0, -h * 0.42}, {0, -h * 0.56}, {x + w - 2.0, -h * 0.42}, {0, -h * 0.26}}));
+    for (const int corner : {x + 3, x + w - 5}) d.bar(corner, -h * 0.42, 2, 2, gold4);
 }
 void chair_fallen(Prop& p) {  // on its side, the wheels in the air
     Drawing& d = p.d;
@@ -569,6 +707,10 @@ void plant(Prop& p) {
         for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0})
             d.part(green3,
                    limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
+        if (p.says("blue") || p.says("purple")) {  // what it has to say stands on a small flag
+            d.bar(4, -pot - 6, 1, 6, earth5);
+            d.bar(5, -pot - 6, 5, 4, steel5);
+        }
         return;
     }
     d.part(green3, smooth({{-w + 0.5, -pot - 2.0},
@@ -586,7 +728,18 @@ void plant_tray(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     front(d, -w, -8, p.wide, 8, earth3);
     d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
-    for (int i = 4; i < p.wide - 3; i += 6) {
+    const bool bare = p.says("bare"), lettuce = p.says("lettuce"), tomatoes = p.says("tomatoes");
+    if (bare) {  // only a label
+        d.bar(-w + 4, -12, 1, 6, earth5);
+        d.bar(-w + 4, -13, 6, 4, steel5);
+    }
+    for (int i = 5; i < p.wide - 3 && (lettuce || tomatoes); i += 8) {
+        if (tomatoes) d.bar(-w + i, -17, 1, 10, green3);
+        d.rows(-w + i - 3, tomatoes ? -16 : -13,
+               tomatoes ? " gg  g\ng rr g\n  rr\nrr  g\nrr gg" : "  gHg\n gHHHg\n HHgHH\n gHHHg\n  ggg",
+               {{'g', green4}, {'H', green5}, {'r', red4}});
+    }
+    for (int i = 4; i < p.wide - 3 && !(bare || lettuce || tomatoes); i += 6) {
         d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h",
                {{'g', green4}, {'H', green5}, {'h', green3}});
         d.bar(-w + i, -9, 1, 2, green3);
@@ -611,15 +764,19 @@ void clock_(Prop& p) {
 const Family furniture("furniture", {
                                         prop("counter_cafe", counter_cafe, 10),
                                         prop("counter_canteen", counter_canteen, 10),
-                                        prop("sink_cabinet", counter, 10),
+                                        prop("sink_cabinet", sink_cabinet, 10),
                                         prop("oven", oven, 6),
                                         prop("fridge", fridge, 8),
                                         prop("shelf_*", shelf_goods, 8),
+                                        prop("shelf_items", shelf_items, 8),
+                                        prop("shelf_toys", shelf_toys, 8),
+                                        prop("shelf_clocks", shelf_clocks, 8),
+                                        prop("shelf_books", shelf_books, 8),
                                         prop("shelf_archive", shelf_boxes, 8),
                                         prop("shelf_crates", shelf_boxes, 8),
                                         prop("shelf_parts", shelf_parts, 8),
                                         prop("shelf_links", shelf_links, 8),
-                                        prop("tea_shelf", shelf_goods, 8),
+                                        prop("tea_shelf", tea_shelf, 8),
                                         prop("bread_shelf", bread_shelf, 8),
                                         prop("bookcase", bookcase, 8),
                                         prop("table_cafe*", table_round, 8),
@@ -632,11 +789,16 @@ const Family furniture("furniture", {
                                         prop("table_long_hall", table_long_hall, 8),
                                         prop("table_low", table_low, 8),
                                         prop("table_small", table_small, 8),
+                                        prop("desk_commander", desk_commander, 10),
                                         prop("desk_diary", desk_diary, 10),
                                         prop("desk_saros", desk_saros, 10),
                                         prop("desk_*", desk, 10),
+                                        prop("tip_jar", tip_jar, 6),
                                         prop("stool", stool, 6),
+                                        prop("stool_bag", stool_bag, 6),
+                                        prop("stool_three_legs", stool_three_legs, 6),
                                         prop("chair_fallen", chair_fallen, 6),
+                                        prop("chair_listener", chair_listener, 6),
                                         prop("chair_prisoner", chair_prisoner, 6),
                                         prop("chair_*", chair, 6),
                                         prop("sofa_*", sofa, 8),
@@ -648,7 +810,7 @@ const Family furniture("furniture", {
                                         prop("floor_rug_brown", floor_rug_brown, 0, Ramp::red),
                                         prop("floor_rug_round", floor_rug_round, 0, Ramp::red),
                                         prop("flour_sacks", sacks, 6),
-                                        prop("plant_tray", plant_tray, 6),
+                                        prop("plant_tray*", plant_tray, 6),
                                         prop("plant_*", plant, 6),
                                         prop("clock_tall", clock_, 4),
                                     });

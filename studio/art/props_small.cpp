@@ -9,11 +9,20 @@ void planter(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide;
     const Colour tub = p.says("moss") ? steel2 : p.says("blue") ? steel3 : p.says("purple") ? steel4 : earth3;
-    for (double at = x + 6.0; at < x + w - 3; at += 9) d.part(green3, ellipse(at, -12, 6.4, 6));
+    for (double at = x + 6.0; at < x + w - 3; at += 9)
+        if (!p.says("trodden") || at < x + 20 || at > x + 28) d.part(green3, ellipse(at, -12, 6.4, 6));
+    if (p.says("trodden")) d.bar(x + 18, -12, 12, 5, earth1);  // as wide as a shoe
+    if (p.says("twig")) d.part(green4, limb({{x + 24.0, -16, 0.8}, {x + 27.0, -21, 0.6}}));
     for (int i = 0; i < w / 4; ++i) {
         const auto across = p.dice.pick(w - 5);
         const auto down = p.dice.pick(8);
+        if (p.says("trodden") && across > 13 && across < 28) continue;
         d.bar(x + 2 + across, -16 + down, 2, 1, p.says("moss") ? green5 : p.tone(4));
+    }
+    if (p.says("spectacles")) d.rows(x + 15, -15, "wwww wwww\nwbbwwwbbw\nwwww wwww", {{'w', gold4}, {'b', blue5}});
+    if (p.says("flag")) {
+        d.bar(x + w - 11, -19, 1, 10, earth5);
+        d.bar(x + w - 10, -19, 5, 4, steel5);
     }
     front(d, x, -8, w, 8, tub);
     d.bar(x, -9, w, 2, lighter(tub));
@@ -110,29 +119,11 @@ void rocking_chair(Prop& p) {
     d.pair(earth3, limb({{w - 3, -h * 0.5, 1.6}, {w - 3, -4, 1.4}}));
 }
 void old_woman(Prop& p) {
-    Person who;
-    who.hair = Hair::bun;
-    who.hair_colour = steel4;
-    who.skin = skin4;
-    who.age = Age::old;
-    who.garment = Garment::apron;
-    who.main = violet3;
-    who.second = steel5;
-    who.worn = worn::cane;
-    who.taller = -1;
-    p.d.picture.paste(figure(who, {}), p.sprite.x - 20, p.sprite.y - 34);
+    p.d.picture.paste(figure(person(p.sprite.name), {}), p.sprite.x - 20, p.sprite.y - 34);
     under(p.d.picture, p.sprite, 1, 12);
 }
 void old_man(Prop& p) {  // sits in the armchair, a blanket over his knees
-    Person who;
-    who.hair = Hair::bald;
-    who.hair_colour = steel5;
-    who.skin = skin4;
-    who.age = Age::old;
-    who.main = blue3;
-    who.second = steel4;
-    who.worn = worn::beard;
-    const Picture all = figure(who, {});
+    const Picture all = figure(person(p.sprite.name), {});
     for (int y = 0; y < 28; ++y)
         for (int x = 0; x < all.width; ++x)
             if (all.at(x, y) != clear) p.d.picture.dot(p.sprite.x - 20 + x, p.sprite.y - 36 + y, all.at(x, y));
@@ -193,18 +184,30 @@ void showcase(Prop& p) {
     d.bar(x + 1, -h, w - 2, 1, steel5);
     d.bar(x + 1, -h, 1, h * 2 / 3, steel4);
     d.bar(x + w - 2, -h, 1, h * 2 / 3, steel4);
-    d.part(gold3, star(x + w * 0.3, -h * 0.56, 5, 2.4, 5));
-    d.part(steel4, polygon({{x + w * 0.56, -h * 0.4}, {x + w * 0.68, -h * 0.8}, {x + w * 0.8, -h * 0.4}}));
+    if (p.sprite.frame) {  // a toy boat
+        d.part(red3, polygon({{-9, -h * 0.5}, {9, -h * 0.5}, {6, -h * 0.36}, {-6, -h * 0.36}}));
+        d.part(steel5, polygon({{0, -h * 0.9}, {7, -h * 0.54}, {0, -h * 0.54}}));
+        d.bar(-1, -h * 0.92, 1, h * 0.42, earth3);
+        d.bar(-4, -h / 3 + 3, 8, 3, steel5);  // its label
+    } else {
+        d.part(gold3, star(x + w * 0.3, -h * 0.56, 5, 2.4, 5));
+        d.part(steel4, polygon({{x + w * 0.56, -h * 0.4}, {x + w * 0.68, -h * 0.8}, {x + w * 0.8, -h * 0.4}}));
+    }
     d.line({x + 4.0, -h * 0.5}, {x + 10.0, -h + 3.0}, teal5);
 }
 void model_dome(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h / 3, w, h / 3, earth3);
-    for (int i : {-9, -3, 3}) d.bar(i, -h / 3 - 6 - (i + 9) % 5, 5, 6 + (i + 9) % 5, i % 2 ? violet3 : violet4);
-    for (int i = 0; i <= 16; ++i)
-        d.bar((w / 2 - 2) * maths::cos(3.1416 * i / 16), -h / 3 - 1 - (h * 0.62) * maths::sin(3.1416 * i / 16), 2, 2,
-              blue5);
+    const Shape glass = ellipse(0, -h / 3, w / 2.0 - 1, h * 0.64) - box(-w, -h / 3, w, h);
+    d.part(flat(blue5), glass);
+    d.part(flat(gold5), glass.scaled(0.9, 0.92).moved(0, -1));
+    for (int i : {-9, -3, 3}) {
+        const int high = 7 + (i + 9) % 5;
+        d.bar(i, -h / 3 - high, 5, high, i % 2 ? violet3 : violet4);
+        for (int y = -h / 3 - high + 2; y < -h / 3 - 2; y += 3)
+            d.bar(i + 1, y, 1, 1, gold4), d.bar(i + 3, y, 1, 1, gold4);
+    }
     d.bar(-w / 2 + 6, -h * 0.66, 1, 6, steel5);
 }
 void model_moon(Prop& p) {
@@ -318,19 +321,32 @@ void basin(Prop& p, Colour c, Colour inner) {
     d.part(flat(inner), ellipse(0, -h * 0.72, w - 2.4, h * 0.24 - 2));
     d.part(inside(flat(lighter(inner))), ellipse(-w * 0.2, -h * 0.74, w * 0.5, h * 0.08));
 }
+void duck(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(gold4, ellipse(w * 0.4, -h * 0.84, 4, 3));
+    p.d.part(gold4, ellipse(w * 0.3, -h + 1.6, 2.4, 2.4));
+    p.d.dot(w * 0.3 - 3, -h + 2, red4);
+}
 void bathtub(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     basin(p, steel5, blue3);
     for (int i = 0; i < 5; ++i) d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
-    d.part(gold4, ellipse(w * 0.4, -h * 0.84, 4, 3));
-    d.part(gold4, ellipse(w * 0.3, -h + 1.6, 2.4, 2.4));
-    d.dot(w * 0.3 - 3, -h + 2, red4);
+    duck(p);
 }
 void wash_tub(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     basin(p, earth3, blue3);
     for (int i = 0; i < 5; ++i) p.d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
+    if (p.sprite.frame) return duck(p);
+    constexpr Colour sails[] = {red4, gold4, teal4, green4, violet4};
+    for (int i = 0; i < 9; ++i) {  // toy boats
+        const double x = -w + 4 + i * 2.6, y = -h * 0.7 - i % 3 * 2 + 1;
+        p.d.bar(x, y, 3, 1, earth2);
+        p.d.bar(x + 1, y - 2, 1, 2, sails[i % 5]);
+    }
+    p.d.bar(w * 0.44, -h * 0.72, 6, 3, earth4);  // one that used to be a door
+    p.d.dot(w * 0.44 + 4, -h * 0.72 + 1, gold4);
 }
 void water_trough(Prop& p) { basin(p, earth3, blue3); }
 void tree_basin(Prop& p) { basin(p, steel3, green3); }
@@ -472,11 +488,15 @@ void name_board_trail(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     on_posts(p, earth3);
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, night3);
-    d.part(flat(violet3), polygon({{x + 5.0, -h * 0.4},
-                                   {x + w * 0.4, -h + 5.0},
-                                   {x + w * 0.6, -h * 0.6},
-                                   {x + w * 0.76, -h + 7.0},
-                                   {x + w - 5.0, -h * 0.4}}));
+    // as a child draws them: three houses, the third is the biggest
+    int at = x + 4;
+    for (int size : {5, 6, 11}) {
+        const int foot = -h * 0.4;
+        d.bar(at, foot - size * 0.6, size, size * 0.6, violet4);
+        for (int i = 0; i <= size / 2; ++i) d.bar(at + i, foot - size * 0.6 - i - 1, size - 2 * i, 1, violet3);
+        d.bar(at + size / 2, foot - 2, 1 + size / 8, 2, gold5);
+        at += size + 2;
+    }
 }
 void crooked_board(Prop& p) {  // an old sign with one new letter; then with the right one
     Drawing& d = p.d;
@@ -524,7 +544,7 @@ void mailbox(Prop& p) {
                             {4, -p.high + 1.0},
                             {7, -p.high * 0.8},
                             {7, -p.high * 0.44}}));
-    p.d.bar(-4, -p.high * 0.7, 8, 2, night1);
+    for (double slot : {0.78, 0.6}) p.d.bar(-4, -p.high * slot, 8, 2, night1);
     p.d.bar(6, -p.high + 1, 2, 7, red4);
 }
 void scope(Prop& p) {
@@ -535,6 +555,14 @@ void scope(Prop& p) {
     d.part(p.says("shell") ? skin4 : gold3,
            limb({{-w * 0.6, -h * 0.5, 2.4}, {w * 0.5, -h * 0.84, p.says("shell") ? 5.0 : 4.0}}));
     d.part(flat(blue4), ellipse(w * 0.62, -h * 0.88, 2, 2.6, -30));
+}
+void scope_capped(Prop& p) {  // level with the windows across the street
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    for (double x : {-0.6, 0.6, 0.0}) d.part(steel2, limb({{0, -h * 0.6, 1.4}, {x * w, -1, 1}}));
+    d.part(gold3, limb({{-w * 0.8, -h * 0.68, 2.4}, {w * 0.5, -h * 0.74, 4}}));
+    d.part(steel4, box(w * 0.5, -h * 0.74 - 5, w * 0.5 + 4, -h * 0.74 + 5));
+    d.bar(w * 0.5 + 1, -h * 0.74 - 3, 1, 5, steel5);
 }
 void lectern(Prop& p, Colour leaf) {
     front(p.d, -2, -p.high / 2, 5, p.high / 2, earth3);
@@ -565,6 +593,8 @@ void guest_book(Prop& p) {
 void plush_box(Drawing& d) {
     front(d, -8, -7, 16, 7, earth4);
     d.bar(-8, -7, 16, 1, earth5);
+    d.bar(-3, -4, 7, 3, steel5);  // its name
+    d.bar(-2, -3, 4, 1, blue3);
 }
 void plush_face(Drawing& d, double x, double y) {
     d.bar(x - 3, y - 2, 2, 2, night1);
@@ -609,14 +639,16 @@ void plush_worm(Prop& p) {
     plush_box(d);
     const double y = -p.high * 0.56;
     d.part(green4, limb({{-6, y + 4, 3}, {-2, y + 2, 3.4}, {2, y, 3.8}, {4, y - 4, 4}}));
+    d.part(inside(flat(red4)), limb({{-2, y - 1, 1}, {6, y + 2, 1}}));  // its scarf
+    d.bar(-1, y, 2, 4, red4);
     plush_face(d, 4, y);
 }
-// Those she bought sit under her window, small: two dots for eyes will do.
+// The plushies that Zorar has bought, small, as they sit under a window.
 void small_eyes(Drawing& d, int x, int y) {
     d.dot(x - 2, y, night1);
     d.dot(x + 1, y, night1);
 }
-void name_plate(Prop& p) {  // painted without any hands; the Z was hard
+void name_plate(Prop& p) {  // "DEREZE", as Viriv paints it: the Z went wrong
     p.d.bar(-12, -12, 25, 8, gold5);
     p.d.rows(-11, -11,
              "tt  ttt tt  ttt     ttt\n"
@@ -688,11 +720,13 @@ void surf_boards(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     constexpr Colour c[] = {red4, teal4, gold4, violet4};
     for (int i = 0; i < 4; ++i) {
-        d.part(c[i], smooth({{x + 7.0 + i * 13, -h + 1.0},
-                             {x + 12.5 + i * 13, -h * 0.6},
-                             {x + 11.0 + i * 13, -2},
-                             {x + 3.0 + i * 13, -2},
-                             {x + 1.5 + i * 13, -h * 0.6}}));
+        const Shape board = smooth({{x + 7.0 + i * 13, -h + 1.0},
+                                    {x + 12.5 + i * 13, -h * 0.6},
+                                    {x + 11.0 + i * 13, -2},
+                                    {x + 3.0 + i * 13, -2},
+                                    {x + 1.5 + i * 13, -h * 0.6}});
+        d.part(c[i], p.sprite.frame && i == 2 ? board - ellipse(x + 12.5 + i * 13, -h * 0.72, 4, 4)
+                                              : board);  // somebody bit it
         d.bar(x + 6 + i * 13, -h + 5, 2, h - 8, steel5);
     }
     front(d, x, -h / 3, w, 4, earth4);
@@ -730,9 +764,8 @@ void sir_button(Prop& p) {
     d.part(steel5, ellipse(0, -7, 4.4, 4.2));
     d.part(steel5, ellipse(0, -14, 5.4, 4.6));
     d.bar(-3, -10, 6, 2, blue3);
-    d.bar(-3, -15, 2, 2, night1);  // the button; of the other eye there is a stitch
-    for (const int x : {1, 3}) d.bar(x, -15, 1, 1, night4), d.bar(x, -13, 1, 1, night4);
-    d.dot(2, -14, night4);
+    d.bar(-3, -15, 2, 2, night1);  // one eye is a button, the other only a stitch
+    d.rows(1, -15, "s s\n s\ns s", {{'s', night4}});
 }
 void drinks_stand(Prop& p) {
     Drawing& d = p.d;
@@ -751,6 +784,8 @@ void net_drying(Prop& p) {
     for (int i = 4; i < w - 4; ++i)
         for (int y = 2; y < h * 0.7 - 5 * std::abs(2.0 * i / w - 1); ++y)
             if ((i + y) % 5 == 0 || (i - y + 99) % 5 == 0) p.d.bar(x + i, -h + y, 1, 1, steel3);
+    if (p.says("hat"))
+        p.d.rows(x + 16, -h + 10, "   eeeee\n   eeeee\n   rrrrr\neeeeeeeeeee", {{'e', earth4}, {'r', red4}});
 }
 void boat_dry(Prop& p) {
     Drawing& d = p.d;
@@ -832,18 +867,24 @@ void firewood(Prop& p) {
 }
 void milk_cans(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    for (double x : {-0.5, 0.5}) {
-        d.part(steel3, box(x * w - 5, -h * 0.7, x * w + 5, 0));
-        d.part(steel4, box(x * w - 3, -h + 3, x * w + 3, -h * 0.66));
-        d.part(steel4, ellipse(x * w, -h + 3, 4, 2));
+    for (Point can : {Point{-13, 1}, {-1, 0.84}, {10, 0.6}}) {  // ever smaller; the last one has a medal
+        const double x = can.x, half = 6 * can.y, h = p.high * can.y;
+        d.part(steel3, box(x - half, -h * 0.7, x + half, 0));
+        d.part(steel4, box(x - half * 0.6, -h + 3, x + half * 0.6, -h * 0.66));
+        d.part(steel4, ellipse(x, -h + 3, half * 0.8, 2));
     }
+    d.rows(8, -10, "r r\nrrr\n g\nggg\n g", {{'r', red4}, {'g', gold4}});
 }
 void beehive(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     for (int i = 0; i < 4; ++i) d.part(gold3, ellipse(0, -4 - i * h * 0.23, w * (1 - 0.18 * i), h * 0.16));
     d.part(flat(night1), ellipse(0, -5, 3, 3));
+    if (p.says("sign")) {  // one may knock
+        d.bar(-6, -h * 0.62 - 1, 12, 7, earth1);
+        d.bar(-5, -h * 0.62, 10, 5, steel5);
+        d.bar(-3, -h * 0.62 + 2, 6, 1, night4);
+    }
     d.dot(w * 0.7, -h * 0.8, gold5);
     d.dot(-w * 0.8, -h * 0.6, gold5);
 }
@@ -863,13 +904,12 @@ void pump_water(Prop& p) {
 void pots_clay(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     for (Point q : {Point{-0.5, 0}, {0.45, 0}, {0, 0.46}}) {
-        p.d.part(skin2, smooth({{q.x * w - 5, -q.y * h - 1},
-                                {q.x * w - 7, -q.y * h - 8},
-                                {q.x * w - 4, -q.y * h - 13},
-                                {q.x * w + 4, -q.y * h - 13},
-                                {q.x * w + 7, -q.y * h - 8},
-                                {q.x * w + 5, -q.y * h - 1}}));
-        p.d.bar(q.x * w - 4, -q.y * h - 14, 9, 2, skin3);
+        const double x = q.x * w, y = -q.y * h;
+        p.d.part(
+            skin2,
+            smooth({{x - 4, y - 1}, {x - 7, y - 6}, {x - 4, y - 10}, {x + 4, y - 10}, {x + 7, y - 6}, {x + 4, y - 1}}));
+        p.d.bar(x - 5, y - 12, 10, 3, skin4);
+        p.d.bar(x - 4, y - 12, 8, 1, skin1);
     }
 }
 void backpack(Prop& p) {
@@ -918,7 +958,7 @@ void merchant_camp(Prop& p) {
     d.part(gold4, smooth({{-w * 0.2, -h * 0.6}, {w * 0.4, -h}, {w, -h * 0.6}, {w * 0.4, -h * 0.54}}));
     d.bar(0, -6, 5, 4, teal4);
 }
-void signs(Prop& p, Colour c, double from, double to) {  // a column of cut letters
+void carved_letters(Prop& p, Colour c, double from, double to) {  // in a column
     for (double y = from; y < to; y += 6) {
         p.d.bar(-3, y - p.high, 5, 1, c);
         p.d.bar(p.dice.pick(2) ? -3 : 1, y + 1 - p.high, 1, 3, c);
@@ -946,7 +986,7 @@ void altar_stone_ring(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel3, polygon({{-w, 0}, {-w * 0.8, -h + 2}, {w * 0.6, -h}, {w, 0}}));
-    signs(p, violet4, 7, h - 5);
+    carved_letters(p, violet4, 7, h - 5);
 }
 void gem_sockets(Prop& p) {
     Drawing& d = p.d;
@@ -969,20 +1009,33 @@ void seal_slab(Prop& p) {
     d.part(violet3, ellipse(0, -h / 2, h * 0.34, h * 0.34) - ellipse(0, -h / 2, h * 0.26, h * 0.26));
     d.part(flat(violet4), star(0, -h / 2, h * 0.24, h * 0.09, 4));
 }
-void upright_stone(Prop& p, Colour stone, Colour written) {
+void upright_stone(Prop& p, Colour stone) {
     const double w = p.wide / 2.0, h = p.high;
     p.d.part(
         stone,
         polygon(
             {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
-    signs(p, written, 9, h - 6);
+}
+void carved_stone(Prop& p) {  // small figures round a pot, one tastes
+    upright_stone(p, steel3);
+    p.d.bar(-3, -11, 6, 1, steel1);
+    p.d.bar(-2, -10, 4, 5, steel1);
+    for (int x : {-12, -7, 4, 9}) {
+        p.d.bar(x, -19, 3, 3, steel1);
+        p.d.bar(x, -15, 3, 8, steel1);
+        p.d.dot(x, -7, steel1);
+        p.d.dot(x + 2, -7, steel1);
+    }
+    p.d.line({-3, -17}, {0, -13}, steel1);
 }
 void standing_stone(Prop& p) {
     const bool pale = p.says("pale");
-    upright_stone(p, pale ? steel4 : steel3, pale ? violet3 : steel1);
+    upright_stone(p, pale ? steel4 : steel3);
+    carved_letters(p, pale ? violet3 : steel1, 9, p.high - 6);
 }
 void written_stone(Prop& p) {
-    upright_stone(p, steel3, blue4);
+    upright_stone(p, steel3);
+    carved_letters(p, blue4, 9, p.high - 6);
     p.d.bar(-p.wide / 2.0, -6, p.wide, 6, steel2);
 }
 void stone_figure_away(Prop& p) {
@@ -1210,6 +1263,7 @@ const Family small("small things", {
                                        prop("wall_sign_sewer", wall_sign_sewer, 0),
                                        prop("mailbox_gold", mailbox, 4),
                                        prop("telescope", scope, 4),
+                                       prop("telescope_capped", scope_capped, 4),
                                        prop("shell_telescope", scope, 4),
                                        prop("star_chart_stand", star_chart_stand, 6),
                                        prop("guest_book", guest_book, 6),
@@ -1232,7 +1286,7 @@ const Family small("small things", {
                                        prop("shell_star", shell_star, 0),
                                        prop("sir_button", sir_button, 0),
                                        prop("drinks_stand", drinks_stand, 8),
-                                       prop("net_drying", net_drying, 4),
+                                       prop("net_drying*", net_drying, 4),
                                        prop("boat_dry", boat_dry, 6),
                                        prop("ship_model", ship_model, 4),
                                        prop("anchor_old", anchor_old, 5),
@@ -1246,8 +1300,8 @@ const Family small("small things", {
                                        prop("firewood", firewood, 3),
                                        prop("woodpile", firewood, 6),
                                        prop("milk_cans", milk_cans, 5),
-                                       prop("beehive", beehive, 6),
-                                       prop("pumpkin", pumpkin, 4),
+                                       prop("beehive*", beehive, 6),
+                                       prop("pumpkin*", pumpkin, 4),
                                        prop("pump_water", pump_water, 5),
                                        prop("pots_clay", pots_clay, 5),
                                        prop("backpack", backpack, 4),
@@ -1263,7 +1317,7 @@ const Family small("small things", {
                                        prop("seal_slab", seal_slab, 6),
                                        prop("standing_*", standing_stone, 6),
                                        prop("written_stone", written_stone, 6),
-                                       prop("carved_stone", standing_stone, 6),
+                                       prop("carved_stone", carved_stone, 6),
                                        prop("stone_figure_away", stone_figure_away, 5),
                                        prop("wall_piece_phantom", wall_piece_phantom, 6),
                                        prop("stalagmite", stalagmite, 5),

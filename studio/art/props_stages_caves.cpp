@@ -2,7 +2,7 @@
 #include "stages.h"
 
 namespace {
-// Older than the cave: its house lies in the rock, as large as a room.
+// A fossil shell in the rock, as large as a room.
 Picture ammonite(const Sprite& s) {
     const double x0 = s.width * 0.46, y0 = s.height * 0.52, grow = 0.155;
     return painted(s, [&](int x, int y) {

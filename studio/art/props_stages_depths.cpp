@@ -56,7 +56,7 @@ Picture summit(const Sprite& s) {
     return p;
 }
 
-// Ninety percent of this field is screws. The rest is what they held.
+// Cogs and screws, half in the ground.
 Picture screw_field(const Sprite& s) {
     Picture p(s.width, s.height);
     const auto cog = [&](int left, int top, int size, int teeth) {
@@ -93,7 +93,7 @@ Picture screw_field(const Sprite& s) {
     return p;
 }
 
-// Seven stones stand round it. A light goes from one to the next, as if it were looking for somebody.
+// A ring of kerbs between seven standing stones; a light goes from one to the next.
 Picture seven_round(const Sprite& s) {
     Picture p(s.width, s.height);
     oval(s, [&](int x, int y, double out) {
@@ -121,7 +121,7 @@ Picture seven_round(const Sprite& s) {
     return p;
 }
 
-// Old writing winds across the summit towards its middle. It reads itself: the last word is "come".
+// Old writing winds across the summit towards its middle; its signs light up one after the other.
 Picture calling(const Sprite& s) {
     constexpr double apart = 17, sign = 13;
     Picture p(s.width, s.height);
@@ -160,7 +160,7 @@ Picture old_lines(const Sprite& s) {
     return p;
 }
 
-// Whoever has crossed the rift lays down a stone. By now it winds five times.
+// A spiral of pebbles, wound five times: whoever has crossed the rift lays one down.
 Picture stone_spiral(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0 - 4, ry = s.height / 2.0 - 3;
@@ -214,7 +214,7 @@ Picture turntable(const Sprite& s) {
     return p;
 }
 
-// The red core has roots, as far as the way out.
+// The roots of the red core, as far as the way out; they beat.
 void roots(Picture& p, const std::vector<std::vector<Point>>& all, double thick, double beat) {
     const auto vein = [&](double wide, auto colour) {
         for (const auto& turns : all) {
@@ -245,7 +245,8 @@ Picture core_roots(const Sprite& s) {
           5, s.phase());
     return p;
 }
-// Rugs before the stalls: whoever stands on one is a customer.
+
+// Rugs before the market's stalls.
 Picture market_rugs(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr Colour cloths[][2] = {{teal2, teal3}, {earth4, teal2}, {violet1, gold2}};
@@ -285,7 +286,7 @@ Picture embers(const Sprite& s) {
     return p;
 }
 
-// Monday is washing day, also below ground.
+// Washing on a line, in the wind.
 Picture washing(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr Colour cloths[] = {steel5, teal3, gold4, steel4, violet3, earth5, teal4, steel5};
@@ -296,9 +297,9 @@ Picture washing(const Sprite& s) {
     for (int i = 0; i * 14 + 16 < s.width; ++i) {
         const int left = 5 + i * 14, kind = lot(i, int(s.name.size()), 3), wide = kind ? 9 : 7;
         const double u = 2.0 * (left + 4) / s.width - 1;
-        const int top = 2 + int(5 * (1 - u * u)), long_ = kind == 1 ? 12 : 9;
+        const int top = 2 + int(5 * (1 - u * u)), length = kind == 1 ? 12 : 9;
         const Colour c = cloths[i % 8];
-        for (int y = 0; y < long_; ++y) {
+        for (int y = 0; y < length; ++y) {
             const int lean = int(std::lround(y * 0.22 * maths::sin(2 * pi * s.phase() + i * 0.7)));
             const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
             p.rect(from - 1, top + y, wide + 2, 1, night1);

@@ -126,7 +126,7 @@ Picture chequers(const Sprite& s) {
     return p;
 }
 
-// Only the archive has a wooden floor: paper doesn't like the cold.
+// The wooden floor of the archive.
 Picture parquet(const Sprite& s) {
     constexpr int wide = 84, high = 9;
     static constexpr Colour boards[] = {earth2, earth2, earth3, skin1};
@@ -136,7 +136,7 @@ Picture parquet(const Sprite& s) {
     });
 }
 
-// Somebody has pulled out a drawer too far. Nobody has put the cards back since.
+// Index cards from a drawer that somebody pulled out too far.
 Picture index_cards(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
@@ -180,7 +180,7 @@ Picture light_through_bars(const Sprite& s) {
     });
 }
 
-// Painted arrows round a corner: this way one gets out. They don't run, for the story goes the other way.
+// Painted arrows round a corner, to the way out. They do not run: the story goes the other way.
 Picture way_out(const Sprite& s) {
     Picture p(s.width, s.height);
     const double left = 12, right = s.width - 12.0, low = s.height - 18.0;
@@ -191,7 +191,7 @@ Picture way_out(const Sprite& s) {
     return p;
 }
 
-// Whoever sits here walks, and counts.
+// The floor of a cell: a round path worn by walking, and tallies.
 Picture paced_floor(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
         if (out > 0.84 && !gone(x, y, 1.5)) return out > 0.95 || out < 0.87 ? night3 : night2;
@@ -234,7 +234,7 @@ Picture tower_alarm(const Sprite& s) {
     });
 }
 
-// He had it woven before he had it: the moon, and a hand under it.
+// The general's carpet: the moon, and a hand under it.
 Picture moon_in_hand(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto thread = [](int x, int y, Colour c) { return (x + y * 2) % 7 == 0 ? lighter(c, -1) : c; };
@@ -260,7 +260,7 @@ Picture moon_in_hand(const Sprite& s) {
     return p;
 }
 
-// What circles round his lamp is small.
+// A moth that circles the general's lamp.
 Picture moth(const Sprite& s) {
     Picture p(s.width, s.height);
     const double turn = 2 * pi * s.phase();
@@ -272,7 +272,7 @@ Picture moth(const Sprite& s) {
     return p;
 }
 
-// Someone lives behind the drawers, and knows where there is paper.
+// A mouse crosses the archive with a piece of paper.
 Picture archive_mouse(const Sprite& s) {
     Picture p(s.width, s.height);
     const int away = s.frames / 2, x = s.width - 6 - s.frame * s.width / away, y = s.height - 5;

@@ -360,32 +360,6 @@ Picture hay_rows(const Sprite& s) {
     return p;
 }
 
-// Three of them round the pond, each with its wake.
-Picture ducks(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i < 3; ++i) {
-        const double turn = 2 * pi * (s.phase() + i * 0.09);
-        const int x = int(s.width / 2 + (s.width / 2 - 10) * maths::cos(turn)),
-                  y = int(s.height / 2 + (s.height / 2 - 7) * maths::sin(turn));
-        const bool right = maths::sin(turn) < 0;
-        const auto bar = [&](int left, int top, int wide, int high, Colour c) {
-            p.rect(right ? x + left : x - left - wide, y + top, wide, high, c);
-        };
-        bar(-12, 1, 7, 1, blue5);
-        bar(-10, 3, 5, 1, blue4);
-        bar(-5, -3, 9, 5, night1);
-        bar(2, -7, 5, 5, night1);
-        bar(-6, -4, 3, 3, night1);
-        bar(-4, -2, 7, 3, i ? gold4 : steel5);
-        bar(-5, -3, 2, 1, i ? gold4 : steel5);
-        bar(-3, 0, 5, 1, i ? gold3 : steel3);
-        bar(3, -6, 3, 4, i ? gold4 : green3);
-        bar(6, -4, 2, 1, gold3);
-        bar(4, -5, 1, 1, night1);
-    }
-    return p;
-}
-
 // ---- indoors
 
 // The sun comes in and lies down on the boards.
@@ -536,7 +510,6 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
 
                                      {"prop_floor_barn_yard", barn_yard},
                                      {"prop_floor_hay_rows", hay_rows},
-                                     {"prop_floor_ducks", ducks},
                                      {"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},
                                      {"prop_floor_practice_ring", practice_ring},

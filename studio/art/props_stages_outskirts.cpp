@@ -4,7 +4,7 @@
 #include "stages.h"
 
 namespace {
-// What lies in a tank in the floor lies deep: dim, below thick panes with a gleam on them, in a frame.
+// Thick panes in a frame, with a gleam, over what lies in a tank in the floor.
 void pane_over(Picture& p, double inner) {
     constexpr int pane = 40;
     for (int y = 0; y < p.height; ++y)
@@ -19,7 +19,7 @@ void pane_over(Picture& p, double inner) {
         }
 }
 
-// What they breed below the headquarters. It sleeps; now and then it doesn't.
+// What is bred below the headquarters sleeps in a tank; in the last frame its eye is open.
 Picture sleeper(const Sprite& s) {
     Drawing d = s.drawing();
     const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * maths::sin(2 * pi * s.phase());
@@ -66,7 +66,7 @@ Picture sleeper(const Sprite& s) {
     return p;
 }
 
-// What feeds it comes from all tanks, in a gutter.
+// The gutter that brings its food from all tanks.
 Picture feed(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2;
@@ -97,7 +97,7 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// Round the sewer lie more of its vaults.
+// Behind the walls of the sewer: more of its vaults.
 Picture vaults_behind(const Sprite& s) {
     constexpr int wide = 134, high = 94;
     return painted(s, [](int x, int y) {
@@ -108,7 +108,7 @@ Picture vaults_behind(const Sprite& s) {
     });
 }
 
-// Whoever waits for a pod in the wasteland waits here: blankets round a fire.
+// Blankets round a fire, for those who wait for a pod in the wasteland.
 Picture camp(const Sprite& s) {
     constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
     const int x0 = s.width / 2, y0 = s.height / 2;
@@ -206,7 +206,7 @@ Picture buried_giant(const Sprite& s) {
     return p;
 }
 
-// Carpets from every town on the moon. None of them was paid for.
+// Carpets that the bandits have stolen from every town.
 Picture stolen_rugs(const Sprite& s) {
     struct Rug {
         int x, y, wide, high;
@@ -231,7 +231,7 @@ Picture stolen_rugs(const Sprite& s) {
     return p;
 }
 
-// Both ships hang in space, one on each side of the moon. One sees it past their hulls.
+// Space and the moon behind the bandits' two ships, which lie on different sides of it.
 Picture stars_behind(const Sprite& s) {
     constexpr double size = 140;
     const double x0 = s.says("east") ? 70 : s.width - 76.0, y0 = 62;
@@ -276,7 +276,7 @@ Picture nursery(const Sprite& s) {
     return p;
 }
 
-// It has burst its basin, and now it wants the floor.
+// A plant that has burst its basin creeps over the floor.
 Picture creepers(const Sprite& s) {
     Picture p(s.width, s.height);
     const double x0 = s.x, wide = s.width;
@@ -299,7 +299,7 @@ Picture creepers(const Sprite& s) {
     return p;
 }
 
-// The carpet of the offices. Whoever sits here walks round it to fetch coffee.
+// The carpet of the offices.
 Picture office_carpet(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         const int edge = border(s, x, y);
@@ -309,7 +309,7 @@ Picture office_carpet(const Sprite& s) {
     });
 }
 
-// Three of them sleep here, and all three breathe out fire.
+// Where dragons sleep: burnt ground, still glowing in its cracks.
 Picture warm_nest(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double ragged = out + 0.07 * maths::sin(x * 0.21 + y * 0.3) + 0.05 * maths::sin(x * 0.47 - y * 0.2);
@@ -322,7 +322,7 @@ Picture warm_nest(const Sprite& s) {
     });
 }
 
-// Who looks at the eye is looked at, too: around the room others open and close.
+// Eyes in the dark round the room, which open and close.
 Picture eyes_around(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {

@@ -4,7 +4,7 @@
 #include "stages.h"
 
 namespace {
-// The wall of names was full. So they went on writing on the floor, and somebody still does.
+// Names on the floor, since the wall is full; a light runs along the lines as if somebody still wrote.
 Picture names_on_floor(const Sprite& s) {
     constexpr int row = 11, sign = 7;
     return painted(s, [&](int x, int y) {
@@ -36,7 +36,6 @@ Picture laid(const Picture& design, const Sprite& s) {
     return p;
 }
 
-// The cat. It has a name, and a room of its own.
 Picture cat_mosaic(const Sprite& s) {
     Picture p(s.width / 3, s.height / 3);
     p.rows(9, 5,
@@ -51,11 +50,10 @@ Picture cat_mosaic(const Sprite& s) {
            "   wwwoooooooooooo\n"
            "    oo oo    oo oo",
            {{'o', gold3}, {'s', gold2}, {'w', steel4}, {'n', night2}});
-    p.rows(p.width - 12, 13, "bbbbbbb\n bwwwb\n  bbb", {{'b', blue3}, {'w', steel4}});  // it isn't empty
+    p.rows(p.width - 12, 13, "bbbbbbb\n bwwwb\n  bbb", {{'b', blue3}, {'w', steel4}});  // its bowl
     return laid(p, s);
 }
 
-// What they met on the way. It was larger than the boat, and only wanted to look.
 Picture whale_mosaic(const Sprite& s) {
     Picture p(s.width / 3, s.height / 3);
     const double middle = p.width * 0.42, half = p.width * 0.3;
@@ -96,7 +94,7 @@ Picture gem_sun(const Sprite& s) {
     });
 }
 
-// A bowl of oil for each who has been called. One of them is always alight.
+// Little bowls of oil; one of them is always alight.
 Picture bowls(const Sprite& s) {
     Picture p(s.width, s.height);
     const int lit = lot(s.frame, 1, 17);

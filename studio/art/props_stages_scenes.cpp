@@ -38,12 +38,11 @@ Picture clouds_below(const Sprite& s) {
     return p;
 }
 
-// Iron under two hands.
+// The station's hull glows where Dereze holds it.
 Picture push_glow(const Sprite& s) {
     return disc(s, [&](int, int, double out) {
         out += 0.06 * s.frame;
-        if (out < 1) return out < 0.35 ? gold2 : out < 0.66 ? gold1 : earth1;
-        return clear;
+        return out < 0.35 ? gold2 : out < 0.66 ? gold1 : out < 1 ? earth1 : clear;
     });
 }
 

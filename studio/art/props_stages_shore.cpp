@@ -6,7 +6,7 @@
 namespace {
 // ---- the shores
 
-// Whatever it was, it was longer than a street, and it wanted back to the sea.
+// The skeleton of a sea serpent, longer than a street.
 Picture sea_bones(const Sprite& s) {
     Picture p(s.width, s.height);
     const Way spine({{s.width - 52.0, 40}, {200, 32}, {170, 70}, {110, 76}, {70, 44}, {20, 56}});
@@ -110,7 +110,7 @@ Picture sea_bed(const Sprite& s) {
 
 // ---- the phantom realm
 
-// What is drawn on the square at home is here, too, in the colours of this place, and not all of it.
+// A town's floor drawing once more, in the phantom realm's colours and with gaps.
 Picture echo(const Sprite& s) {
     Sprite home = s;
     home.name = s.name.substr(0, s.name.rfind('_'));
@@ -129,7 +129,7 @@ Picture echo(const Sprite& s) {
     return p;
 }
 
-// Over there hangs a town like the one at home. In one of its windows there is always light, and never in the same.
+// A far town that hangs upside down. In each frame other windows are lit.
 Picture hanging_town(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int x = 0; x < s.width; ++x) {  // the ground on which it stands, above
@@ -157,7 +157,7 @@ Picture hanging_town(const Sprite& s) {
     return p;
 }
 
-// Steps appear, one after the other, and fade. Nobody makes them.
+// Foot prints of nobody: they appear one after the other, and fade.
 Picture steps_of_nobody(const Sprite& s) {
     Picture p(s.width, s.height);
     const int steps = s.frames - 6;
@@ -173,7 +173,7 @@ Picture steps_of_nobody(const Sprite& s) {
     return p;
 }
 
-// Drawn on the ground, from one up to seven. There lies the pebble.
+// Hopscotch: seven squares, and the pebble on the last.
 Picture hopscotch(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int squares[][2] = {{10, 31}, {10, 23}, {5, 15}, {15, 15}, {10, 7}, {5, -1}, {15, -1}};

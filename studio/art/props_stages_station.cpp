@@ -43,7 +43,7 @@ Picture moon_near(const Sprite& s) {
     return p;
 }
 
-// Five panes, and the moon in all of them. It should not be that near.
+// The windows of the falling station: the moon fills them, far too near.
 Picture falling_window(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
@@ -178,7 +178,7 @@ Picture cableway(const Sprite& s) {
     return p;
 }
 
-// Far above them the sky is already red.
+// The sky while the station falls: stars, and red from above.
 Picture burning_sky(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
@@ -205,13 +205,12 @@ Picture station_plan(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), spoke = std::fabs(std::fmod(turn * 6, 1) - 0.5);
         const bool ring = out > 0.66 && out < 0.84, hub = out < 0.3, arm = spoke < 0.03 / out;
-        if (out > 0.97) { return blue3; }
+        if (out > 0.97) return blue3;
         if (ring || hub || arm) {
             const bool edge = std::fabs(out - 0.75) > 0.075 && std::fabs(out - 0.14) > 0.14;
             const bool wall = ring && std::fmod(turn * 24, 1) < 0.06;
             return edge && (ring || hub) ? steel4 : wall ? steel3 : ring ? blue2 : hub ? blue3 : steel2;
         }
-
         return x % 12 == 0 || y % 8 == 0 ? night5 : night4;
     });
     for (const int side : {-1, 1}) {  // the docks
@@ -226,7 +225,7 @@ Picture station_plan(const Sprite& s) {
     return p;
 }
 
-// During an alarm the runner shows where all have to go.
+// Arrows of light on a long carpet: during an alarm they run towards the hall.
 Picture way_to_hall(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2, to = s.says("west") ? 1 : -1;

@@ -4,7 +4,7 @@
 #include "stages.h"
 
 namespace {
-// The town's clock lies in the market, so that nobody has to look up from the stalls.
+// The town's clock, in the floor of its market.
 Picture town_clock(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -41,7 +41,7 @@ void chalk_star(Picture& p, double x, double y, Colour c) {
     chalk(p, {{x - 2, y - 2}, {x + 2, y + 2}}, c);
 }
 
-// A pod, whom it carries, and where it goes.
+// Children's chalk: a pod on its way to the moon.
 Picture chalk_pod(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, {{18, 30}, {18, 14}, {26, 4}, {34, 14}, {34, 30}, {18, 30}}, steel5);
@@ -58,7 +58,7 @@ Picture chalk_pod(const Sprite& s) {
     return p;
 }
 
-// She and her dragon.
+// Children's chalk: Zorar and Viriv, a girl and her dragon.
 Picture chalk_friends(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, round_line(24, 12, 7, 7), steel5);
@@ -81,7 +81,6 @@ Picture chalk_friends(const Sprite& s) {
     return p;
 }
 
-// They come out when the lanterns are lit.
 Picture fireflies(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
@@ -153,7 +152,7 @@ Picture plain_below(const Sprite& s) {
     return p;
 }
 
-// He dances here day and night. One, two, turn: the floor counts with him.
+// The steps of a dance in chalk, round the dancer; one after the other lights up.
 Picture dance_steps(const Sprite& s) {
     constexpr std::string_view sole = "xxx xxx\nxxx xxx\nxxx xxx\nxxx xxx\n xx xx\n xx xx";
     Picture p(s.width, s.height);
@@ -168,7 +167,7 @@ Picture dance_steps(const Sprite& s) {
     return p;
 }
 
-// A lamp with holes hangs there, and stars go round.
+// Stars of light that turn on the floor, from a lamp with holes.
 Picture star_lantern(const Sprite& s) {
     constexpr int sides = 5;
     Picture p(s.width, s.height);

@@ -6,7 +6,7 @@
 namespace {
 // The last floor: stones in rings round the gate. What waits behind it shines through the joints.
 Picture last_floor(const Sprite& s) {
-    constexpr int inlay = 384;  // as far as it goes, it stays
+    constexpr int inlay = 384;  // the room's own inlay reaches this far down and stays free
     const double middle = s.width / 2.0;
     struct Stone {
         int ring, sector;

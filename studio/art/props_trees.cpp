@@ -44,7 +44,7 @@ void tree(Prop& p) {
             p.d.bar(x, -h * 0.44, 1, high - 2, green4);
         }
     if (p.says("apple"))
-        for (Point f : {Point{-0.6, 0.56}, {0.16, 0.86}, {0.56, 0.6}, {-0.24, 0.76}, {0.1, 0.55}, {0.42, 0.74}})
+        for (Point f : {Point{0.16, 0.9}, {-0.24, 0.84}, {0.42, 0.8}})  // those that nobody reaches
             p.d.part(red4, ellipse(f.x * w, -f.y * h, 2.2, 2.2));
 }
 void dead_tree(Prop& p) {

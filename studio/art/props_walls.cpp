@@ -1,7 +1,9 @@
-// What hangs on walls: pictures, boards, screens, pipes' neighbours, murals, curtains, lamps.
+// What is on walls: pictures, boards, screens, lamps, windows, curtains, murals. Pipes: props_machines.cpp.
 #include <algorithm>
 
 #include "props.h"
+
+#include "runtime/maths.h"
 
 namespace {
 void sheet(Prop& p, Colour paper, Colour ink, int every = 3) {  // a sheet with lines of writing
@@ -49,6 +51,33 @@ void poster(Prop& p) {
     d.bar(p.left + 2, -6, p.wide - 4, 1, steel5);
     d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
+void poster_soup(Prop& p) {  // a bowl, on paper that the sun has turned yellow
+    sheet(p, gold5, gold3);
+    p.d.bar(p.left + 1, -p.high + 2, p.wide - 2, 12, gold5);
+    p.d.rows(-5, -p.high + 3, "   g  g\n  g  g\n\neeeeeeeeee\n eeeeeeee\n  eeeeee", {{'g', gold2}, {'e', earth3}});
+}
+void poster_quiet(Prop& p) {  // a finger before closed lips
+    Drawing& d = p.d;
+    const double y = -p.high * 0.58;
+    d.bar(p.left, -p.high, p.wide, p.high, red3);
+    d.bar(p.left, -p.high, p.wide, 1, red5);
+    d.part(inside(flat(skin4)), ellipse(0, y, 8, 8));
+    for (int x : {-5, 2}) d.bar(x, y - 3, 3, 1, night1);
+    d.bar(-3, y + 3, 6, 1, red2);
+    d.bar(-1, y, 2, 10, skin5);
+    d.bar(1, y + 1, 1, 9, skin2);
+    d.bar(p.left + 4, -3, p.wide - 8, 1, steel5);
+}
+void poster_bunk(Prop& p) {  // its blanket is on the floor
+    Drawing& d = p.d;
+    d.bar(p.left, -p.high, p.wide, p.high, teal3);
+    d.bar(p.left, -p.high, p.wide, 1, teal5);
+    d.rows(-7, -p.high + 4,
+           "e            e\ne ww         e\neewwwwwrrwwwwe\neeeeeerrreeeee\ne     rrr    e\ne    rrrrr   e",
+           {{'e', earth2}, {'w', steel5}, {'r', red4}});
+    d.bar(p.left + 2, -6, p.wide - 4, 1, steel5);
+    d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
+}
 void eyes(Prop& p) {  // they look at whoever looks
     for (double x : {-5.5, 5.5}) {
         p.d.part(flat(steel5), ellipse(x, -6, 5, 5.4));
@@ -91,16 +120,57 @@ void wall_picture(Prop& p) {
            polygon({{x + w * 0.1, -low - 1.0}, {x + w * 0.34, -low - 6.0}, {x + w * 0.58, -low - 1.0}}));
     d.bar(x + w * 0.2, -low - 1, int(w * 0.3), 3, skin5);
 }
+void wall_picture_corridor(Prop& p) {  // blue carpet, a door at its end, and pictures on both sides
+    framed(p, earth4, steel4);
+    Drawing& d = p.d;
+    const double x = p.left + 2, right = x + p.wide - 4, far = -p.high * 0.5;
+    d.part(inside(flat(steel3)), polygon({{x, -2}, {-2, far + 2}, {2, far + 2}, {right, -2}}));
+    d.part(inside(flat(blue3)), polygon({{x + 4, -2}, {-1, far + 2}, {1, far + 2}, {right - 4, -2}}));
+    d.bar(-2, far - 2, 4, 4, night3);
+    for (double at : {x + 2, right - 4}) d.bar(at, far - 3, 2, 3, gold3);
+}
+void wall_picture_squad(Prop& p) {  // three streaks in the sky, and what they have set on fire
+    framed(p, earth4, blue2);
+    Drawing& d = p.d;
+    const int x = p.left + 2, top = -p.high + 4;
+    d.bar(x, -4, p.wide - 4, 2, night4);
+    d.bar(x + 2, -9, 4, 6, blue4);
+    d.rows(x + 1, -13, "  r\n rgr\nrggr\nrgggr", {{'r', red4}, {'g', gold4}});
+    constexpr Colour who[] = {red4, teal4, green4};
+    for (int i = 0; i < 3; ++i) {
+        const int at = x + 9 + 3 * i, y = top + (i * 2 + 1) % 3 * 3;
+        d.bar(at - 4, y + 1, 5, 1, steel4);
+        d.bar(at + 1, y, 3, 2, who[i]);
+        d.bar(at + 4, y, 1, 2, skin4);
+    }
+}
+void wall_picture_cafe(Prop& p) {  // somebody stands before a picture
+    framed(p, earth4, violet2);
+    Drawing& d = p.d;
+    const int x = p.left + 2;
+    d.bar(x, -6, p.wide - 4, 4, earth3);
+    d.bar(x + 13, -p.high + 4, 8, 7, gold3);
+    d.bar(x + 14, -p.high + 5, 6, 5, violet4);
+    d.bar(x + 16, -p.high + 7, 2, 2, gold5);
+    person(d, x + 7, -3, p.high * 0.56, red3, teal3, red3);
+}
 void wall_picture_family(Prop& p) {
     framed(p, earth4, blue5);
     Drawing& d = p.d;
     const int x = p.left + 2, w = p.wide - 4;
     d.bar(x, -p.high + 2, w, p.high - 4, gold5);
-    person(d, x + w * 0.16, -2, p.high * 0.7, earth2, red3);
-    person(d, x + w * 0.84, -2, p.high * 0.66, steel4, teal3);
-    d.part(flat(green3), ellipse(x + w * 0.5, -4, w * 0.24, p.high * 0.26));
-    d.part(flat(skin3), ellipse(x + w * 0.5, -p.high * 0.62, 3, 3));
-    d.part(inside(flat(earth3)), ellipse(x + w * 0.5, -p.high * 0.72, 3.4, 1.8));
+    // nine children, and the tenth who holds them
+    d.bar(x + 3, -6, w - 6, 4, green3);
+    d.bar(x + 1, -9, w - 2, 2, green3);
+    d.bar(x + w / 2 - 2, -8, 5, 4, skin3);
+    d.bar(x + w / 2 - 2, -9, 5, 2, earth2);
+    constexpr Colour coats[] = {red3, teal3, violet3, blue3, gold3}, hairs[] = {earth2, steel4, earth4};
+    for (int i = 0; i < 9; ++i) {
+        const int at = i < 5 ? x + 2 + i * 4 + i / 3 : x + 4 + (i - 5) * 4 + (i - 5) / 2, foot = i < 5 ? -9 : -13;
+        d.bar(at, foot - 2, 3, 2, coats[i % 5]);
+        d.bar(at, foot - 4, 3, 2, skin4);
+        d.bar(at, foot - 5, 3, 1, hairs[i % 3]);
+    }
 }
 void wall_picture_station(Prop& p) {
     framed(p, earth4, blue5);
@@ -150,9 +220,20 @@ void wall_screen(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
     d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
+    if (p.says("lost")) {  // a number
+        d.rows(-2, -h + 5, " ttt\ntttt\n ttt\n ttt\n ttt\n ttt\n ttt\nttttt", {{'t', teal5}});
+        return;
+    }
+    if (p.says("asleep")) {  // a line that breathes
+        for (int i = 3; i < w - 3; ++i)
+            d.bar(x + i, -h / 2.0 - 3 * maths::sin(2 * pi * (double(i) / (w - 6) + p.sprite.phase())), 1, 2, teal5);
+        return;
+    }
     int last = 0;
     for (int i = 3; i < w - 3; ++i) {
         if ((i + p.sprite.frame) % 3 == 0) last = p.dice.pick(h / 2);
+        if (p.says("up")) last = (i - 3) * h / 2 / (w - 6);
+        if (p.says("cake")) last = i < w * 2 / 3 ? h / 2 - i / 6 : 0;
         d.bar(x + i, -5 - last, 1, 1, teal5);
         d.bar(x + i, -4 - last, 1, last, teal2);
     }
@@ -191,6 +272,13 @@ void wall_menu(Prop& p) {
         d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4);
     }
 }
+void wall_menu_soup(Prop& p) {  // in chalk: two bowls, and a small cake with wings
+    framed(p, earth4, night3);
+    constexpr std::string_view bowl = "  w w\n w w\n\nwwwwwww\n wwwww\n  www";
+    p.d.rows(p.left + 4, -p.high + 7, bowl, {{'w', steel5}});
+    p.d.rows(p.left + 13, -p.high + 7, bowl, {{'w', gold4}});
+    p.d.rows(p.left + 22, -p.high + 4, "w   w\nwwrww\n rrr", {{'w', steel5}, {'r', red5}});
+}
 void wall_price_list(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     sheet(p, gold5, earth3, 5);
@@ -199,13 +287,30 @@ void wall_price_list(Prop& p) {
                                                        {x + w - 4.0, -h + 4.0 + 7 * i},
                                                        {x + w - 5.0, -h + 8.0 + 7 * i}}));
 }
-void wall_board(Prop& p) {
-    const int x = p.left, w = p.wide, h = p.high;
+void green_line(Prop& p) {  // by its frame: it drops; drawn with a ruler; runs off the board
+    const double x = p.left, w = p.wide, h = p.high;
     framed(p, steel2, night2);
-    const bool green = p.says("info");
-    for (int y = -h + 4; y < -4; y += 4) {
-        p.d.bar(x + 3, y, 2, 2, (y + h) / 4 % 3 == p.sprite.frame % 3 ? gold4 : green ? green4 : teal3);
-        p.d.bar(x + 7, y, w - 12 + p.dice.pick(3), 1, steel4);
+    p.d.bar(x + 4, -h + 4, 1, h - 8, steel4);
+    p.d.bar(x + 4, -5, w - 8, 1, steel4);
+    const std::vector<Point> lines[] = {{{6, -9}, {12, -13}, {17, -h + 6}, {19, -8}, {w - 4, -11}},
+                                        {{6, -9}, {w - 4, -h + 5}},
+                                        {{6, -8}, {11, -10}, {15, -9}, {w - 1, -h + 1}}};
+    const auto& line = lines[p.sprite.frame % 3];
+    for (std::size_t i = 1; i < line.size(); ++i)
+        for (int thick : {0, 1})
+            p.d.line({x + line[i - 1].x, line[i - 1].y + thick}, {x + line[i].x, line[i].y + thick}, green4);
+}
+void directory(Prop& p) {  // three floors, and above them the hole for one more lamp
+    framed(p, steel2, night2);
+    for (int row = 0; row < 4; ++row) {
+        const int x = p.left + 4, y = -p.high + 5 + 5 * row;
+        if (row == 0) {
+            p.d.bar(x - 1, y - 1, 4, 4, steel1);
+            p.d.bar(x, y, 2, 2, night1);
+            continue;
+        }
+        p.d.bar(x, y, 2, 2, row == 1 + p.sprite.frame % 3 ? gold4 : teal3);
+        p.d.bar(x + 5, y, p.wide - 13 + p.dice.pick(3), 1, steel4);
     }
 }
 void flag_blue(Prop& p) {
@@ -215,7 +320,7 @@ void flag_blue(Prop& p) {
     for (int x = p.left + 3; x < p.left + p.wide - 2; x += 4) d.bar(x, -p.high + 2, 1, p.high - 2, p.tone(2));
     d.part(flat(steel5), star(0, -p.high / 2.0, p.wide * 0.3, p.wide * 0.14, 4));
 }
-// Lit signs of shops, each with a picture of the goods; hands back the middle for it.
+// The frame of a shop's lit sign; returns the height of its middle, where the picture of the goods goes.
 double shop_sign(Prop& p, Colour glow) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel2);
@@ -283,15 +388,20 @@ void wall_clock(Prop& p) {
 }
 void dartboard(Prop& p) {
     Drawing& d = p.d;
-    const double r = p.wide / 2.0 - 0.5, y = -r - 0.5;
-    d.part(earth3, ellipse(0, y, r, r));
-    d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
-    d.part(flat(green3), ellipse(0, y, r - 3, r - 3));
-    d.part(flat(gold5), ellipse(0, y, r - 5, r - 5));
-    d.part(flat(red4), ellipse(0, y, 1.6, 1.6));
-    d.line({1, y}, {6, y - 4}, steel2);
-    d.line({-3, y + 2}, {2, y - 3}, blue3);
-    d.line({-2, y - 3}, {3, y - 8}, night1);
+    const double r = 9, x = p.left + r, y = -p.high / 2.0;
+    d.part(earth3, ellipse(x, y, r, r));
+    d.part(flat(steel5), ellipse(x, y, r - 2, r - 2));
+    d.part(flat(green3), ellipse(x, y, r - 3, r - 3));
+    d.part(flat(gold5), ellipse(x, y, r - 5, r - 5));
+    d.part(flat(red4), ellipse(x, y, 1.6, 1.6));
+    for (Point dart : {Point{x, y}, {x + 3, y + 4}, {x + r + 3, y - 5}}) {  // the third is in the wall
+        d.line(dart, {dart.x + 3, dart.y - 3}, night1);
+        d.bar(dart.x + 3, dart.y - 5, 2, 2, blue4);
+    }
+    const int score = p.left + p.wide - 9;
+    front(d, score, y - 4, 9, 13, night3);
+    for (int i = 0; i < 4; ++i) d.bar(score + 2, y - 2 + 2 * i, 2, 1, steel5);
+    d.bar(score + 6, y - 2, 1, 1, steel5);
 }
 void wall_lamp(Prop& p) {
     Drawing& d = p.d;
@@ -331,7 +441,6 @@ void splinter_lamp(Prop& p) {
     d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
 }
 void lamp_glow(Prop& p) {  // light falls down the wall
-    if (p.says("star") || p.says("ball") || p.says("paper") || p.says("splinter")) return;
     const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold4 : p.says("violet") ? violet5 : p.tone(5);
     for (int y = -int(p.high * 0.2); y < 0; ++y) {
         const int half = 3 + (y + int(p.high * 0.2));
@@ -397,6 +506,15 @@ void star_window(Prop& p) {
             }
         for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
     }
+    if (p.says("moon")) {  // the lights of six towns, and a dark gap among them
+        d.part(inside(flat(night5)), ellipse(x + w * 0.5, h * 0.5 - 3, w * 0.46, h));
+        d.part(inside(flat(steel1)), ellipse(x + w * 0.5, h * 0.5 - 2, w * 0.43, h * 0.97));
+        constexpr Colour towns[] = {red4, gold4, violet5, clear, green4, teal5, blue5};
+        for (int i = 0; i < 7; ++i)
+            if (towns[i] != clear) d.bar(x + w * 0.26 + i * w * 0.08, -6 - (3 - std::abs(i - 3)), 1, 1, towns[i]);
+        d.bar(x, -3, w, 3, steel3);
+        d.bar(x, -1, w, 1, steel2);
+    }
     if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
 }
 void curtain(Prop& p) {
@@ -409,13 +527,21 @@ void curtain(Prop& p) {
     }
     d.bar(p.left, -5, p.wide, 1, gold4);
 }
+void names_below(Prop& p, Colour cut) {  // under each of five figures
+    for (int i = -2; i <= 2; ++i) {
+        const int x = static_cast<int>(std::lround(i * p.wide * 0.165)) - 2;
+        p.d.bar(x, -4, 5, 1, cut);
+        for (int k = 0; k < 5; k += 2) p.d.dot(x + (k + i + 2) % 5, -3, cut);
+    }
+}
 void mural_bright(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, gold4);
     for (int i = -2; i <= 2; ++i)
-        person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), earth3, (i % 2 ? teal3 : red3), skin4);
-    d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
+        person(d, i * w * 0.165, -6, h * (0.46 + (i + 4) % 2 * 0.1), earth3, (i % 2 ? teal3 : red3), skin4);
+    d.part(flat(gold5), ellipse(0, -h + 5, 3, 3));
+    names_below(p, earth2);
 }
 void mural_gem(Prop& p) {
     Drawing& d = p.d;
@@ -429,7 +555,8 @@ void mural_people(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     front(p.d, x, -h, w, h, steel2);
     for (int i = -2; i <= 2; ++i)
-        person(p.d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), steel1, i % 2 ? steel1 : night5, steel4);
+        person(p.d, i * w * 0.165, -6, h * (0.46 + (i + 4) % 2 * 0.1), steel1, i % 2 ? steel1 : night5, steel4);
+    names_below(p, night4);
 }
 void mural_ring(Prop& p) {
     Drawing& d = p.d;
@@ -476,6 +603,10 @@ void tablet_white(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel4);
+    if (p.sprite.frame) {  // a line or two
+        for (int row = 0; row < 4; ++row) d.bar(x + 4, -h + 6 + row * 5, w - 8 - row % 2 * 4, 2, steel1);
+        return;
+    }
     // strokes, always in fives
     for (int row = -h + 4; row < -5; row += 6)
         for (int i = x + 3; i + 6 < x + w; i += 9) {
@@ -527,9 +658,10 @@ void wall_scratches(Prop& p) {
 }
 void drawing_in_rock(Prop& p) {
     for (int i = -1; i <= 1; ++i) {
-        const double x = i * 9, h = i ? 13 : 17;
+        const double x = i * 9, h = i < 0 ? 14 : i ? 10 : 17, arms = -h + (i > 0 ? 3 : 6);
         p.d.line({x, -5}, {x, -h}, skin5);
-        p.d.line({x - 3, -h + 6}, {x + 3, -h + 6}, skin5);
+        p.d.line({x - 3, arms}, {x, arms}, skin5);
+        p.d.line({x, arms}, {x + 4, i > 0 ? arms - 5 : arms}, skin5);  // the smallest waves
         p.d.line({x, -5}, {x - 3, -1}, skin5);
         p.d.line({x, -5}, {x + 3, -1}, skin5);
         p.d.bar(x - 1, -h - 3, 3, 3, skin5);
@@ -633,22 +765,29 @@ const Family walls("walls", {
                                 prop("wall_notice", notice, 0),
                                 prop("wall_card", card, 0),
                                 prop("wall_poster", poster, 0),
+                                prop("wall_poster_soup", poster_soup, 0),
+                                prop("wall_poster_quiet", poster_quiet, 0),
+                                prop("wall_poster_bunk", poster_bunk, 0),
                                 prop("wall_eyes", eyes, 0),
                                 prop("wall_wanted_mask", wall_wanted_mask, 0),
                                 prop("wall_wanted_zorar", wall_wanted_zorar, 0),
                                 prop("wall_picture", wall_picture, 0),
+                                prop("wall_picture_corridor", wall_picture_corridor, 0),
+                                prop("wall_picture_squad", wall_picture_squad, 0),
+                                prop("wall_picture_cafe", wall_picture_cafe, 0),
                                 prop("wall_picture_family", wall_picture_family, 0),
                                 prop("wall_picture_station", wall_picture_station, 0),
                                 prop("wall_portrait_*", portrait, 0),
                                 prop("portrait_saros", portrait, 0),
                                 prop("wall_map", map, 0),
-                                prop("wall_screen", wall_screen, 0),
+                                prop("wall_screen*", wall_screen, 0),
                                 prop("wall_screen_big", wall_screen_big, 0),
                                 prop("monitor_wall", monitors, 0),
                                 prop("wall_menu", wall_menu, 0),
+                                prop("wall_menu_soup", wall_menu_soup, 0),
                                 prop("wall_price_list", wall_price_list, 0),
-                                prop("wall_directory", wall_board, 0),
-                                prop("wall_board_info", wall_board, 0),
+                                prop("wall_directory", directory, 0),
+                                prop("wall_board_info", green_line, 0),
                                 prop("wall_flag_blue", flag_blue, 0),
                                 prop("sign_items", sign_items, 0),
                                 prop("sign_parts", sign_parts, 0),

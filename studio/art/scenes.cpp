@@ -27,7 +27,7 @@ void cup(Picture& p, int x, int y, bool steam) {
     }
 }
 
-Picture down(const Sprite& s) {
+Picture lying(const Sprite& s) {
     Picture p(s.width, s.height);
     lay(p, s, person(s.name));
     return p;
@@ -111,26 +111,42 @@ Picture table(const Sprite& s) {
         p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20,
                 s.y - 34 - 5 - laughs);
     }
-    Drawing d(s.width, s.height, {double(s.x), double(s.y)});
+    Drawing d = s.drawing();
     d.part(earth3, box(-43, -7, 43, 0));
     d.part(earth5, box(-46, -12, 46, -6));
     Picture front = d.finish();
     p.paste(front, 0, 0);
     for (int x : {-34, -12, 12, 34}) cup(p, s.x + x - 2 + 7, s.y - 14, x == -12);
+    p.rect(s.x - 43, s.y - 14, 9, 7, night1);  // the cake is Vavor's
+    p.rect(s.x - 42, s.y - 13, 7, 2, steel5);
+    p.rect(s.x - 42, s.y - 11, 7, 3, gold4);
+    p.rect(s.x - 42, s.y - 10, 7, 1, red4);
     return p;
 }
 
-// Soldiers who will not get up soon.
+// Soldiers who will not get up soon: one has his helmet on back to front, one jam on his sleeve, one holds a note.
 Picture fallen_soldiers(const Sprite& s) {
     Picture p(s.width, s.height);
     const Colour light[] = {red3, blue3, green3};
     Person who = person("soldier_red");
     who.main = who.worn_colour = light[s.number() % 3];
     lay(p, s, who);
+    if (s.number() == 0) {
+        Picture helmet = fallen(figure(who, {.facing = Facing::up}));
+        for (int y = 0; y < helmet.height; ++y)
+            for (int x = 20; x < helmet.width; ++x) helmet.dot(x, y, clear);
+        p.paste(helmet, s.x - 22, s.y - 27);
+    }
+    if (s.number() == 2) p.rect(s.x + 1, s.y - 12, 3, 2, red4);
+    if (s.number() == 3) {
+        p.rect(s.x - 1, s.y - 9, 6, 5, night1);
+        p.rect(s.x, s.y - 8, 4, 3, steel5);
+        p.rect(s.x + 1, s.y - 7, 2, 1, steel2);
+    }
     return p;
 }
 
-// Whose uniforms are gone: two in long johns, with socks in the colours that they wore.
+// Two whose uniforms are gone: in long johns, with socks in the colours that they wore.
 Picture undressed_soldiers(const Sprite& s) {
     Picture p(s.width, s.height);
     Person who{.hair_colour = earth2, .skin = skin4, .main = steel5, .second = steel5, .legs = steel4, .shoes = red4};
@@ -142,22 +158,18 @@ Picture undressed_soldiers(const Sprite& s) {
     return p;
 }
 
-Picture gunman(const Sprite& s) {
+Picture gunman(const Sprite& s) {  // he aims, and shakes
     Picture p(s.width, s.height);
     const Facing to = s.says("right") || s.says("battle")    ? Facing::right
                       : s.says("downleft") || s.says("left") ? Facing::left
                       : s.says("up")                         ? Facing::up
                                                              : Facing::down;
     place(p, s, figure(person(s.name), {.facing = to, .aiming = true}),
-          s.frame == 1 ? (to == Facing::right ? -1 : 1) : 0);
-    if (s.frame == 1 && to == Facing::right) {
-        p.rect(s.x + 10, s.y - 12, 4, 3, gold4);
-        p.rect(s.x + 11, s.y - 11, 4, 1, gold5);
-    }
+          s.frame % 2 ? (to == Facing::right ? -1 : 1) : 0);
     return p;
 }
 
-// A soldier who fires at whom he sees before him: seen from behind, he recoils with a flash.
+// A soldier seen from behind, who fires: he recoils, with a flash.
 Picture covering_fire(Sprite s) {
     s.y += 16;  // they stand below the height of their fire
     static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
@@ -175,7 +187,7 @@ Picture covering_fire(Sprite s) {
 }
 
 Picture in_bed(const Sprite& s) {
-    Drawing d(s.width, s.height, {double(s.x), double(s.y)});
+    Drawing d = s.drawing();
     d.part(earth3, box(-18, -12, 18, 0));
     d.part(steel5, box(-17, -17, 17, -5));
     lay(d.picture, s, person(s.name), true, -5);
@@ -183,7 +195,7 @@ Picture in_bed(const Sprite& s) {
     return d.finish();
 }
 
-const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
+const Family scenes("scenes", {{"spr_dereze_ded_beach", lying},
                                {"spr_dereze_sip", sip},
                                {"spr_dereze_sip_loop", sip},
                                {"Viruzo_Coffee", sip},

@@ -1,4 +1,4 @@
-// The high points of the story: who acts looks at whom they mean, and nobody is shown before the story shows them.
+// The high points of the story. Whoever acts faces whom it is for; nobody is seen here before the story shows them.
 #include <algorithm>
 
 #include "enemies.h"
@@ -12,7 +12,7 @@ namespace {
 Picture stands(const Sprite& s, const char* who, const Stance& stance) {
     return figure(person(who), stance, s.width, s.height, s.x, s.y);
 }
-// The upper body follows the hands.
+// Bends the figure `forward`: its feet stay, the head goes furthest.
 Picture leaning(const Picture& p, int feet, int forward) {
     Picture result(p.width, p.height);
     for (int y = 0; y < p.height; ++y)
@@ -46,7 +46,7 @@ Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and
 Picture moon_below(const Sprite& s) { return moon_ground(Picture(s.width, s.height), 0, 9, s.width); }
 Picture sky(const Sprite& s) { return sprite_art("spr_stars_beyond", s.width, s.height, s.x, s.y, 0, 1); }
 
-Picture belly(const Sprite& s) {  // the station from below, falling, over all the upper half; then saved
+Picture belly(const Sprite& s) {  // the falling station from below; then its fire dies and its windows light up
     Picture p(s.width, s.height);
     constexpr double r = 420;
     const double cx = s.x, cy = s.y - 30 - r;
@@ -68,11 +68,13 @@ Picture belly(const Sprite& s) {  // the station from below, falling, over all t
                                              : steel2;
             p.dot(x, y, seam && (out < 22 || out > 24) ? lighter(ground, -1) : ground);
         }
-    for (int i = -34; i <= 34; ++i) {  // windows, half of them out
+    for (int i = -34; i <= 34; ++i) {  // windows, half of them dark at first; somebody stands in each that is lit
         const double a = i * 2.5 * pi / 180, far = r - 33;
         const int x = int(cx + far * maths::sin(a)), y = int(cy + far * maths::cos(a));
         p.rect(x - 2, y - 1, 5, 4, night1);
-        p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
+        const bool lit = dice.pick(2) || std::abs(i) < 35 * s.phase();
+        p.rect(x - 1, y, 3, 2, lit ? blue5 : night3);
+        if (lit) p.rect(x - i % 2, y, 1, 2, night2);
     }
     for (int i = -5; i <= 5; ++i) {  // cold engines
         Drawing d(s.width, s.height,
@@ -175,7 +177,7 @@ Picture waving(const Sprite& s, const Person& who, bool high) {
     p.paste(d.finish(), 0, 0);
     return p;
 }
-Picture mett(const Sprite& s) {
+Picture mett(const Sprite& s) {  // looks four ways; picture 4: sees it, 5: drops his boxes, 6 and 7: waves
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     if (s.frame < 4) return stands(s, "mett", {.facing = looks[s.frame]});
     Person who = person("mett");
@@ -336,11 +338,10 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
 }
 
 // ---- The core opens ----
-Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right, sinks back
+Picture child_of_light(const Sprite& s) {  // rises from the white core, looks to the right, sinks back
     constexpr int up[] = {0, 0, 3, 7, 11, 14, 14, 14, 14, 10, 5, 0};
     const int high = up[s.frame % 12];
-    Drawing d = s.drawing();
-    const bool open = s.frame > 0 && s.frame < 11;
+    Picture p(s.width, s.height);
     if (high) {
         Picture child(11, 14);
         constexpr std::string_view front =
@@ -353,15 +354,13 @@ Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right,
             child.rect(5, 4, 1, 1, gold3);
             child.rect(8, 4, 1, 1, gold3);
         }
-        d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 8 - high);
-        outline(d.picture, gold4);
-        for (const Colour glow : {veil(gold5), veil(gold4)}) outline(d.picture, glow);
+        p.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 20 - high);
+        outline(p, gold4);
+        for (const Colour glow : {veil(gold5), veil(gold4)}) outline(p, glow);
     }
-    Drawing core = layer(d);
-    core.part(teal4, ellipse(0, -2, 8, 6));
-    core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
-    put(d, core.finish());
-    return d.picture;
+    const char* core = s.frame < 11 ? "spr_anticore_white_noshadow" : "spr_anticore_noshadow";
+    p.paste(draw({core, 4, s.width, s.height, s.x, s.y, s.frame % 4}).picture, 0, 0);
+    return p;
 }
 Picture senses(const Sprite& s) {  // eyes shut, a thread of light between her hands and the core
     Drawing d = s.drawing();
@@ -383,7 +382,7 @@ Picture controlled(const Sprite& s) {  // masked, hands to the temples, threads 
 }
 
 // ---- The sanctuary ----
-Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
+Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim; an eye opens in it, one hand hangs out
     const double t = s.frame / 9.0, y = -26;
     Drawing d = s.drawing();
     if (s.frame < 6) {
@@ -395,7 +394,7 @@ Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
                 if (const Colour c = body.at(int(s.x + dx), int(s.y + y + dy))) d.picture.dot(i, j, c);
             }
     }
-    const double r = s.frame < 2 ? 0 : s.frame < 7 ? 3.0 * (s.frame - 1) : 24 - 16 * t;
+    const double r = s.frame < 2 ? 0 : s.frame < 7 ? 3.0 * (s.frame - 1) : 24 - 12 * t;
     if (r > 0.5) {
         Drawing ball = layer(d);
         ball.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
@@ -405,25 +404,26 @@ Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
         put(d, ball.picture);
     }
     if (s.frame > 7) embers(d, {0, y}, 24, Ramp::violet, (s.frame - 7) / 3.0, 12);
+    if (s.frame > 6) {
+        d.part(flat(violet5), smooth({{-6, y - 2}, {0, y - 6}, {6, y - 2}, {0, y + 1}}));
+        d.bar(-1, y - 5, 2, 5, night1);
+        d.part(night3, limb({{3, y + 5, 2}, {7, y + 10, 2}}));
+        d.part(skin4, limb({{8, y + 12, 1.8}, {9, y + 14, 1.6}}));
+        for (const int finger : {6, 8, 10}) d.bar(finger, y + 15, 1, 3, skin4);
+    }
     return d.picture;
 }
-Picture spear_wave(const Sprite& s) {  // the spear high, then its foot on the floor: a wave to all sides
+Picture spear_wave(const Sprite& s) {  // he rises, and the foot of his spear comes down: a wave to all sides
     Drawing d = s.drawing();
-    const bool down = s.frame > 3;
-    if (down && s.frame < 9) {
+    if (s.frame > 3 && s.frame < 9) {
         const double r = 12.0 + 8 * (s.frame - 4);
         light(d, ellipse(0, 0, r, r * 0.3) - ellipse(0, 0, r - 4, r * 0.3 - 2), Ramp::violet);
     }
-    d.picture.paste(sprite_art("spr_chaos_saros_back_idle", s.width, s.height, s.x, s.y, s.frame % 4, 4), 0, 0);
-    Drawing spear = layer(d);
-    const double lift = s.frame < 4 ? 4.0 + 3 * s.frame : 0;
-    spear.part(violet2, limb({{14, -lift, 1.3}, {14, -44 - lift * 0.8, 1.3}}));
-    spear.part(
-        bright(violet4),
-        polygon({{14, -62 - lift * 0.2}, {18, -50 - lift * 0.4}, {14, -43 - lift * 0.8}, {10, -50 - lift * 0.4}}));
-    spear.part(night3, limb({{6, -29, 2.4}, {11, -30 - lift * 0.5, 2.2}, {14, -27 - lift, 1.8}}));
-    put(d, spear.finish());
-    if (s.frame == 4 || s.frame == 5) flash(d, {14, 0}, 10, Ramp::violet, 15 * s.frame);
+    const int lift = s.frame < 4 ? 2 * s.frame : 0;
+    d.picture.paste(sprite_art(s.says("zx") ? "spr_chaos_saros_idle_zx" : "spr_chaos_saros_idle", s.width, s.height,
+                               s.x, s.y - lift, s.frame % 4, 4),
+                    0, 0);
+    if (s.frame == 4 || s.frame == 5) flash(d, {-13, 0}, 10, Ramp::violet, 15 * s.frame);
     return d.picture;
 }
 Picture viruzo_turns(const Sprite& s) {
@@ -433,21 +433,23 @@ Picture viruzo_turns(const Sprite& s) {
 
 Picture mother_and_son(const Sprite& s) {
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
+    const Person mother = person(s.name);
     Person son = person("mother_s_son");
     son.age = Age::child;
+    son.hair_colour = mother.hair_colour;
     son.taller = 0;
     son.worn = 0;
     son.garment = Garment::tunic;
     son.main = red4;
-    Picture p = figure(person(s.name), {.facing = looks[s.frame % 4]}, s.width, s.height, s.x + 4, s.y);
+    Picture p = figure(mother, {.facing = looks[s.frame % 4]}, s.width, s.height, s.x + 4, s.y);
     p.paste(figure(son, {.facing = looks[s.frame % 4]}, s.width, s.height, s.x - 6, s.y + 1), 0, 0);
     return p;
 }
 
-Picture coachs_bag(const Sprite& s) {  // a red cross on it: he knows himself
+Picture coachs_bag(const Sprite& s) {  // with a red cross on it
     Drawing d = s.drawing();
     d.part(steel2, limb({{-6, -11, 1.2}, {0, -17, 1.2}, {6, -11, 1.2}}));
-    d.part(blue3, smooth({{-11, -1}, {-12, -8}, {-8, -12}, {8, -12}, {12, -8}, {11, -1}}));
+    d.part(blue3, smooth({{-9, -1}, {-10, -8}, {-7, -12}, {7, -12}, {10, -8}, {9, -1}}));
     d.bar(-4, -9, 8, 7, steel5);
     d.bar(-1, -8, 2, 5, red3);
     d.bar(-3, -7, 6, 2, red3);
@@ -532,20 +534,9 @@ Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his 
     p.paste(his, 10, 0);
     return p;
 }
-Picture cracked_mask(const Sprite& s) {  // one eye is his
-    Picture p = portrait(person("murkslayer"), mood(s.name));
-    const Picture his = portrait(person("dereze"), mood("dereze_sad"));
-    for (int y = 26; y < 50; ++y)
-        for (int x = 34; x < 47; ++x)
-            if (x > 35 + (y * 5 % 4) / 2 && x < 48 - std::abs(y - 38) / 2 && his.at(x, y)) p.dot(x, y, his.at(x, y));
-    constexpr Point crack[] = {{38, 14}, {35, 19}, {38, 23}, {35, 28}, {36, 49}, {33, 53}};
-    for (int i = 0; i < 5; ++i)
-        if (i != 3) p.line(int(crack[i].x), int(crack[i].y), int(crack[i + 1].x), int(crack[i + 1].y), steel3);
-    return p;
-}
 
 // ---- She wakes in another market ----
-Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from its own ground
+Picture hanging_market(const Sprite& s) {  // the market she knows, violet and upside down
     Picture upright(s.width, s.height);
     const int ground = s.height - 6;
     upright.paste(sprite_art("prop_stall_red", 56, 58, 26, 52, 0, 1), 4, ground - 52);
@@ -610,6 +601,5 @@ const Family story("story scenes", {
                                        {"spr_necromia_defeated_soul", pale_woman},
                                        {"saros_chaos", chaos_face},
                                        {"dereze_phase*", phase_face},
-                                       {"murkslayer_mug_dereze", cracked_mask},
                                    });
 }

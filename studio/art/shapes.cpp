@@ -10,7 +10,7 @@ constexpr int fine = 3;  // each pixel is looked at 3 x 3 times
 
 double radians(double degrees) { return degrees * pi / 180; }
 
-void turn_right(std::vector<Point>& points) {  // all pieces run the same way round, so that they add up
+void make_clockwise(std::vector<Point>& points) {  // whichever way it was drawn, it rounds to the same pixels
     double area = 0;
     for (std::size_t i = 0; i < points.size(); ++i) {
         const Point a = points[i], b = points[(i + 1) % points.size()];
@@ -34,7 +34,7 @@ struct Mask {
 };
 
 void fill(Mask& mask, std::vector<Point> points, bool cut) {
-    turn_right(points);
+    make_clockwise(points);
     struct Crossing {
         double x;
         int way;
@@ -96,7 +96,7 @@ void blur(Mask& mask, int r) {
     }
 }
 
-constexpr signed char none = 99;
+constexpr signed char none = 99;  // the tone step of a pixel outside the part
 }
 
 Shape Shape::moved(double dx, double dy) const {
@@ -239,11 +239,11 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
         }
     }
     // Room for the blur round the part, but not endlessly far outside the picture.
-    constexpr int room = 12 * fine;
-    const int x0 = (std::max(int(std::floor(left / fine)), -12)) * fine - room;
-    const int y0 = (std::max(int(std::floor(top / fine)), -12)) * fine - room;
-    const int x1 = (std::min(int(right / fine) + 1, picture.width + 12)) * fine + room;
-    const int y1 = (std::min(int(bottom / fine) + 1, picture.height + 12)) * fine + room;
+    constexpr int margin = 12, room = margin * fine;
+    const int x0 = std::max(int(std::floor(left / fine)), -margin) * fine - room;
+    const int y0 = std::max(int(std::floor(top / fine)), -margin) * fine - room;
+    const int x1 = std::min(int(right / fine) + 1, picture.width + margin) * fine + room;
+    const int y1 = std::min(int(bottom / fine) + 1, picture.height + margin) * fine + room;
     if (x1 - x0 <= 2 * room || y1 - y0 <= 2 * room) return;
     Mask mask{x0, y0, x1 - x0, y1 - y0, {}};
     mask.cells.assign(std::size_t(mask.width) * mask.height, 0);
@@ -252,6 +252,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
     double area = 0;
     for (auto cell : mask.cells) area += cell;
     if (area == 0) return;
+    // A part is lit like a cushion: blurred, it has slopes, and those to the upper left are the light ones.
     const bool lit = paint.darkest != 0 || paint.lightest != 0;
     Mask soft = mask;
     double strength = 0;
@@ -260,7 +261,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
         const int r = std::max(1, int((std::sqrt(4 * spread * spread + 1) - 1) / 2 + 0.5));
         blur(soft, r);
         const double side = 2 * r + 1, whole = side * side * side * side * side * side;
-        strength = paint.light * 2 * std::sqrt((side * side - 1) / 4) / whole / 2;
+        strength = paint.light * std::sqrt((side * side - 1) / 4) / whole;
     }
 
     // Tone steps of this part, with a border of `none`.
@@ -279,7 +280,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
                     const auto* here = soft.row(j) + i;
                     light += 0.75 * (double(here[1]) - here[-1]) + (double(here[mask.width]) - here[-mask.width]);
                 }
-            if (covered < 5) continue;
+            if (covered < (fine * fine + 1) / 2) continue;
             light *= strength / covered;
             const int tone = light > 0.66 ? 2 : light > 0.30 ? 1 : light < -0.62 ? -2 : light < -0.24 ? -1 : 0;
             step(x, y) = static_cast<signed char>(std::clamp(tone, paint.darkest, paint.lightest));

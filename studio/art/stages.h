@@ -7,7 +7,7 @@
 
 // What the large drawings of the stages are made with.
 
-// Which of `sides` a place belongs to, always the same for the same numbers.
+// Dice for a place: from 0 up to sides - 1, always the same for the same a and b.
 inline int lot(int a, int b, int sides) {
     return int((unsigned(a * 7919 + b * 104729 + 17) * 2654435761u >> 12) % unsigned(sides));
 }

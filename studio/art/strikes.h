@@ -2,7 +2,7 @@
 #include "registry.h"
 
 // Brushes for whatever strikes, burns and shines. Each brings its own rim: hand back `d.picture`, without finish().
-// `age` counts pictures: one that looks as if it could hurt is one in which it does.
+// `age` counts pictures. Where a picture looks as if it hurts, it does.
 
 Drawing from_middle(const Sprite&);
 Ramp rank(const Sprite&, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet);  // of a higher difficulty

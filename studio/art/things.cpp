@@ -24,7 +24,7 @@ Picture save_station(const Sprite& s) {
     d.part(steel4, ellipse(0, -3.5, 10, 3.6));
     d.part(flat(of(r, 2)), ellipse(0, -3.5, 6.8, 2.3));
     d.part(inside(flat(of(r, s.frame % 2 ? 5 : 4))), ellipse(0, -3.5, 4.6 + s.frame % 2, 1.4));
-    const double lift = s.frames > 1 ? 1 - maths::cos(2 * 3.14159265358979 * s.phase()) : 0;
+    const double lift = s.frames > 1 ? 1 - maths::cos(2 * pi * s.phase()) : 0;
     facets(d, 0, -13 - lift, 6.4, 15, r);
     Picture p = grounded(d, 6, 3);
     Dice dice("sparks");
@@ -53,8 +53,7 @@ Picture jet_pad(const Sprite& s) {
         d.part(inside(flat(red2)), limb({{-5, -4, 1.1}, {5, 3, 1.1}}) + limb({{5, -4, 1.1}, {-5, 3, 1.1}}));
     }
     for (Point p : {Point{-16, -2}, {15, -2}, {-9, -8}, {8, -8}, {-9, 6}, {8, 6}}) d.dot(p.x, p.y, open ? gold4 : red3);
-    Picture p = grounded(d, 8, 3);
-    return p;
+    return grounded(d, 8, 3);
 }
 
 void rings(Drawing& d, int frame, Ramp r, double rx, double ry) {
@@ -91,7 +90,7 @@ Picture landing_zone(const Sprite& s) {
     d.part(inside(flat(gold4)), box(-7, -6, -4, 6) + box(4, -6, 7, 6) + box(-5, -1.5, 5, 1.5));
     Picture p = d.finish();
     for (int i = 0; i < 8; ++i) {
-        const double a = i * 3.14159265358979 / 4 + 0.39;
+        const double a = i * pi / 4 + 0.39;
         p.rect(int(s.width / 2.0 + maths::cos(a) * (s.width / 2.0 - 4)) - 1,
                int(s.height / 2.0 + maths::sin(a) * (s.height / 2.0 - 4)) - 1, 2, 2,
                (i + s.frame) % 4 ? gold2 : lighter(gold4));
@@ -140,7 +139,7 @@ Picture exclamation_mark(const Sprite& s) {
     d.part(red4, ellipse(0, -4.6, 2, 2));
     return d.finish();
 }
-Picture exclamation(const Sprite& s) {
+Picture exclamation_bubble(const Sprite& s) {
     Drawing d = s.drawing();
     const double size = s.frame == 0 && s.frames > 1 ? 0.8 : 1;
     d.part(
@@ -155,7 +154,7 @@ Picture exclamation(const Sprite& s) {
 // A spot where something lies in wait: a flame with a dark face.
 Picture encounter(const Sprite& s) {
     constexpr Ramp r = Ramp::violet;
-    const double t = 2 * 3.14159265358979 * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
+    const double t = 2 * pi * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
     Drawing d = s.drawing();
     d.bend = [=](Point p) { return Point{p.x + (p.y < -17 ? sway * (-17 - p.y) / 6 : 0), p.y + lift}; };
     d.part(of(r, 2), smooth({{0, -5},
@@ -187,13 +186,13 @@ Picture encounter(const Sprite& s) {
 // The anticore: a star kept in a shell of dark metal.
 Picture anticore(const Sprite& s) {
     const Ramp r = s.says("red") ? Ramp::red : s.says("white") ? Ramp::steel : Ramp::teal;
-    const double t = 2 * 3.14159265358979 * s.phase(), lift = s.frames > 1 ? 1 - maths::cos(t) : 0;
+    const double t = 2 * pi * s.phase(), lift = s.frames > 1 ? 1 - maths::cos(t) : 0;
     Drawing d = s.drawing();
     d.bend = [=](Point p) { return Point{p.x, p.y - lift}; };
     d.part(bright(of(r, 4)), ellipse(0, -14, 7.6, 7.6));
     d.part(inside(flat(steel5)), star(0, -14, 6, 2.2, 4, 22 * s.frame));
     d.part(night4, ellipse(0, -14, 10.4, 4, -20) - ellipse(0, -14.4, 8, 2.2, -20));
-    d.part(bright(of(r, 4)), (ellipse(0, -14, 7.6, 7.6) - box(-12, -15, 12, 0)).moved(0, 0));
+    d.part(bright(of(r, 4)), ellipse(0, -14, 7.6, 7.6) - box(-12, -15, 12, 0));
     d.part(inside(flat(steel5)), star(-1, -17.4, 2.6, 1, 4, 22 * s.frame));
     for (int side : {-1, 1}) d.part(gold3, ellipse(side * 9.4, -14 - side * 3.2, 2, 2));
     d.finish();
@@ -201,7 +200,6 @@ Picture anticore(const Sprite& s) {
     return d.picture;
 }
 
-// A locked steel shutter in the town's colours, and a cell or gate with its lamp.
 Picture lift_cabin(const Sprite& s) {
     Drawing d = s.drawing();
     boxed(d, -20, -46, 40, 46, steel3);
@@ -227,7 +225,7 @@ const Family things("things", {
                                   {"prop_posts_*", bulletin_board},
                                   {"spr_notif2_strip4", exclamation_mark},
                                   {"spr_notif*", marker},
-                                  {"spr_exclamation", exclamation},
+                                  {"spr_exclamation", exclamation_bubble},
                                   {"wisp_loop*", encounter},
                                   {"spr_anticore*", anticore},
                                   {"spr_vss_elevator", lift_cabin},

@@ -1,18 +1,19 @@
 // What lies about to be taken: about 12 pixels of it, floating above its shadow. Frame 1 and 2 float higher, 2 glints.
+#include "icons.h"
 #include "props.h"
 
 namespace {
 using Draw = void (*)(Drawing&, const Sprite&);
 
 void bytes(Drawing& d, const Sprite&) {
-    // A block of bits, seen from a corner: lit top, two faces with what is in them.
-    d.part(flat(blue4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
-    d.part(flat(blue3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
-    d.part(flat(blue2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
+    // A block of bits, seen from a corner: lit top, two faces with what is in them. In the colour that counts them.
+    d.part(flat(gold4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
+    d.part(flat(gold3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
+    d.part(flat(gold2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
     d.bar(-2, -11, 3, 1, steel5);
-    d.bar(-4, -10, 2, 1, blue5);
-    d.bar(1, -9, 2, 1, blue5);
-    for (Point p : {Point{-5, -7}, {-3, -4}, {-2, -6}, {2, -5}, {4, -7}}) d.dot(p.x, p.y, p.x < 0 ? blue5 : blue4);
+    d.bar(-4, -10, 2, 1, gold5);
+    d.bar(1, -9, 2, 1, gold5);
+    for (Point p : {Point{-5, -7}, {-3, -4}, {-2, -6}, {2, -5}, {4, -7}}) d.dot(p.x, p.y, p.x < 0 ? gold5 : gold4);
 }
 void megabyte(Drawing& d, const Sprite&) {
     d.part(gold3, box(-6, -13, 6, -3));
@@ -25,8 +26,8 @@ void megabyte(Drawing& d, const Sprite&) {
     }
 }
 void astrotech(Drawing& d, const Sprite&) {
-    d.part(gold4, star(0, -8.5, 7, 4.6, 8, 22.5) + ellipse(0, -8.5, 5.2, 5.2));
-    d.part(flat(gold1), box(-1.6, -10.6, 1.6, -6.4));
+    d.part(blue4, star(0, -8.5, 7, 4.6, 8, 22.5) + ellipse(0, -8.5, 5.2, 5.2));
+    d.part(flat(blue1), box(-1.6, -10.6, 1.6, -6.4));
 }
 void hertz_cube(Drawing& d, const Sprite&) {
     d.part(flat(teal4), polygon({{0, -15}, {6, -12}, {0, -9}, {-6, -12}}));
@@ -49,8 +50,8 @@ Shape heart(double size) {
 }
 void hp_booster(Drawing& d, const Sprite&) {
     d.part(red3, heart(1.05));
-    d.bar(-2, -10, 4, 3, steel5);
-    d.bar(-1, -11, 2, 5, steel5);
+    d.bar(-3, -9, 6, 2, steel5);
+    d.bar(-1, -11, 2, 6, steel5);
 }
 void skill_booster(Drawing& d, const Sprite&) {
     d.part(violet3, star(0, -8, 8, 3.7, 5));
@@ -58,8 +59,8 @@ void skill_booster(Drawing& d, const Sprite&) {
 }
 void capsule(Drawing& d, const Sprite&) {
     d.part(steel5, limb({{0, -11, 3.4}, {0, -5, 3.4}}));
-    d.band(violet4, box(-5, -16, 5, -8));
-    d.dot(-2, -12, violet5);
+    d.band(red4, box(-5, -16, 5, -8));
+    d.dot(-2, -12, red5);
 }
 void box_with(Drawing& d, Colour wood, Colour metal) {
     d.part(wood, box(-7, -9, 7, -1));
@@ -151,8 +152,8 @@ void chip(Drawing& d, const Sprite& s) {  // a stun, a burn, a full meter
         d.rows(-3, -10, "t t t\nt t t\nt t t\nttttt", {{'t', teal5}});
 }
 void panel(Drawing& d, const Sprite&) {
-    d.part(teal3, polygon({{-4, -13}, {8, -13}, {4, -3}, {-8, -3}}));
-    for (int i = 0; i < 3; ++i) d.bar(-3 - i, -11 + 3 * i, 7 - i % 2 * 2, 1, teal5);
+    d.part(blue4, polygon({{-4, -13}, {8, -13}, {4, -3}, {-8, -3}}));
+    for (int i = 0; i < 3; ++i) d.bar(-3 - i, -11 + 3 * i, 7 - i % 2 * 2, 1, blue5);
 }
 void flower(Drawing& d, const Sprite& s) {
     const bool phlox = s.says("phlox"), coral = s.says("coral");
@@ -184,28 +185,27 @@ void crater_switch(Drawing& d, const Sprite& s) {
     d.part(steel4, ellipse(0, -5, 7, 3.4));
     d.part(s.frame % 2 ? bright(red5) : red4, ellipse(0, -6, 4, 2.4));
 }
-// The heroine's and her friend's skills lie about as glowing discs; each bears its own sign.
+// The heroine's and her friend's skills lie about as glowing discs; each bears the sign of its card.
+struct Skill {
+    const char* word;
+    int number;
+};
+constexpr Skill skills[] = {{"dive", 6},       {"flame", 7},   {"soul", 16},        {"shuriken", 28},  {"phantom", 29},
+                            {"nebula", 30},    {"rift", 31},   {"nightingale", 34}, {"judgement", 35}, {"essence", 36},
+                            {"berserker", 37}, {"atomic", 38}, {"force", 47},       {"tavi", 49},      {"astro", 52},
+                            {"crossfire", 55}, {"lockon", 58}, {"crimson", 64},     {"vital", 65},     {"venom", 69}};
 void skill(Drawing& d, const Sprite& s) {
-    const Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::violet, Ramp::blue, Ramp::gold, Ramp::green};
-    Dice dice(s.name);
-    const Ramp r = s.says("flame") || s.says("crimson") || s.says("crossfire") || s.says("berserker") ? Ramp::red
-                   : s.says("venom") || s.says("vital")                                               ? Ramp::green
-                   : s.says("moonlight") || s.says("soul")                                            ? Ramp::blue
-                   : s.says("nebula") || s.says("cosmic") || s.says("phantom")                        ? Ramp::violet
-                                                                               : ramps[dice.pick(6)];
+    int number = 0;
+    for (const Skill& it : skills)
+        if (s.says(it.word)) number = it.number;
+    const Emblem e = emblem(number);
     d.part(gold3, ellipse(0, -9, 7.4, 7.2));
-    d.part(of(r, 2), ellipse(0, -9, 5.4, 5.2));
-    const Colour c = of(r, 5);
-    if (s.says("grenade"))
-        d.part(flat(c), ellipse(0, -8, 2.6, 2.6) + box(-0.6, -13, 1, -10));
-    else if (s.says("shuriken") || s.says("lockon"))
-        d.part(flat(c), star(0, -9, 5, 1.4, 4));
-    else if (s.says("dive") || s.says("nightingale"))
-        d.part(flat(c), ellipse(0, -9, 4, 4) - ellipse(2, -10, 3.4, 3.4));
-    else if (s.says("strike") || s.says("judgement") || s.says("force"))
-        d.part(flat(c), polygon({{-4, -5}, {3, -13}, {4, -12}, {-3, -4}}));
-    else
-        d.part(flat(c), star(0, -9, 5, 2, 5));
+    d.part(of(e.ramp, 2), ellipse(0, -9, 5.4, 5.2));
+    Picture mark(9, 9);
+    put_sign(mark, 0, 0, e.sign, of(e.ramp, 5));
+    for (int y = 0; y < 9; ++y)
+        for (int x = 0; x < 9; ++x)
+            if (mark.at(x, y) != clear) d.dot(x - 4, y - 13, mark.at(x, y));
 }
 
 struct Kind {
@@ -245,14 +245,18 @@ constexpr Kind kinds[] = {
     {"keystone", keystone},
     {"excalibur", excalibur, true},
     {"switch", crater_switch, true},
-    {"as", skill},
-    {"ss", skill},
+    {"as", skill},  // an active skill
+    {"ss", skill},  // a support skill
 };
 
-Picture draw_pickup(const Sprite& s) {
+const Kind* kind_of(const Sprite& s) {
     const Kind* kind = nullptr;
     for (const Kind& k : kinds)
         if (s.says(k.word) && !(kind && kind->draw == skill)) kind = &k;
+    return kind;
+}
+Picture draw_pickup(const Sprite& s) {
+    const Kind* kind = kind_of(s);
     if (!kind) return {};
     Drawing d = s.drawing();
     if (kind->lies) {
@@ -285,7 +289,7 @@ Picture draw_opening(const Sprite& s) {
             d.bar(-8, -11, 16, 10, night1);
             for (const int x : {-1, 3}) {
                 d.bar(x, -8, 3, 7, steel5);
-                d.bar(x, -8, 3, 3, violet4);
+                d.bar(x, -8, 3, 3, red4);
             }
             d.bar(-9, -11, door, 10, steel3);
             d.bar(door - 10, -11, 1, 10, steel2);
@@ -336,9 +340,17 @@ std::vector<Family::Row> rows() {
     std::vector<Family::Row> all;
     for (const char* digit : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"})
         all.push_back({std::string("spr_") + digit + "*", draw_pickup});
+    all.push_back({"spr_*_as_*grenade", draw_pickup});  // not one that is thrown
     all.push_back({"spr_cluster_*", draw_cluster});
     all.push_back({"spr_items_mysterybox_*", draw_opening});
     return all;
 }
 const Family pickups("pickups", rows());
+}
+
+Picture as_it_lies(std::string_view name) {
+    const Sprite s{std::string(name), 1, 16, 16, 8, 17};
+    Drawing d = s.drawing();
+    kind_of(s)->draw(d, s);
+    return d.finish();
 }

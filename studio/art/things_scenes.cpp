@@ -98,27 +98,22 @@ Picture laser_main(const Sprite& s) {
     d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
     return d.finish();
 }
-Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools
+Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools; that with a gold bar burns always
     Drawing d = s.drawing();
     const int f = s.frame;
-    front(d, -7, -4, 14, 5, steel2);
-    d.bar(-5, -3, 10, 2, f < 24 ? red4 : red1);
+    const bool steady = s.says("top"), burns = steady || f < 24;
+    steady ? front(d, -8, -7, 16, 8, steel2) : front(d, -7, -4, 14, 5, steel2);
+    d.bar(-5, -3, 10, 2, burns ? red4 : red1);
+    if (steady) d.bar(-6, -6, 12, 2, gold3);
     d.finish();
-    if (f < 24) {
-        const int high = std::min(s.y - 4, 8 + f * 8);
+    if (burns) {
+        const int high = steady ? s.y - 4 : std::min(s.y - 4, 8 + f * 8);
         for (int x : {-4, 0, 4}) {
             d.bar(x - 1, -high, 2, high - 4, f % 2 ? red4 : red5);
             d.bar(x, -high, 1, high - 4, steel5);
         }
     }
     return d.picture;
-}
-Picture beam_top(const Sprite& s) {
-    Drawing d = s.drawing();
-    front(d, -8, -12, 16, 11, steel2);
-    d.bar(-5, -4, 10, 2, red4);
-    d.bar(-6, -10, 12, 2, gold3);
-    return d.finish();
 }
 Picture guide_line(const Sprite& s) {
     Picture p(s.width, s.height);  // the game stretches it upwards: each row is a long piece, light runs through them
@@ -169,6 +164,20 @@ Picture jukebox(const Sprite& s) {
     for (int i = 0; i < 4; ++i) d.bar(-8 + i * 4, -h * 0.36, 3, 8, lights[(i + s.frame) % 4]);
     return grounded(d, 8, 4);
 }
+Picture safe(const Sprite& s) {  // its foot stands below its origin, where she stops
+    Drawing d = s.drawing();
+    const int foot = s.height - s.y - 5, top = 8 - s.height + foot;
+    front(d, -19, top, 38, foot - top, steel3);
+    d.bar(-19, top, 38, 5, steel4);
+    front(d, -15, top + 9, 30, foot - top - 14, steel2);  // the door
+    for (int y : {top + 13, foot - 14}) d.bar(-17, y, 4, 5, steel1);
+    d.part(flat(night2), ellipse(0, top + 28, 8, 8));
+    d.part(inside(flat(steel5)), ellipse(0, top + 28, 6.5, 6.5) - ellipse(0, top + 28, 4.5, 4.5));
+    d.bar(-6, top + 27, 12, 2, steel5);
+    d.bar(-1, top + 22, 2, 12, steel5);
+    d.bar(9, top + 12, 3, 3, red4);
+    return grounded(d, 8, 3);
+}
 Picture solar_machine(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 3, glow = 4 + s.frame * 0.8;
@@ -182,13 +191,13 @@ Picture solar_machine(const Sprite& s) {
 Picture station_screen(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const int w = s.width - 6, h = s.height - 6;
-    const bool alarm = s.says("screen2");
+    const bool alarm = !s.says("screen2");
     front(d, -w / 2, -h / 2, w, h, steel2);
     d.bar(-w / 2 + 3, -h / 2 + 3, w - 6, h - 6, alarm ? red1 : blue1);
     d.part(inside(flat(alarm ? red2 : blue2)), ellipse(-w * 0.2, 0, h * 0.3, h * 0.3));
     d.part(inside(flat(alarm ? red3 : blue3)), ellipse(-w * 0.24, -2, h * 0.14, h * 0.12));
     for (int i = 0; i < 5; ++i)
-        d.bar(w * 0.08, -h / 2 + 8 + i * ((h - 15) / 5), 8 + (i * 11 + s.frame * 5) % (w / 3), 2,
+        d.bar(w * 0.08, -h / 2 + 8 + i * ((h - 15) / 5), 8 + (i * 11 + s.frame * 5) % (w / 3 - 3), 2,
               alarm   ? red4
               : i % 2 ? teal4
                       : blue4);
@@ -247,6 +256,11 @@ Picture gate_of_gems(const Sprite& s) {
     for (int i = 0; i < 4; ++i) {
         d.part(flat(night2), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 3.4, 3));
         d.part(inside(flat(lighter(gems[i], -2))), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 2, 1.8));
+    }
+    for (int i = 0; i < 9; ++i) {  // worn signs, green with damp
+        const double x = -w + 8 + i * 5 + (i > 4 ? 1 : 0), y = -h + 12;
+        d.bar(x, y, 3, 1, teal2);
+        d.bar(x + i % 3, y + 1, 1, i % 4 ? 2 : 4, i % 4 ? teal2 : green2);
     }
     d.part(flat(steel1), ellipse(0, -h * 0.46, w * 0.42, w * 0.42) - ellipse(0, -h * 0.46, w * 0.32, w * 0.32));
     d.part(flat(blue4), ellipse(0, -h * 0.46, w * 0.1, w * 0.1));
@@ -326,6 +340,39 @@ Picture dancing_footprints(const Sprite& s) {
     }
     return d.picture;
 }
+Picture litter_bin(const Sprite& s) {  // half a letter lies on top
+    Drawing d = s.drawing();
+    d.part(steel3, polygon({{-6, -13}, {6, -13}, {5, 0}, {-5, 0}}));
+    for (int x : {-3, 0, 3}) d.bar(x, -10, 1, 8, steel1);
+    d.part(steel4, box(-7, -15, 7, -12));
+    d.part(steel5, polygon({{-4, -19}, {3, -18}, {4, -13}, {-3, -13}}));
+    for (int y : {-17, -15}) d.bar(-2, y, 4, 1, steel2);
+    return grounded(d, 6, 3);
+}
+Picture queue_of_dust(const Sprite& s) {  // the last has kept a place free
+    Drawing d = s.drawing();
+    for (int x : {-14, -8, -2, 9}) d.part(steel3, smooth({{0, -1}, {1, -5}, {4, -5}, {5, -1}}).moved(x, 0));
+    return d.finish();
+}
+Picture old_seat(const Sprite& s) {  // a rock with a dent on top
+    Drawing d = s.drawing();
+    d.part(skin2,
+           polygon({{-12, 0}, {-11, -8}, {-8, -14}, {-5, -13}, {-2, -11}, {3, -11}, {6, -13}, {9, -12}, {12, 0}}));
+    d.part(inside(flat(skin3)), polygon({{-10, -7}, {-8, -13}, {-5, -12}, {-2, -10}, {1, -10}, {-3, -5}}));
+    d.part(inside(flat(skin1)), polygon({{2, -6}, {9, -11}, {12, 0}, {4, 0}}));
+    return grounded(d, 8);
+}
+Picture two_levers(const Sprite& s) {  // and a note that says which is the left one
+    Picture p = like("prop_console_barrier")(s);
+    for (int x : {s.x - 12, s.x + 10}) {
+        p.rect(x - 1, s.y - 22, 4, 4, night1);
+        p.rect(x, s.y - 21, 2, 2, red4);
+        p.rect(x, s.y - 18, 2, 5, steel5);
+    }
+    p.rect(s.x - 2, s.y - 8, 6, 5, steel5);
+    for (int y : {7, 5}) p.rect(s.x - 1, s.y - y, 4, 1, steel2);
+    return p;
+}
 Picture fallen_scarecrow(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}}));
@@ -354,7 +401,7 @@ Picture heap_of_mint(const Sprite& s) {
     }
     return d.picture;
 }
-// Plush figures of the claw machine. The panel names a point of each, not where it sits.
+// Plush figures of the claw machine. Their origin lies somewhere in the picture, not where they sit.
 Drawing on_the_shelf(Sprite s) {
     s.y = s.height - 4;
     return s.drawing();
@@ -408,6 +455,7 @@ Picture plushie_yelomelo(const Sprite& s) {
 Picture ball(const Sprite& s) {
     Drawing d = s.drawing();
     const bool beach = s.says("beach");
+    if (beach) d.bend = [](Point p) { return Point{p.x, p.y + 6}; };  // flies, turning about its middle
     d.part(beach ? steel5 : gold5, ellipse(0, -6, 6, 6));
     for (int i = 0; i < 3; ++i)
         d.part(inside(flat(beach ? (i == 0   ? red4
@@ -420,7 +468,7 @@ Picture ball(const Sprite& s) {
                         {9 * maths::cos(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14)),
                          -6 + 9 * maths::sin(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14))}}));
     d.dot(-3, -9, steel5);
-    return grounded(d, 4, 2);
+    return beach ? d.finish() : grounded(d, 4, 2);
 }
 Picture net(const Sprite& s) {
     Drawing d = s.drawing();
@@ -431,27 +479,27 @@ Picture net(const Sprite& s) {
             if (y < -h + 4 || (x + 200) % 4 == 0 || (y + 200) % 4 == 0) d.bar(x, y, 1, 1, y < -h + 4 ? red4 : steel4);
     return grounded(d, 4, 3);
 }
-Picture castle(const Sprite& s) {
+Picture castle(const Sprite& s) {  // four towers
     Drawing d = s.drawing();
-    for (double x : {-8.0, 8.0, 0.0}) {
-        const double top = x ? -12 : -17;
-        d.part(earth5, box(x - 4, top, x + 4, 0));
-        for (int i = -4; i < 4; i += 3) d.bar(x + i, top - 2, 2, 2, earth5);
+    constexpr struct { double x, top; } towers[] = {{-4, -14}, {4, -12}, {-10, -8}, {10, -8}};
+    for (const auto& [x, top] : towers) {
+        d.part(earth5, box(x - 3, top, x + 3, 0));
+        for (const int notch : {-3, 1}) d.bar(x + notch, top - 2, 2, 2, earth5);
     }
-    d.bar(-2, -5, 4, 5, earth3);
-    d.bar(0, -21, 1, 4, earth3);
-    d.bar(1, -21, 4, 2, red4);
+    d.bar(-1, -4, 3, 4, earth3);
+    d.bar(-4, -19, 1, 4, earth3);
+    d.bar(-3, -19, 4, 2, red4);
     return grounded(d, 6, 3);
 }
-Picture float_ring(const Sprite& s) {  // the raft of the wavy waters, with her in it
+Picture float_ring(const Sprite& s) {  // the raft of the wavy waters, with her in it; they ride to the left
     Drawing d = s.drawing();
     const double bob = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     d.part(red4, ellipse(0, -8 + bob, 19, 8));
     d.part(flat(blue3), ellipse(0, -9 + bob, 10, 3.6));
     for (double x : {-17.0, -6.0, 6.0, 15.0}) d.band(steel5, box(x - 3, -20, x + 2, 2));
-    d.part(red4, limb({{16, -10 + bob, 3}, {20, -20 + bob, 2.4}, {15, -24 + bob, 2.6}}));
-    d.bar(13, -26 + bob, 1, 2, night1);
-    d.part(gold4, polygon({{12, -25 + bob}, {7, -23 + bob}, {12, -22 + bob}}));
+    d.part(red4, limb({{-17, -9 + bob, 3}, {-13, -18 + bob, 2.4}, {-16, -25 + bob, 2.6}}));
+    d.bar(-17, -27 + bob, 1, 2, night1);
+    d.part(gold4, polygon({{-18, -26 + bob}, {-23, -23 + bob}, {-18, -23 + bob}}));
     d.finish();
     Sprite her = s;
     her.name = "spr_zorar_left_beach";
@@ -503,20 +551,26 @@ Picture alarm(const Sprite& s) {
     for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
     return p;
 }
-Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick each
+Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick each; the last white one burns, too
+    enum Roast { eaten, white, alight, coal };
     constexpr struct {
         const char* who;
         int x, y;
         Facing facing;
-    } seats[] = {{"spr_melody_down_beach", -20, -44, Facing::down}, {"spr_vavor_down_beach", 20, -44, Facing::down},
-                 {"spr_zorar_down_beach", -48, -26, Facing::right}, {"spr_zivu_down_beach", 48, -26, Facing::left},
-                 {"spr_viriv_beach_up", -42, 2, Facing::right},     {"spr_dereze_down_beach", 42, 2, Facing::left}};
+        Roast roast;
+    } seats[] = {{"spr_melody_down_beach", -20, -44, Facing::down, eaten},
+                 {"spr_vavor_down_beach", 20, -44, Facing::down, alight},
+                 {"spr_zorar_down_beach", -48, -26, Facing::right, eaten},
+                 {"spr_zivu_down_beach", 48, -26, Facing::left, white},
+                 {"spr_viriv_beach_up", -42, 2, Facing::right, coal},
+                 {"spr_dereze_down_beach", 42, 2, Facing::left, alight}};
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
-    const bool burns = s.says("burn");
-    const int burnt = burns ? std::min(3, s.frame / 2) : 1;
+    const bool burns = s.says("burn"), roasts = s.says("roast");
+    const int last = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;  // how burnt the white one is
     Picture p(s.width, s.height);
     for (int i = 0; const auto& seat : seats) {
-        const int hop = !burns && (s.frame + i++) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
+        const int hop = !burns && (s.frame + i) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
+        ++i;
         p.paste(figure(person(seat.who), {.facing = seat.facing, .pose = Pose::reach}, s.width, s.height, x, y), 0, 0);
         Drawing stick(s.width, s.height, {double(x), y - 9.0});
         const double across = seat.x > 0 ? -1 : 1, reach = std::abs(seat.x) < 30 ? 8 : 18,
@@ -524,8 +578,10 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
                             : seat.y < 0 ? 1
                                          : -6;
         stick.part(earth3, limb({{6 * across, 0, 0.8}, {reach * across, down, 0.8}}));
-        stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
-        if (burnt == 3)
+        const int burnt = seat.roast == white ? last : 3;
+        if (seat.roast != eaten)
+            stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
+        if ((burns && seat.roast == white && burnt == 3) || ((burns || roasts) && seat.roast == alight))
             stick.part(flat(red4), polygon({{reach * across - 3, down - 3},
                                             {reach * across, down - 9.0 - s.frame % 2},
                                             {reach * across + 3, down - 3}}));
@@ -533,19 +589,57 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
     }
     return p;
 }
-Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
+// On the trail she and Viriv leap aside, light gathers in her hand, and she shoots past him at Necromia.
+Picture shot_at_necromia(const Sprite& s) {
+    constexpr int stands = 6, shoots = 24;
+    constexpr Point hand{-44, -1}, necromia{48, -42};
+    const bool leaps = s.frame < stands;
+    const double left = leaps ? 1 - double(s.frame) / stands : 0;  // of the way
     Drawing d = s.drawing();
-    const double t = (s.frame + 0.5) / s.frames, w = 46 * maths::sin(t * tau / 2), h = s.y - 4;
-    d.part(edgeless(violet2), ellipse(0, -4, w + 6, 10));
-    d.part(edgeless(violet3), polygon({{-w, -4}, {-w * 0.6, -h}, {w * 0.6, -h}, {w, -4}}));
-    d.part(edgeless(violet4), polygon({{-w * 0.6, -4}, {-w * 0.36, -h}, {w * 0.36, -h}, {w * 0.6, -4}}));
-    d.part(edgeless(steel5), polygon({{-w * 0.26, -4}, {-w * 0.14, -h}, {w * 0.14, -h}, {w * 0.26, -4}}));
-    Dice dice("strike");
-    for (int i = 0; i < 14; ++i) {
-        const auto across = dice.between(-50, 50);
-        const auto down = dice.between(0, h);
-        d.bar(across, -4 - int(down + t * h) % int(h), 3, 3, i % 2 ? violet5 : steel5);
+    const auto one = [&](const char* who, Point from, Point to) {
+        const double x = to.x + (from.x - to.x) * left, y = to.y + (from.y - to.y) * left - 40 * left * (1 - left);
+        d.picture.paste(
+            figure(person(who),
+                   {.facing = leaps ? Facing::left : Facing::right, .pose = leaps ? Pose::stand : Pose::reach}, s.width,
+                   s.height, s.x + int(x), s.y + int(y)),
+            0, 0);
+    };
+    one("viriv", {32, 48}, {-72, -4});
+    one("zorar", {56, 48}, {-56, 12});
+    if (leaps) return d.picture;
+    if (s.frame >= shoots) {
+        d.part(flat(teal4), path({{hand.x, hand.y, 3}, {necromia.x, necromia.y, 2.4}}));
+        d.part(inside(flat(steel5)), path({{hand.x, hand.y, 1.6}, {necromia.x, necromia.y, 1.2}}));
+        flash(d, necromia, 9 + s.frame % 2, Ramp::teal, 20 * s.frame);
     }
+    flash(d, hand, 2 + 5.0 * std::min(s.frame, shoots) / shoots, Ramp::teal, 20 * s.frame);
+    return d.picture;
+}
+
+// Necromia's answer fills the view: it gathers at her breast, and from picture 15 on burns away who shot at her.
+Picture necromia_answers(const Sprite& s) {
+    constexpr int burns = 15;
+    constexpr Point breast{80, -38}, beyond{-180, 44};
+    Drawing d = s.drawing();
+    if (s.frame >= burns) {
+        const double wide = 58 * std::min(1.0, (s.frame - burns + 1) / 3.0);
+        const auto ray = [&](double part) {
+            return limb({{breast.x, breast.y, 8 * part}, {beyond.x, beyond.y, wide * part}});
+        };
+        d.part(edgeless(violet3), ray(1));
+        d.part(edgeless(violet4), ray(0.86));
+        d.part(edgeless(violet5), ray(0.7));
+        d.part(edgeless(steel5), ray(0.46 + s.frame % 2 * 0.04));
+    } else {
+        Dice dice("gathers");
+        for (int i = 0; i < 16; ++i) {
+            const double angle = dice.between(0, tau), late = dice.between(0, 1),
+                         far = 44 * (1 - std::fmod(s.frame / 5.0 + late, 1.0));
+            d.bar(breast.x + far * maths::cos(angle), breast.y + far * maths::sin(angle), 2, 2,
+                  i % 2 ? violet5 : steel5);
+        }
+    }
+    flash(d, breast, 4 + 12.0 * std::min(s.frame, burns) / burns, Ramp::violet, 20 * s.frame);
     return d.picture;
 }
 
@@ -606,8 +700,7 @@ const Family scenes("things of scenes", {
                                             {"spr_laser_door", laser_door},
                                             {"spr_laser_reflector*", laser_reflector},
                                             {"spr_laser_main", laser_main},
-                                            {"spr_laser_block_animation", beam_wall},
-                                            {"spr_laser_block_top", beam_top},
+                                            {"spr_laser_block_*", beam_wall},
                                             {"spr_laser_guideline", guide_line},
                                             {"spr_veltrixhq_*_switch", lever},
                                             {"spr_crane_interact*", lever},
@@ -644,7 +737,8 @@ const Family scenes("things of scenes", {
                                             {"spr_circuit_lines", circuits},
                                             {"spr_invasion_filter", alarm},
                                             {"spr_marshmallow_*", marshmallows},
-                                            {"spr_magnesia_4", strike},
+                                            {"spr_magnesia_4", shot_at_necromia},
+                                            {"spr_necromia_laser", necromia_answers},
                                             {"spr_items_astrotech_strip4",
                                              [](const Sprite& s) {
                                                  Sprite o = s;
@@ -665,22 +759,22 @@ const Family scenes("things of scenes", {
                                              }},
                                             {"spr_base_bookshelf", like("prop_bookcase")},
                                             {"spr_base_prop", like("prop_plant_red")},
-                                            {"spr_cargo_safe", like("prop_vault_treasure")},
+                                            {"spr_cargo_safe", safe},
                                             {"spr_crate_1", like("prop_crate_stack")},
                                             {"spr_crate_2", like("prop_crate")},
                                             {"spr_c_fence1", like("prop_fence_wire")},
                                             {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")},
-                                            {"spr_gravestone_*", like("prop_grave_old")},
+                                            {"spr_gravestone_*", like("prop_grave_forgotten")},
                                             {"spr_lcd", like("prop_console_steel")},
                                             {"spr_lightpost", like("prop_lamp_red")},
                                             {"spr_mine_door", like("prop_gate_bars")},
                                             {"prop_posts_missions", like("prop_notice_purple")},
-                                            {"spr_interact_Phantom_dustpiles", like("prop_dust_pile")},
+                                            {"spr_interact_Phantom_dustpiles", queue_of_dust},
                                             {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
-                                            {"spr_interact_Phantom_tombstone", like("prop_grave_old")},
-                                            {"spr_interact_cargohold_control_panel", like("prop_console_barrier")},
-                                            {"spr_interact_rock_dialogue", like("prop_rock_red")},
-                                            {"spr_interact_trash_can", like("prop_barrel")},
+                                            {"spr_interact_Phantom_tombstone", like("prop_grave_old_nameless")},
+                                            {"spr_interact_cargohold_control_panel", two_levers},
+                                            {"spr_interact_rock_dialogue", old_seat},
+                                            {"spr_interact_trash_can", litter_bin},
                                             {"spr_vss_tree", like("prop_tree_round")},
                                             {"spr_npc_collision", empty},
                                             {"spr_npc_diamond_collision", empty},

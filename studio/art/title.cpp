@@ -63,6 +63,7 @@ Picture big_name(double size) {
         Shape shape;
         double width;
     } letters[] = {
+        // O R B I V A N E
         {ellipse(8.5, 12.5, 8.5, 12.5) + box(1, 7, 16, 18) - ellipse(8.5, 12.5, 3.2, 7.6), 17},
         {(ellipse(8.5, 7.5, 8, 7.5) + box(0, 0, 9, 15)) - box(5.5, 5, 9, 10) - ellipse(8.8, 7.5, 2.6, 2.5) + stem +
              polygon({{6, 13}, {11.5, 13}, {17.5, 25}, {11.3, 25}}),
@@ -144,12 +145,10 @@ void sky(Picture& p) {
         }
     for (int i = 0; i < w * h / 1500; ++i) {
         constexpr Colour colours[] = {steel5, gold5, blue5, steel4};
-        {
-            const auto across = dice.pick(w);
-            const auto down = dice.pick(h * 3 / 4);
-            const auto which = dice.pick(4);
-            p.dot(across, down, colours[which]);
-        }
+        const int across = dice.pick(w);
+        const int down = dice.pick(h * 3 / 4);
+        const int which = dice.pick(4);
+        p.dot(across, down, colours[which]);
     }
 }
 void sparkle(Picture& p, int x, int y, Colour c) {
@@ -220,7 +219,7 @@ void hills(Picture& p) {
         p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
         p.rect(x, top + 3 + (x * 5 % 3), 1, 3, night4);
     }
-    for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {
+    for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {  // craters; y: a share
         Drawing d(w, h, {at.x, at.y * h});
         d.part(flat(night2), ellipse(0, 0, 13, 3.2));
         d.part(inside(flat(night4)), ellipse(1.5, 1, 10, 2));
@@ -239,12 +238,10 @@ Picture draw_backdrop(const Sprite& s) {
     Dice dice("near stars");
     for (int i = 0; i < 22; ++i) {
         constexpr Colour colours[] = {blue3, gold3, blue4, steel1};
-        {
-            const auto across = dice.pick(308);
-            const auto down = dice.pick(92);
-            const auto which = dice.pick(4);
-            sparkle(p, 6 + across, 4 + down, colours[which]);
-        }
+        const int across = dice.pick(308);
+        const int down = dice.pick(92);
+        const int which = dice.pick(4);
+        sparkle(p, 6 + across, 4 + down, colours[which]);
     }
     ringed_planet(p, 268, 82, 34);
     hills(p);

@@ -9,14 +9,14 @@
 #include "runtime/maths.h"
 
 namespace {
-constexpr double tau = 6.283185307179586;
-double root(double x, double y) { return std::sqrt(x * x + y * y); }
+constexpr double tau = 2 * pi;
+double distance(double x, double y) { return std::sqrt(x * x + y * y); }
 
-// A site is asked for the colour at a place of a height; 0 is the ground. Nothing there: clear.
+// A site tells the colour of each spot of its slices; `clear` where there is nothing.
 struct Spot {
     double x, y;  // from the middle, y to the south
-    int z;
-    double r() const { return root(x, y); }
+    int z;        // the slice, from the ground, 0, up
+    double r() const { return distance(x, y); }
     bool in(double x0, double y0, double x1, double y1) const { return x >= x0 && x < x1 && y >= y0 && y < y1; }
 };
 using Site = Colour (*)(const Spot&);
@@ -71,11 +71,11 @@ Colour copernicus(const Spot& p) {
 }
 Colour tycho(const Spot& p) {  // terraces down to a lake, round roofs on the rim, a white tower
     const double r = p.r();
-    if (root(p.x + 27, p.y + 6) < 4) return p.z % 5 == 4 ? green5 : p.x < -27 ? steel5 : steel3;
+    if (distance(p.x + 27, p.y + 6) < 4) return p.z % 5 == 4 ? green5 : p.x < -27 ? steel5 : steel3;
     for (int i = 0; i < 9; ++i) {
         const double a = tau * i / 9 + 0.3, x = p.x - 27 * maths::cos(a), y = p.y - 27 * maths::sin(a), z = p.z - 7,
                      size = z < 3 ? 5.4 : 5.4 * std::sqrt(std::max(0.0, 1 - (z - 3) * (z - 3) / 40.0));
-        if (p.z >= 7 && p.z < 16 && root(x, y) < size)
+        if (p.z >= 7 && p.z < 16 && distance(x, y) < size)
             return z < 3 ? (int(p.x + p.y + 90) % 3 ? skin4 : gold4) : x + y < -1 ? green5 : x > 2 ? green3 : green4;
     }
     if (r > 33) return clear;
@@ -92,7 +92,7 @@ Colour vivizavaru(const Spot& p) {
         return c;
     if (p.in(-2, -34, 3, -14) && p.z >= 3 && p.z <= 5) return p.z == 5 ? earth5 : earth3;  // the pier
     if (p.in(-1, -34, 2, -31) && p.z > 5 && p.z < 11) return p.z > 8 ? gold5 : night4;
-    if (root(p.x - 1, p.y - 4) < 4 && p.z < 7) return p.z == 6 ? blue5 : steel4;
+    if (distance(p.x - 1, p.y - 4) < 4 && p.z < 7) return p.z == 6 ? blue5 : steel4;
     const double edge = 30 + 2.5 * maths::sin(p.z * 0.8) - (p.z < 4 ? 0 : 1.5);
     if (p.r() > edge || p.z > 4) return clear;
     if (p.z < 4) return p.x < 0 ? skin2 : skin1;
@@ -119,14 +119,14 @@ Colour ranch(const Spot& p) {
     if (const Colour c = first({house(p, -16, -18, 16, 11, 7, Ramp::gold), house(p, 6, -16, 15, 12, 8, Ramp::red)});
         c != clear)
         return c;
-    if (root(p.x - 25, p.y + 2) < 2 && p.z < 18) return steel4;
+    if (distance(p.x - 25, p.y + 2) < 2 && p.z < 18) return steel4;
     if (p.z > 13 && p.z < 22 && std::fabs(p.x - 25) < 1.2 && std::fabs(p.y + 2) < 8) return steel5;
     const double r = p.r();
     if (r > 33) return clear;
     if (r > 31 && p.z < 4) return p.z == 3 || int(p.x + p.y + 90) % 6 == 0 ? earth5 : clear;
     if (p.z > 0) {
         if (p.in(-24, 4, 2, 22) && p.z < 4 && int(p.x + 60) % 4 < 2) return p.z == 3 ? gold5 : gold3;
-        if (root(p.x - 17, p.y - 12) < 5 - p.z * 0.5 && p.z < 9) return p.x < 16 ? green5 : green3;
+        if (distance(p.x - 17, p.y - 12) < 5 - p.z * 0.5 && p.z < 9) return p.x < 16 ? green5 : green3;
         return clear;
     }
     return p.in(-24, 4, 2, 22)                      ? earth4
@@ -135,7 +135,7 @@ Colour ranch(const Spot& p) {
                                                     : green4;
 }
 Colour mining_town(const Spot& p) {
-    if (root(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5)
+    if (distance(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5)
         return p.x < 2 ? gold5 : gold4;  // the crystal that lights it
     if (const Colour c =
             first({house(p, -24, -12, 12, 9, 6, Ramp::earth, 2), house(p, -8, -22, 12, 9, 7, Ramp::earth, 2),
@@ -153,7 +153,7 @@ Colour rifts(const Spot& p) {
     constexpr double spires[][4] = {{-18, -8, 7, 22}, {12, -16, 6, 18}, {20, 6, 7, 20},
                                     {-8, 16, 6, 15},  {-2, -22, 5, 13}, {6, 20, 4, 10}};
     for (const auto& s : spires)
-        if (p.z < s[3] && root(p.x - s[0], p.y - s[1]) < s[2] * (1 - p.z / s[3]))
+        if (p.z < s[3] && distance(p.x - s[0], p.y - s[1]) < s[2] * (1 - p.z / s[3]))
             return p.z % 4 == 3 ? skin1 : p.x < s[0] ? skin3 : skin2;
     if (p.r() > 32 || p.z > 2) return clear;
     const double crack = std::fabs(p.y - 5 * maths::sin(p.x * 0.16) + p.x * 0.3);
@@ -164,7 +164,7 @@ Colour headquarters(const Spot& p) {
     const double w = 9 - p.z * 0.1;
     if (std::fabs(p.x) < w && std::fabs(p.y) < w) {
         const bool edge = std::fabs(p.x) > w - 1.4 || std::fabs(p.y) > w - 1.4;
-        return p.z > 21               ? (root(p.x, p.y) < 3 ? red4 : steel2)
+        return p.z > 21               ? (distance(p.x, p.y) < 3 ? red4 : steel2)
                : edge && p.z % 4 == 2 ? violet4
                : p.x < 0              ? steel2
                                       : steel1;
@@ -193,12 +193,12 @@ Colour mountain(const Spot& p) {
     return p.x + p.y < -1 ? (p.z > 12 ? steel3 : p.z % 5 == 4 ? night5 : steel1) : p.z % 5 == 4 ? night3 : night4;
 }
 Colour trail_portal(const Spot& p) {
-    const double across = std::fabs(p.y), up = p.z - 12.0, ring = root(p.x, up * 1.1);
+    const double across = std::fabs(p.y), up = p.z - 12.0, ring = distance(p.x, up * 1.1);
     if (across < 3 && ring < 13 && p.z > 1)
         return ring < 9 ? (across < 1.4 ? (ring < 5 ? violet5 : violet4) : clear) : p.x < 0 ? night5 : night4;
     for (int side : {-1, 1})
         for (int i = 0; i < 3; ++i)
-            if (root(p.x - side * 19.0, p.y + 14.0 - i * 14) < 3.4 && p.z < 10 + i % 2 * 3)
+            if (distance(p.x - side * 19.0, p.y + 14.0 - i * 14) < 3.4 && p.z < 10 + i % 2 * 3)
                 return p.z > 8 ? steel1 : night5;
     if (p.r() > 31 || p.z > 2) return clear;
     return p.z < 2                                            ? night2
@@ -210,12 +210,12 @@ Colour cove(const Spot& p) {
     const double r = p.r();
     if (const Colour c = wall(p, 30, 33, 6, skin3); c != clear) return c;
     for (double x : {-16.0, -6.0, 14.0}) {
-        const double y = x > 0 ? -14 : -18 + x * 0.2, here = root(p.x - x, p.y - y);
+        const double y = x > 0 ? -14 : -18 + x * 0.2, here = distance(p.x - x, p.y - y);
         if (here < 1.5 && p.z < 11) return earth4;
         if (p.z >= 11 && p.z < 14 && here < 6 - (p.z - 11) && int(8 + std::fabs(p.x - x) * 2 + std::fabs(p.y - y)) % 3)
             return p.x < x ? green4 : green3;
     }
-    if (root(p.x - 5, p.y + 4) < 6 && p.z == 7) return int(p.x + 60) % 4 < 2 ? red4 : steel5;
+    if (distance(p.x - 5, p.y + 4) < 6 && p.z == 7) return int(p.x + 60) % 4 < 2 ? red4 : steel5;
     if (std::fabs(p.x - 5) < 0.8 && std::fabs(p.y + 4) < 0.8 && p.z < 7) return steel3;
     if (r > 30) return clear;
     const double shore = p.y - 4 - 3 * maths::sin(p.x * 0.2);
@@ -230,7 +230,7 @@ Colour phantom(const Spot& p) {  // shards around a hole in the world
     const double core = 9 - std::fabs(p.z - 12) * 0.8;
     return std::fabs(p.x) + std::fabs(p.y) < core ? (p.x + p.y < 0 ? violet4 : violet2) : clear;
 }
-Colour mark(const Spot& p) {
+Colour green_mark(const Spot& p) {  // a place to land
     const double r = p.r();
     if (p.z < 3 && r < 22) return r > 19 ? green3 : p.z == 2 ? (r > 12 && r < 15 ? green4 : night3) : night2;
     return p.z > 3 && r < 2.4 && p.z < 20 ? (p.z > 16 ? green5 : steel3) : clear;
@@ -245,7 +245,7 @@ Colour loot(const Spot& p) {
 Colour drifter(const Spot& p) {  // a rock that floats beyond the rim
     const double up = (p.z - 7) / 9.0, r = 27 * std::sqrt(std::max(0.0, 1 - up * up)) * (0.85 + 0.15 * lobes(p));
     if (p.r() > r) return clear;
-    const bool hollow = root(p.x + 7, p.y - 3) < 7 || root(p.x - 9, p.y + 8) < 4;
+    const bool hollow = distance(p.x + 7, p.y - 3) < 7 || distance(p.x - 9, p.y + 8) < 4;
     const int tone = (p.x + p.y < -6 ? 1 : 0) + (p.z > 10 ? 1 : 0) - (hollow && p.z > 8 ? 1 : 0);
     return tone > 1 ? steel3 : tone > 0 ? steel1 : p.z % 5 == 4 ? night4 : night5;
 }
@@ -272,7 +272,7 @@ Picture slice(const Sprite& s) {
         {"spr_magnesia_3d", trail_portal},
         {"spr_summers_cove_3d", cove},
         {"spr_3d_phantom_matter_1", phantom},
-        {"spr_3d_lz_green", mark},
+        {"spr_3d_lz_green", green_mark},
         {"spr_3d_lz_loot_area", loot},
         {"spr_mountain_1", mountain},
         {"spr_block", drifter},
@@ -296,7 +296,7 @@ struct Place {
     int x, y;
     Colour colour;
 };
-// As the rooms have it; the frame of the cursor is the place's number.
+// Where the sites stand in the room of the world map; the cursor's frame is the number of one.
 constexpr Place places[] = {
     {400, 560, red4},    {282, 1098, blue4},  {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4},
     {268, 696, steel4},  {740, 480, skin3},   {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
@@ -324,10 +324,10 @@ double height_at(double x, double y) {
 void crater(Picture& p, int cx, int cy, int r) {  // dark at the upper left inside, lit at the lower right
     for (int y = -r - 1; y <= r + 1; ++y)
         for (int x = -r - 1; x <= r + 1; ++x) {
-            const double here = root(x + 0.5, y + 0.5);
+            const double here = distance(x + 0.5, y + 0.5);
             if (here > r) continue;
             const bool rim = here > r - 1.6;
-            const double shade = (x + y) / double(r), inner = root(x + 0.5 + r * 0.18, y + 0.5 + r * 0.18);
+            const double shade = (x + y) / double(r), inner = distance(x + 0.5 + r * 0.18, y + 0.5 + r * 0.18);
             if (rim)
                 p.dot(cx + x, cy + y, shade < -0.2 || r < 9 ? steel1 : (x * 7 + y * 3) % 11 == 0 ? night4 : steel1);
             else
@@ -353,13 +353,13 @@ Picture ground(const Sprite& s) {
     for (int i = 0; i < 460; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), r = i % 7 ? 4 + dice.pick(8) : 13 + dice.pick(10);
         bool free = true;
-        for (const Place& place : places) free &= root(place.x - x, place.y - y) > r + 36;
+        for (const Place& place : places) free &= distance(place.x - x, place.y - y) > r + 36;
         if (free) crater(p, x, y, r);
     }
     constexpr int roads[][2] = {{0, 3}, {3, 4}, {4, 9}, {3, 7}, {7, 6}, {0, 5}};
     for (const auto& [from, to] : roads) {  // gold dots join the towns
         const Place a = places[from], b = places[to];
-        const double long_ = root(b.x - a.x, b.y - a.y);
+        const double long_ = distance(b.x - a.x, b.y - a.y);
         for (double at = 36; at < long_ - 36; at += 5) {
             const double t = at / long_, bend = 14 * maths::sin(t * tau / 2);
             p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_),
@@ -368,7 +368,7 @@ Picture ground(const Sprite& s) {
     }
     for (int y = 0; y < s.height; ++y)  // the moon ends in a bright rim
         for (int x = 0; x < s.width; ++x) {
-            const double r = root(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
+            const double r = distance(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
             if (r > -1)
                 p.dot(x, y, clear);
             else if (r > -4)
@@ -380,7 +380,7 @@ Picture moon(int size) {  // the whole moon as a disc
     Picture p(size, size);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const double r = root(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0) / (size / 2.0);
+            const double r = distance(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0) / (size / 2.0);
             if (r < 0.97)
                 p.dot(x, y, r > 0.94 ? night5 : height_at(x * 1280.0 / size, y * 1280.0 / size) < 0 ? night3 : night4);
         }
@@ -390,7 +390,7 @@ void dot(Picture& p, int x, int y, Colour c) {
     p.rect(x - 1, y - 1, 3, 3, night1);
     p.rect(x - 1, y - 1, 2, 2, c);
 }
-// Drawn at a fifth of its size on the world map: one pixel here is one there.
+// The world map shows this and the next two at a fifth of their size: one pixel here is one there.
 Picture minimap(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size, night1);
@@ -401,7 +401,7 @@ Picture minimap(const Sprite& s) {
 Picture locations(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size);
-    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11})
+    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21})
         p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel2);
     return p;
 }
@@ -438,20 +438,23 @@ Picture mission_map(const Sprite& s) {
         int place;
         Site look = nullptr;  // else a ship
     };
-    static const std::vector<Stop> stages[] = {
-        {{5, headquarters}, {9, ranch}, {12}}, {{13}, {7, mining_town}, {5, headquarters}}, {{6, rifts}, {4, tycho}}};
+    static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}},
+                                               {{13}, {7, mining_town}, {5, headquarters}},
+                                               {{13}, {7, mining_town}, {5, headquarters}, {6, rifts}, {4, tycho}}};
     Picture p(s.width / 2, s.height / 2, night1);
     panel(p, 0, 0, p.width, p.height, Ramp::gold, night1);
     p.paste(moon(130), 5, 5);
     int row = 6;
-    for (const Stop& stop : stages[s.name.back() == '2' ? 1 : s.name.back() == '3' ? 2 : 0]) {
-        constexpr int left = 178, size = 42;
+    const auto& stops = stages[s.name.back() == '2' ? 1 : s.name.back() == '3' ? 2 : 0];
+    const int size = stops.size() > 3 ? 24 : 42;
+    for (const Stop& stop : stops) {
+        constexpr int left = 178;
         const Place& place = places[stop.place];
         const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
         p.line(x, y, left, row + size / 2, place.colour);
         dot(p, x, y, place.colour);
         p.paste(stop.look ? from_above(stop.look, size) : halved(sprite_art("spr_bs_1", 96, 56, 48, 28)), left,
-                stop.look ? row : row + 7);
+                stop.look ? row : row + size / 2 - 14);
         row += size + 1;
     }
     return p;

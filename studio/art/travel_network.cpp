@@ -8,7 +8,7 @@
 namespace {
 constexpr double tau = 6.283185307179586;
 
-// Which of the seven networks: the digit that stands right behind a word, "bg_4", else the first.
+// Which of the seven networks: the 4 of "spr_network4_boss_hazard" or "spr_network_bg_4", without a number the first.
 int network(const Sprite& s) {
     const std::string& n = s.name;
     if (n.find("_bg_") != std::string::npos || s.says("packet")) return n.back() - '0';
@@ -75,7 +75,7 @@ Picture virus(const Sprite& s) {
         for (int i = 0; i < s.number() % 10 - 1 && s.number() < 5; ++i) d.bar(-4 + i * 3, 7, 2, 2, red4);
     } else if (kind == 4) {
         for (int i = 4; i >= 0; --i)
-            d.part(i % 2 ? green2 : green3, ellipse(-11 + i * 4.4 - 0.0, 8 - i * 1.8 + (i + f) % 2, 4.6, 4.4));
+            d.part(i % 2 ? green2 : green3, ellipse(-11 + i * 4.4, 8 - i * 1.8 + (i + f) % 2, 4.6, 4.4));
         d.part(green4, limb({{5, -8, 1.2}, {3, -13, 1.2}}) + limb({{10, -8, 1.2}, {12, -13, 1.2}}));
         d.part(green4, ellipse(7.4, -2, 6, 7));
         eye(5, -3, 1.8);
@@ -371,13 +371,13 @@ void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint 
     for (int i = 0; i < count; ++i) {
         int x = dice.pick(p.width / 8) * 8, y = dice.pick(p.height / 8) * 8;
         for (int leg = 0; leg < 4; ++leg) {
-            const int long_ = 10 + dice.pick(6) * 8;
+            const int length = 10 + dice.pick(6) * 8;
             if (leg % 2) {
-                p.rect(x, y, long_, 2, line);
-                x += long_;
+                p.rect(x, y, length, 2, line);
+                x += length;
             } else {
-                p.rect(x, y, 2, long_, line);
-                y += long_;
+                p.rect(x, y, 2, length, line);
+                y += length;
             }
             p.rect(x - 1, y - 1, 4, 4, line);
         }
@@ -462,13 +462,13 @@ Picture hud(const Sprite& s) {
         }
     return p;
 }
-Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; three more for the second deed
+Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; then the same for the second action
     Picture p(s.width, s.height);
-    constexpr int shoot[] = {0, 9, 15}, again[] = {2, 12, 14};
+    constexpr int first[] = {0, 9, 15}, second[] = {2, 12, 14};
     if (s.says("lock"))
         p.paste(shoulder(s.frame, true), 0, 0);
     else
-        p.paste(button(s.frame < 3 ? shoot[s.frame] : again[s.frame % 3]), 0, 0);
+        p.paste(button(s.frame < 3 ? first[s.frame] : second[s.frame % 3]), 0, 0);
     return p;
 }
 Picture dialogue(const Sprite& s) {

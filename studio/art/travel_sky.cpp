@@ -10,8 +10,6 @@
 #include "runtime/maths.h"
 
 namespace {
-Drawing centred_drawing(const Sprite& s) { return Drawing(s.width, s.height, {double(s.x), double(s.y)}); }
-
 void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // to the left
     const double reach = long_ * (frame % 2 ? 1 : 0.76);
     Paint outer = flat(of(r, 3)), middle = flat(of(r, 4)), core = flat(steel5);
@@ -21,7 +19,7 @@ void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // 
     d.part(core, polygon({{x, y - 1.4}, {x - reach * 0.4, y}, {x, y + 1.4}}));
 }
 Picture pod(const Sprite& s) {  // white, red fins, seen from the side
-    Drawing d = centred_drawing(s);
+    Drawing d = s.drawing();
     d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}}));
     d.part(steel2, box(-15, -3.4, -9, 3.4));
     d.part(steel5, ellipse(2, 0, 15, 9));
@@ -30,13 +28,13 @@ Picture pod(const Sprite& s) {  // white, red fins, seen from the side
     d.part(inside(flat(blue4)), ellipse(6, -4, 2.8, 1.8));
     d.bar(-7, 3, 9, 2, red4);
     d.finish();
-    const bool lies_broken = s.name == "spr_minipod_cutscene_2";
-    if (!lies_broken) jet(d, -15, 0, 6, s.frame, Ramp::teal);
+    const bool on_the_ground = s.name == "spr_minipod_cutscene_2";
+    if (!on_the_ground) jet(d, -15, 0, 6, s.frame, Ramp::teal);
     return d.picture;
 }
 // The pod over the world map, from above: nose up, shadow 17 px below.
 Picture pod_above(const Sprite& s) {
-    Drawing d = centred_drawing(s);
+    Drawing d = s.drawing();
     d.pair(red3, polygon({{6, 2}, {15, 8}, {14, 13}, {6, 11}}));
     d.pair(steel2, box(2.4, 10, 6.4, 15));
     d.part(steel5, smooth({{0, -17}, {6, -11}, {8.4, 0}, {7, 10}, {0, 12}, {-7, 10}, {-8.4, 0}, {-6, -11}}));
@@ -52,13 +50,13 @@ Picture pod_above(const Sprite& s) {
     return d.picture;
 }
 Picture missile(const Sprite& s) {
-    Drawing d = centred_drawing(s);
+    Drawing d = s.drawing();
     jet(d, -2, 0, 30, s.frame, Ramp::red);
     d.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     d.part(inside(flat(gold5)), ellipse(0.6, 0, 4.4, 2.8));
     d.part(inside(flat(steel5)), ellipse(2, -0.6, 2, 1.2));
-    Picture p = d.picture;
-    Drawing head = centred_drawing(s);
+    Picture p = d.picture;  // only the head gets an outline, not the flame
+    Drawing head = s.drawing();
     head.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     Picture ring = head.finish();
     for (int y = 0; y < p.height; ++y)
@@ -87,7 +85,7 @@ Picture hovercraft(Sprite s) {
     Drawing d = s.drawing();
     const Ramp r = town(s, Ramp::red);
     const Colour c = of(r, 3);
-    const double up = -2;
+    const double up = -2;  // height of its lower edge
     const bool burning = s.says("noshadow"), wreck = s.name == "spr_hovercraft";
     if (burning || wreck) {  // nose down; or dented, where it came to rest
         const double a = (burning ? -12 : 5) * pi / 180, cosine = maths::cos(a), sine = maths::sin(a);
@@ -111,9 +109,9 @@ Picture hovercraft(Sprite s) {
     d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
     if (s.says("mondralpanel")) {
         const bool flies = s.frame > 0;  // on moonlight, which runs along the panel and below the hull
-        d.part(flies ? teal4 : teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
-        d.bar(-3, up - 14, 7, 1, teal5);
-        d.bar(-4, up - 12, 7, 1, teal5);
+        d.part(flies ? blue5 : blue4, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
+        d.bar(-3, up - 14, 7, 1, steel5);
+        d.bar(-4, up - 12, 7, 1, steel5);
         if (flies) {
             d.bar(5 - s.frame * 2, up - 15, 2, 6, steel5);
             Picture p = d.finish();
@@ -197,7 +195,7 @@ Picture civil_ship(const Sprite& s) {
     return d.picture;
 }
 Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
-    Drawing d = centred_drawing(s);
+    Drawing d = s.drawing();
     const bool second = s.name.back() == '2';
     const Colour c = second ? green3 : violet3;
     const double w = s.width / 2.0 - 6;
@@ -214,7 +212,7 @@ Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
     return d.finish();
 }
 Picture warship_far(const Sprite& s) {  // of the corporation, from behind at the edge of the sky
-    Drawing d = centred_drawing(s);
+    Drawing d = s.drawing();
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
     d.part(steel2, polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}}));
@@ -225,32 +223,32 @@ Picture warship_far(const Sprite& s) {  // of the corporation, from behind at th
     for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
     return d.finish();
 }
-Picture warship(const Sprite& s) {  // from above
-    Drawing d = centred_drawing(s);
-    const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
+Picture warship(const Sprite& s) {  // from above, its nose where it flies
+    Drawing d = s.drawing();
+    const double w = s.width / 2.0 - 4, h = (s.height / 2.0 - 4) * (s.says("down") ? 1 : -1);
     d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
     d.part(steel3,
            smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
     d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2));
     d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0));
     d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4));
-    d.bar(-1, -h * 0.7, 2, int(h), steel1);
+    d.part(flat(steel1), box(-1, -h * 0.7, 1, h * 0.3));
     return d.finish();
 }
 Picture drone(const Sprite& s) {
-    Drawing d = centred_drawing(s);
-    const bool turned = s.says("downleft") || s.says("upleft") || s.name == "spr_drone_right_ow",
-               down = s.says("downleft");
+    Drawing d = s.drawing();
+    const bool down = s.says("downleft");
+    const int way = s.says("right") ? 1 : down || s.says("upleft") ? -1 : 0;  // 0: towards us
     for (int side : {-1, 1}) {
-        const double x = side * 8.0, y = -5 + (turned ? side * 2 : 0), spin = s.frame % 2 ? 5.4 : 3;
+        const double x = side * 8.0, y = -5 - way * side * 2, spin = s.frame % 2 ? 5.4 : 3;
         d.part(night5, limb({{0, -1, 1.4}, {x, y + 1, 1.2}}));
         d.part(steel4, ellipse(x, y - 2, spin, 1.2));
     }
     d.pair(night5, limb({{3, 4, 1}, {5, 8, 0.8}}));
     d.part(night4, ellipse(0, 0, 6.4, 5.4));
-    const double eye = turned ? -2.6 : 0;
-    d.part(red3, ellipse(eye, down || !turned ? 1 : -1, 2.8, 2.6));
-    d.dot(eye - 1, down || !turned ? 0 : -2, red5);
+    const double eye = 2.6 * way;
+    d.part(red3, ellipse(eye, down || !way ? 1 : -1, 2.8, 2.6));
+    d.dot(eye - 1, down || !way ? 0 : -2, red5);
     return d.finish();
 }
 
@@ -434,7 +432,7 @@ Picture battle_sky(const Sprite& s) {
     if (s.frame == 3) clouds(146, blue2, blue3, 3);
     if (s.frame < 4) return p;
     for (int x = 0; x < s.width; ++x) {
-        const int top = 152 - int(4.5 * maths::sin(2 * 3.14159265358979 * x / s.width));
+        const int top = 152 - int(4.5 * maths::sin(2 * pi * x / s.width));
         p.rect(x, top, 1, s.height, night4);
         p.rect(x, top, 1, 1, steel1);
     }

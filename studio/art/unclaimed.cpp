@@ -71,10 +71,9 @@ const std::vector<Kind> kinds{
 };
 
 Picture draw_unclaimed(const Sprite& sprite) {
-    Drawing d = sprite.drawing(40, 40);
     // The box stands at the bottom of the picture, wherever the origin is.
     const double size = std::min((sprite.width - 2) / 40.0, (sprite.height - 2) / 40.0);
-    d = Drawing(sprite.width, sprite.height, {sprite.width / 2.0, sprite.height / 2.0 + 20 * size}, size);
+    Drawing d(sprite.width, sprite.height, {sprite.width / 2.0, sprite.height / 2.0 + 20 * size}, size);
     if (sprite.width < 6 || sprite.height < 6) {
         d.picture.rect(0, 0, sprite.width, sprite.height, steel5);
         return d.picture;

@@ -26,7 +26,7 @@ Picture walker(const Sprite& s) {
         if (!look && s.says(l.word)) look = &l;
     if (look) {
         stance.facing = look->facing;
-        stance.step = s.frames == 4 ? s.frame : s.frames == 1 ? 0 : s.frame % 4;
+        stance.step = s.frame % 4;
     } else {
         constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
         stance.facing = frames[s.frame % 4];
@@ -48,14 +48,15 @@ Picture busy(Sprite s) {  // in one place: never turns, and nods
     return p;
 }
 
-// The jet suit: nine styles for the heroine, one for soldiers.
+// The jet suit: nine styles for the heroine, and one for soldiers. The cloth has the colour of the style's name; what was
+// sewn in a town has that town's colour on boots and wings.
 Picture flyer(const Sprite& s) {
     struct Suit {
         Colour cloth, cuffs, wings;
     };
-    constexpr Suit suits[] = {{steel4, teal3, red4},   {blue4, steel5, gold4},   {red3, night3, gold4},
-                              {green4, earth3, gold5}, {violet4, night3, teal4}, {gold4, red3, steel5},
-                              {night4, red4, red3},    {teal3, steel5, violet4}, {steel5, gold4, gold4}};
+    constexpr Suit suits[] = {{red3, steel5, red4},    {blue4, steel5, gold4},   {blue5, violet3, violet4},
+                              {teal3, green4, green4}, {violet4, night3, teal4}, {green5, earth3, green4},
+                              {gold4, earth3, earth4}, {red5, steel5, gold4},    {steel5, gold4, gold4}};
     Person who = person(s.name);
     if (s.name.starts_with("spr_zorar_jet_")) {
         const Suit& suit = suits[std::clamp(s.name[14] - '1', 0, 8)];
@@ -82,7 +83,7 @@ Picture flyer(const Sprite& s) {
     return p;
 }
 
-// Sizes of people in the catalogue that no other family knows by name.
+// What no other family draws by name, but is as large as a person.
 Picture anybody(const Sprite& s) {
     if (s.width != 26 || (s.height != 30 && s.height != 34)) return {};  // the higher ones wear a bun
     for (const char* thing : {"laser", "warning", "tank", "particle", "boundary", "avirell", "grimrock", "moleculoid"})

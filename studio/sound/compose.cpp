@@ -52,8 +52,8 @@ std::string stamp(const Entry& entry) {
     return std::to_string(hash);
 }
 
-// At once as many as there are cores, as long as the memory that is free holds so many of the longest tracks.
-int hands() {
+// As many as there are cores, if the free memory holds so many of the longest tracks at once.
+int thread_count() {
     constexpr double track = 400'000;  // kB
     double free = 1e9;
     std::ifstream in("/proc/meminfo");
@@ -95,11 +95,11 @@ int main(int count, char** words) try {
     double seconds = 0;
     for (const Entry& entry : wanted) seconds += entry.seconds;
     Progress progress("Composing its music", seconds);
-    std::ofstream done(note, std::ios::app);  // whoever is cut short goes on from here
+    std::ofstream done(note, std::ios::app);  // a run that is cut short goes on from here
     std::atomic<std::size_t> next = 0;
     std::mutex lock;
     std::vector<std::thread> threads;
-    for (int i = hands(); i > 0; --i)
+    for (int i = thread_count(); i > 0; --i)
         threads.emplace_back([&] {
             for (std::size_t k; (k = next++) < wanted.size();) {
                 const bool written = write(out / (wanted[k].name + ".ogg"), make(wanted[k]));

@@ -10,6 +10,7 @@
 namespace {
 constexpr double ring = 4;  // seconds that may sound on after the end
 
+// For '.', which is nobody, the last one.
 const Instrument& find(std::span<const Instrument> band, char letter) {
     return *std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; });
 }
@@ -105,10 +106,10 @@ void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
     multiply(parts.rest, factor);
 }
 
-// Fights are as loud as what happens in them allows; towns and ways step back a little, lonely places more.
+// Fights are as loud as what happens in them allows; towns and ways step back a little, calm places more.
 double volume(const Groove& groove) {
-    const bool lonely = groove.full.find('K') == std::string_view::npos, fight = groove.drums >= -5;
-    return lonely ? -31.5 : fight ? -27.5 : -29;
+    const bool fight = groove.drums >= -5;  // no others have drums as loud
+    return groove.calm() ? -31.5 : fight ? -27.5 : -29;
 }
 
 // What rings on past the end is heard at the start; or the end fades into what stands before the loop start, or into

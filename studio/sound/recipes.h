@@ -21,12 +21,14 @@ struct Instrument {
 extern const std::span<const Instrument> instruments, drums;
 
 // What goes on under a tune. One bar, a character a sixteenth; - holds, . rests. Bass: 1 root, 3 5 8 above it.
-// Chords: 1 2 3 their notes from below, 4 the first an octave up, c all. Drums: a letter of `drums`, small: hardly.
+// Chords: 1 2 3 their notes from below, 4 the first an octave up, c all. Drums: a letter of `drums`; small, it is soft.
 struct Groove {
     std::string_view bass, chords, light, full;
     int swing = 50;     // where in a beat its second half falls, in percent
     double drums = -7;  // dB under the tune
     double room = 1.3;  // seconds until it is silent
+
+    bool calm() const { return full.find('K') == full.npos; }  // no kick drum, not even in full
 };
 
 // A section is a text of chords and bars: "1564142+51 589a---9 8-7-65-- ...". Chords: a degree of the scale for each

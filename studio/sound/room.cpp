@@ -47,7 +47,7 @@ class AllPass {
 Signal second_player(const Signal& signal, double phase) {
     constexpr double late = 0.016, sway = 0.004, hz = 0.7;
     Signal second(signal.size());
-    constexpr std::size_t control = 32;
+    constexpr std::size_t control = 32;  // samples until the delay is computed again
     for (std::size_t i = samples(late + sway) + 1; i < signal.size();) {
         const double back = (late + sway * maths::sin(2 * pi * (hz * double(i) / sample_rate + phase))) * sample_rate;
         const std::size_t whole = std::size_t(back);
@@ -73,13 +73,13 @@ Signal room(const Signal& signal, double seconds, double size) {
 }
 
 void bend_peaks(Stereo& sound) {
-    constexpr float straight = 0.3f, highest = 0.55f, left = highest - straight;
+    constexpr float straight = 0.3f, highest = 0.55f, rest = highest - straight;
     for (std::size_t i = 0; i < sound.middle.size(); ++i) {
         float &middle = sound.middle[i], &side = sound.side[i];
         const float louder = std::fabs(middle) + std::fabs(side);  // of the two ears
-        const float over = (louder - straight) / left;
+        const float over = (louder - straight) / rest;
         if (over <= 0) continue;
-        const float factor = (straight + left * over / (1 + over)) / louder;
+        const float factor = (straight + rest * over / (1 + over)) / louder;
         middle *= factor;
         side *= factor;
     }

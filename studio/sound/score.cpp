@@ -10,7 +10,9 @@
 
 namespace {
 int wrap(int value, int size) { return (value % size + size) % size; }
+// The same note in the octave that begins with `lowest`.
 int from(int lowest, int pitch) { return lowest + wrap(pitch - lowest, 12); }
+// A bar's characters as numbers, see Track.
 int degree(char c) { return c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
 
 class Scale {
@@ -45,7 +47,7 @@ class Scale {
         return scale;
     }
     int pitch(int degree) const {
-        const int place = degree + 6;  // the octave below counts too
+        const int place = degree + 6;  // counted from the first degree of the octave below
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
     int next(int pitch, int way) const {
@@ -80,7 +82,7 @@ double whim(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
-constexpr int turn = 8;  // the step where the second chord of a bar begins, if it has two
+constexpr int second_chord = 8;  // the step where it begins, in a bar that has two
 
 struct Harmony {
     Scale scale;
@@ -96,13 +98,13 @@ struct Harmony {
 struct Bar {
     char section;
     int strength, place, last;  // the place in its section, from 0
-    bool opens;                 // what the form names
+    bool opens;                 // the first bar of a word of the form
     std::string notes;          // a character a step
     std::vector<Harmony> harmonies;
     int lowest = 127;  // note of the tune
 
-    bool turns() const { return harmonies.size() > 1; }
-    const Harmony& at(int step) const { return step < turn ? harmonies.front() : harmonies.back(); }
+    bool two_chords() const { return harmonies.size() > 1; }
+    const Harmony& at(int step) const { return step < second_chord ? harmonies.front() : harmonies.back(); }
 };
 
 std::string in_steps(std::string_view notes, std::size_t steps) {
@@ -170,7 +172,7 @@ class Arranger {
         score_.lead = track.lead;
         score_.bars = int(bars_.size()) - track.lead;
         for (const Bar& bar : bars_)
-            for (const int step : {0, turn}) score_.chords.push_back(bar.at(step).chord);
+            for (const int step : {0, second_chord}) score_.chords.push_back(bar.at(step).chord);
     }
     Score write() {
         sing();
@@ -191,7 +193,6 @@ class Arranger {
     const Bar& now() const { return bars_[std::size_t(at_)]; }
     const Bar& next() const { return bars_[std::size_t(at_ + 1 < int(bars_.size()) ? at_ + 1 : track_.lead)]; }
     bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
-    bool calm() const { return groove_.full.find('K') == std::string_view::npos; }
 
     // B belongs to the second voice; meanwhile the first accompanies.
     char singer(const Bar& bar) const { return track_.voices[bar.section == 'B' && track_.voices[2] != '.' ? 2 : 0]; }
@@ -210,7 +211,7 @@ class Arranger {
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
-    // The octave in which the whole tune lies nearest to where the voice sounds best.
+    // How far to move the tune, in semitones but by whole octaves, to where the voice sounds best.
     int octave(char voice) const {
         const Scale scale(track_.key);
         double sum = 0;
@@ -250,7 +251,7 @@ class Arranger {
         tune_ = score_.notes;
     }
 
-    // Whether a note lies a semitone from what the tune has meanwhile, in whatever octave, for more than so many steps.
+    // Whether a note sounds a semitone beside the tune, in any octave, for more than `most` steps.
     bool rubs(int pitch, int step, int length, double most = 1) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
@@ -260,10 +261,10 @@ class Arranger {
         });
     }
 
-    // Where a bar has two chords, its second begins anew.
+    // Where a bar has two chords, a note that is held over into the second is struck again.
     std::string line_of(const Bar& bar, std::string_view groove) const {
         std::string line(groove);
-        if (const auto at = std::size_t(turn); bar.turns() && line[at] == '-')
+        if (const auto at = std::size_t(second_chord); bar.two_chords() && line[at] == '-')
             line[at] = line[line.find_last_not_of('-', at)];
         return line;
     }
@@ -273,7 +274,7 @@ class Arranger {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         std::string line = line_of(bar, groove_.bass);
         if (bar.strength == 1 || final()) line = "1" + std::string(line.size() - 1, '-');
-        if (bar.turns()) line[turn] = '1';
+        if (bar.two_chords()) line[second_chord] = '1';
         const bool leads = bar.strength > 1 && !final() && bar.place % 2;
         const int end = leads ? score_.steps - 2 : score_.steps;
         read(std::string_view(line).substr(0, std::size_t(end)), [&](char c, int step, int length) {
@@ -298,13 +299,13 @@ class Arranger {
             for (const int pitch : bar.at(step).chord) play(role, voice, step, length, pitch);
         };
         const auto hold_all = [&](Role role, char voice) {
-            play_all(role, voice, 0, bar.turns() ? turn : score_.steps);
-            if (bar.turns()) play_all(role, voice, turn, score_.steps - turn);
+            play_all(role, voice, 0, bar.two_chords() ? second_chord : score_.steps);
+            if (bar.two_chords()) play_all(role, voice, second_chord, score_.steps - second_chord);
         };
         const char voice = track_.voices[1], pad = track_.voices[3];
-        if (pad != '.' && (bar.strength <= 2 || calm())) hold_all(Role::pad, pad);
+        if (pad != '.' && (bar.strength <= 2 || groove_.calm())) hold_all(Role::pad, pad);
         if (final()) return hold_all(Role::chords, voice);
-        if (bar.strength == 1 && !calm()) return;
+        if (bar.strength == 1 && !groove_.calm()) return;
         read(line_of(bar, groove_.chords), [&](char c, int step, int length) {
             if (c == 'c') return play_all(Role::chords, voice, step, length);
             const Chord& chord = bar.at(step).chord;
@@ -313,11 +314,11 @@ class Arranger {
         });
     }
 
-    // One note of each chord; where the tune begins nothing in the second half, a turn around the next.
+    // One note of each chord, held. Where no note of the tune begins in a bar's second half, it circles its next.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        const auto hold = [&](int step, int length, int lasts) {  // the nearest note of the chord that is not the last
+        const auto hold = [&](int step, int length, int lasts) {  // moves to the chord's nearest other note
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
                 for (int distance = 1; distance <= highest - lowest; ++distance)
@@ -333,9 +334,9 @@ class Arranger {
         };
         const int half = score_.steps / 8 * 4, rest = score_.steps - half;
         const bool free = bar.notes.find_first_not_of("-.", std::size_t(half)) == std::string::npos;
-        if (bar.turns()) {
-            hold(0, turn, turn);
-            return hold(turn, score_.steps - turn, score_.steps - turn);
+        if (bar.two_chords()) {
+            hold(0, second_chord, second_chord);
+            return hold(second_chord, score_.steps - second_chord, score_.steps - second_chord);
         }
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
@@ -353,7 +354,7 @@ class Arranger {
         const auto silent = [](std::string_view line) { return line.find_first_not_of('.') == line.npos; };
         std::string line(beat(bar));
         line.resize(std::size_t(score_.steps), '.');
-        if (!calm() && bar.place == bar.last && !(silent(line) && silent(beat(next()))))
+        if (!groove_.calm() && bar.place == bar.last && !(silent(line) && silent(beat(next()))))
             line.replace(line.size() - 8, 8, fills[section % 3]);
         for (int step = 0; step < score_.steps; ++step) {
             const char c = line[std::size_t(step)];
@@ -362,7 +363,7 @@ class Arranger {
             else if (c != '.')
                 add(Role::drums, c, step, 1, 0);
         }
-        if (!calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', 0, 1, 0);
+        if (!groove_.calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', 0, 1, 0);
     }
 
     const Track& track_;

@@ -12,7 +12,7 @@ struct Note {
     char voice;  // an instrument or a drum
     double start, length;
     int pitch;           // 60 is the C in the middle of the piano
-    double force, late;  // late: seconds, less than nothing is early
+    double force, late;  // late: seconds, below 0 it is early
 };
 using Chord = std::array<int, 3>;
 struct Score {

@@ -63,10 +63,12 @@ double corner(double phase, double step) {
 constexpr int control = 16;  // pitch and envelope rates are looked at every 16 samples
 constexpr double vibrato_hz = 5.5, vibrato_onset = 0.25;
 constexpr double low_end = 150;
+constexpr double no_peak = 0.7071;      // of a filter: the highest quality at which it lifts no tone
+constexpr double cent = 0.00057762265;  // a hundredth of a semitone, as a share of the frequency
 
 // The energy of each window, as the ear has it.
 std::vector<double> heard(const Signal& signal, std::size_t window) {
-    Filter ear(low_end, 0.7071);
+    Filter ear(low_end, no_peak);
     std::vector<double> energy((signal.size() + window - 1) / window);
     for (std::size_t i = 0; i < signal.size(); ++i) {
         ear.take(signal[i]);
@@ -151,15 +153,15 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                                     : 0,
            open = 0, strength = volume, fade = 1;
     std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
-    Filter band(hz, 1), soft(hz, 0.7071);
+    Filter band(hz, 1), soft(hz, no_peak);
     for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
         double now = hz;
         if (vibrato > 0) {
             const double t = double(i) / sample_rate;
-            now *= 1 + vibrato * 0.00057762265 * std::min(1.0, t / vibrato_onset) * maths::sin(2 * pi * vibrato_hz * t);
+            now *= 1 + vibrato * cent * std::min(1.0, t / vibrato_onset) * maths::sin(2 * pi * vibrato_hz * t);
         }
         if (wave == noise) band.tune(now, 1);
-        if (bright > 0) soft.tune(std::max(2.5 * now, bright * (0.2 * volume + 0.8 * strength)), 0.7071);
+        if (bright > 0) soft.tune(std::max(2.5 * now, bright * (0.2 * volume + 0.8 * strength)), no_peak);
         const double step = now / sample_rate;
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
             double value = 0;
@@ -198,7 +200,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
 }
 
 void Layer::finish(Signal& signal, double echo_seconds) const {
-    Filter soft(low_pass, 0.7071);
+    Filter soft(low_pass, no_peak);
     for (float& value : signal) {
         if (value == 0 && soft.at_rest()) continue;
         soft.take(value);
@@ -230,7 +232,7 @@ double loudness(const Signal& signal) { return signal.empty() ? 0 : std::sqrt(he
 
 double loudest(const Signal& signal, double window_seconds) {
     const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);
-    Filter ear(low_end, 0.7071);
+    Filter ear(low_end, no_peak);
     std::vector<double> heard{0};
     heard.reserve(signal.size() + 1);
     double most = 0;

@@ -55,7 +55,7 @@ constexpr Groove
     glide   {"1-----------",     "....c---c---",     "........R...",     "K...H...R.H."},
     limp    {"1---5---3---",     "....c...c...",     "K...R...R...",     "K..HS..HS.HH", 56};
 
-// Who is meant, wherever these are heard, in whatever key, speed or company:
+// These notes stand for somebody, in any key, speed or company:
 // Zorar 589a---9 c--ba---  Viriv 568-----679-----  Dereze 13--2--- 24--3---  Dizi (a waltz) 3-5--4 3-2---
 // home 3-56-5-2 3-1---  the lost 5------- 6-5-3---  Saros 8--9a-9- 5-----..  Vavor's squad 8-898-9- a-----..
 constexpr Track track_rows[] = {

@@ -9,13 +9,13 @@ struct Feather : Bullet {
         sprite = looks[tier_now()];
     }
     void step() override {
-        angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);  // 60 to 120, by its way
+        angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);  // 60 to 120 degrees, by its direction
         Bullet::step();
     }
 };
 const Types types{row<Feather>("obj_feather"), row<Bullet>("obj_awall")};
 
-// First feathers from the whole width of her wings, then walls that leave a gap above or below.
+// In the dodge box: feathers fly in from the right at random heights, then walls that leave a gap above or below.
 Script<> talon_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> walls = "spr_awall";
     constexpr double beyond = DodgeBox::half + 24, gap = 12;

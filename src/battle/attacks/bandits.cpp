@@ -4,15 +4,16 @@
 namespace {
 bool against_time() { return room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2"; }
 
-struct Stab : Once {  // there is time to leave the lane
+struct Stab : Once {  // waits for `wait` frames, so that the member has time to leave the lane
     int wait = 0;
     void step() override { rate = wait-- > 0 ? 0 : 1; }
 };
-// Gone in a flash, and four times beside the member, on the lane where he stands.
+// The bandit vanishes and stabs four times, each time on the lane where the member stands.
 Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
     const int rhythm = t.by(std::array{46, 42, 38});
-    constexpr int flash = 11, felt = 10;  // frames; the next stab takes the last one's number away
+    constexpr int flash = 11;  // frames from the start of a stab's animation to its hit
+    constexpr int felt = 10;   // frames after the hit in which its damage is shown, until the next stab removes it
     if (against_time()) co_await out_of_time(t);
     Clock clock;
     co_await clock.at(10);
@@ -36,7 +37,7 @@ Script<> thousand_dagger(Attacker& t) {
     co_await clock.at(20 + 5 * rhythm);
 }
 
-// One volley of rockets. Nobody can step aside; a shield holds them all.
+// A volley of three rockets. The member cannot step aside, but one shield stops them all.
 Script<> rocket_strike(Attacker& t) {
     constexpr int volley = 3, apart = 8;
     if (against_time()) co_await out_of_time(t);
@@ -55,7 +56,7 @@ Script<> rocket_strike(Attacker& t) {
                              -t.by(std::array{5, 6, 7}));
         rockets[i]->pose("spr_hyper_buster", i, 1);
         sound("snd_flyby");
-        launcher->x = t.self().x + 4;  // each throws him back a little
+        launcher->x = t.self().x + 4;  // each rocket throws the bandit back a little
         co_await until([&, left = apart]() mutable {
             launcher->x = glide(launcher->x, t.self().x, 0.2);
             return --left <= 0;

@@ -5,12 +5,12 @@
 
 namespace {
 struct Label {
-    Sprite looks[3];    // English and Japanese, Spanish, Portuguese
-    double damage = 0;  // or something else:
-    void (*does)(Fighter&) = nullptr;
-    bool blocked = true;  // by a shield, as long as it lasts
+    Sprite looks[3];                   // for English and Japanese, for Spanish, for Portuguese
+    double damage = 0;                 // HP, added to the power of the attack; 0: `does` runs instead
+    void (*does)(Fighter&) = nullptr;  // what the label does to the member instead of damage
+    bool blocked = true;               // a shield holds the label off for as long as it is raised
 };
-// A label on a flame; what it says happens to whoever it passes.
+// A flame that carries a label. What the label says happens to the member when the flame passes.
 struct Block : Instance {
     const Label* label = nullptr;
     double flame = 0, slows = 0;
@@ -28,9 +28,6 @@ struct Block : Instance {
         paint.sprite("spr_hyper_buster", flame, x, y - 8, {xscale, yscale, 0, 1, gives ? 0x00ffffu : 0xffffffu});
         paint.sprite(sprite, frame, x, y, {xscale, yscale});
     }
-};
-struct Loss : Once {
-    void start() override { xscale = yscale = 0.75; }
 };
 void passes(Attacker& by, Instance& block, Met) {
     const Label& label = *static_cast<Block&>(block).label;
@@ -61,7 +58,7 @@ constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
                 fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
                 hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
                 more = hit("spr_150dmg", "spr_150dmg_es", "spr_150dmg_bp", 150);
-// By tier; each wave begins somewhere in the circle.
+// The labels for the three lanes, by the bot's tier. Each attack begins with a random one.
 constexpr Label circles[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
 
 Script<> bit_wave(Attacker& t) {
@@ -89,6 +86,6 @@ Script<> bit_wave(Attacker& t) {
     t.warn(nowhere);
     co_await until(blocks[0], [](Instance& block) { return block.x < view.x - 180; });
 }
-const Types types{row<Block>("obj_bot_damage"), row<Loss>("obj_anti_loss_prompt")};
+const Types types{row<Block>("obj_bot_damage")};
 const Attacks rows{{.name = "bit wave", .field = Field::lanes, .side = "spr_dummy_side_idle", .play = bit_wave}};
 }

@@ -9,7 +9,7 @@ namespace {
 constexpr double edge = DodgeBox::half + 8;
 constexpr Tiers<Sprite> sideways = "spr_chaos_side_idle", raises = "spr_chaos_attack";
 
-// Orbs grow at the box's edge, four at a time, so near each other that there is only one way between them.
+// Orbs grow at the right edge of the dodge box, four at a time, and leave only one gap between them.
 Script<> quantum_flurry(Attacker& t) {
     co_await frames(20);
     for (int i = 0; i < t.by(std::array{9, 11, 13}); ++i) {
@@ -32,7 +32,7 @@ struct Wall : Bullet {
     }
     void start() override {
         way = rng.one_of({up, down, left, right});
-        const int chance = rng.whole(0, 3);  // which half, and which way round
+        const int chance = rng.whole(0, 3);  // decides which half of the box the wall covers, and if it is mirrored
         const double half = chance % 2 ? 21 : -21;
         if (way == up || way == down) xscale = chance < 2 ? 1 : -1;
         constexpr Sprite looks[] = {"spr_bullet_wall_up", "spr_bullet_wall_down", "spr_bullet_wall_left",
@@ -66,7 +66,7 @@ struct Wall : Bullet {
     }
 };
 Script<> chemical_flurry(Attacker& t) {
-    battle.turn.pose = 2;  // he has struck, and looks on
+    battle.turn.pose = 2;  // the enemy's pose after a strike
     lift_seals();
     co_await frames(20);
     for (int i = 1; i <= t.by(std::array{14, 14, 18}); ++i) {
@@ -82,7 +82,7 @@ Script<> quantum(Attacker& t) {
     co_await play_in_the_box(t, quantum_flurry);
 }
 
-// Six pulses leave the orb. A picture tells from the start which of them are real.
+// Six pulses leave the orb, and only the real ones hurt. A picture on the screen shows from the start which are real.
 constexpr std::array<std::array<bool, 6>, 4> real_pulses{
     {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
 struct ChaosOrb : Instance {
@@ -91,7 +91,7 @@ struct ChaosOrb : Instance {
         blank(paint, {"spr_rw_viriv", "spr_rw_viriv_blank", true}, pattern, 160, 120);
     }
 };
-struct Pulse : Once {  // a ring that widens past everybody
+struct Pulse : Once {  // a ring that grows from the orb until it has passed the member
     static constexpr int pictures = 12;
     static constexpr double reaches_him = 9.4;
     void draw(Painter& paint) const override {
@@ -116,7 +116,7 @@ Script<> resonance_wave(Attacker& t) {
         const bool real = real_pulses[pattern][i];
         const Kind look = real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos");
         Instance& pulse = *create(look, source->x, source->y, -8888);
-        pulse.rate = 54.0 / rhythm;  // it is gone before the next one comes
+        pulse.rate = 54.0 / rhythm;  // so that each pulse is gone before the next one comes
         if (!real) continue;
         t.danger(pulse, {.live = from(Pulse::reaches_him), .guard_first = true});
         sound("snd_synth_laser_2");
@@ -129,13 +129,13 @@ Script<> resonance_wave(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 
-struct Blast : Once {  // a mark on the floor at first, then flames before everybody
+struct Blast : Once {  // at first a mark on the floor, from the picture `burns` on flames in front of the fighters
     static constexpr double burns = 7;
     void late() override {
         if (frame >= burns) depth = -444;
     }
 };
-// Whole columns burst, wave after wave. In the end it is the whole grid, and only a shield helps.
+// In each wave whole columns of the grid explode. The last wave strikes the whole grid, and only a shield helps.
 Script<> ultimate_chaos(Attacker& t) {
     lift_seals();
     constexpr unsigned left = column(0), middle = column(1), right = column(2);

@@ -24,7 +24,8 @@ Script<> lightning(Attacker& t) {
                               .strike = bolt});
 }
 
-// Down past everybody and perhaps up again, which hurts nobody; then level, from beyond the right edge.
+// Chronos dashes down through the view and perhaps up again, which hurts nobody. Then he dashes through it from right
+// to left and hurts the member whom he touches.
 Script<> feint_dash(Attacker& t) {
     Enemy& he = t.self();
     he.x = t.own_tile().x;
@@ -99,7 +100,7 @@ Script<> laser_beam(Attacker& t) {
     sound("snd_laserbeam");
     const Handle beam = create("obj_laserbeam", eye.x, eye.y, t.target().depth - 999);
     beam->alpha = 0.95;
-    beam->rate = 2;  // so that whoever raises the shield at the sign still holds it
+    beam->rate = 2;  // so fast that a shield raised at the cue is still up
     t.danger(*beam, {.live = between(5, 17)});
     co_await frames(30);
     co_await at_once([&] { return !beam; });

@@ -20,7 +20,7 @@ struct ClashBar final : Prompt {
     }
     unsigned wants() const override { return bit(Button::a); }
     void draw(Painter& paint) const override {
-        constexpr double y = 106;  // all of it below the fighters' feet
+        constexpr double y = 106;  // puts the whole bar below the fighters' feet
         paint.sprite("spr_clash_ui_bg", 0, 160, y);
         paint.sprite("spr_bolt_bar", 1, 110, y + 21, {.xscale = power});
         paint.sprite("spr_clash_ui", 0, 160, y);
@@ -28,7 +28,7 @@ struct ClashBar final : Prompt {
         large_button(paint, Button::a, 160, 44);
     }
 };
-struct Burst : Instance {  // where the blades meet
+struct Burst : Instance {  // sparks where the two blades meet
     int frames = 0;
     void step() override {
         if (++frames < 60) return;

@@ -22,6 +22,10 @@ void too_late(const Attacker& t) {
     if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
     battle.turn.guard = Guard::off;
 }
+void strike_surely(const Attacker& t) {
+    battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
+    t.strike();
+}
 
 namespace {
 struct Glow : Instance {
@@ -54,14 +58,14 @@ void plant(Attacker& t, int panel, double rate) {
     Glow& it = create_as<Glow>("obj_tile_hazard_1", at.x, at.y, 100);
     it.panel = panel;
     it.rate = rate;
-    t.danger(it, {.strikes = panel_bit(panel), .live = above(99)});  // not yet
+    sign(t, it, panel_bit(panel));
 }
 
 Script<> out_of_time(Attacker& t) {
     Clock clock{battle.turn.attack->flows};
     co_await clock.at(60);
     if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
-    create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // until the end
+    create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // stays until the game is over
     sound("snd_photonfield");
     co_await frames(60);
     sound("snd_death");

@@ -2,15 +2,15 @@
 #include "battle/engine/enemy.h"
 #include "runtime/world.h"
 
-// What several attacks use.
+// Parts that several attacks of the enemies share.
 
-struct Passer : Instance {  // flies past and is gone
+struct Passer : Instance {  // flies past the member and is destroyed outside the view
     void step() override {
         if (x < view.x - 60 || x > view.x + view.width + 400) destroy(*this);
     }
 };
 
-// Somebody else acts in his place; he is back however the attack ends.
+// Hides an instance while another one acts in its place. The destructor shows it again, however the attack ends.
 class Hidden {
   public:
     explicit Hidden(Instance& who) : who_(who) { who.visible = false; }
@@ -20,47 +20,52 @@ class Hidden {
   private:
     Handle who_;
 };
-// Stands there as long as the script that holds it.
+// Holds an instance that is destroyed when the script that created it ends.
 struct Guest {
     Handle it;
     ~Guest() { destroy(it); }
 };
-// He runs under the floor: only his shape stays where he stood, and one sees it heave along the row above him.
+// The enemy runs under the floor and is hidden. `shape`, a faint image of him, stays where he stood, and `wake` shows
+// how the floor heaves above him.
 struct Under {
     Hidden himself;
     Guest shape, wake;
     Under(const Attacker& t, Sprite shape, Sprite wake);
 };
 
-// Only as far as there are panels.
+// Paints only the part of an instance that lies over the grid's panels.
 void on_the_grid(Painter& paint, const Instance& it);
 
-// For things that know only themselves: of whoever has the turn.
+// The tier and the Attacker of the enemy whose turn it is, for instances that were given no Attacker.
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
 inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
-// Hurts nobody, but tells where something will. The players who measure how hard a fight is look at what strikes.
+// Marks panels that will be struck, without hurting anybody. The automatic players that measure how hard a fight is
+// (run/player.h) need it.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
 }
-// The member stands ready again, and in this turn no shield goes up any more.
+// From now on the member can raise no shield in this turn. A member who stands takes the guard pose.
 void too_late(const Attacker& t);
-// A panel glows, quicker at a higher rate, then it bursts.
+// Hits the member, who can evade neither this hit nor any later one of this round.
+void strike_surely(const Attacker& t);
+// Makes a panel (1 to 9) glow for 50 frames and then burst. `rate` is a factor on the speed.
 void plant(Attacker& t, int panel, double rate = 1);
-// How long a thing is seen before it strikes.
+// How many frames a hazard is seen before it strikes.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
-// The rate at which the pictures before the first that strikes take so many frames.
+// The rate at which an animation reaches the picture `strikes` after `time` frames. From that picture on the rate is
+// `after`.
 inline double rate_until(const Instance& it, double strikes, double time, double after = 1) {
     return it.frame < strikes ? strikes / info(it.sprite).speed / time : after;
 }
-// It strikes with this picture, and goes on at another rate.
+// A hazard whose animation reaches the picture `strikes` after notice() frames and then goes on at the rate `after`.
 template <int strikes, int after = 1>
 struct Announced : Once {
     double time = notice(attacker_now());
     void step() override { rate = rate_until(*this, strikes, time, after); }
 };
-// The same, with marks that lie on the floor.
+// An Announced hazard whose pictures before `strikes` are marks on the floor, drawn behind the fighters.
 template <int strikes, int after = 1>
 struct Marked : Announced<strikes, after> {
     void step() override {
@@ -69,13 +74,15 @@ struct Marked : Announced<strikes, after> {
     }
 };
 
-// Fights against the clock: when no turn is left, nobody is.
+// Attacks in a fight with a turn limit begin with this script. If no turn is left, the whole party falls.
 Script<> out_of_time(Attacker& t);
 
-// Beams hold over all lanes but the safe one while the panels blink, 30 frames; then they run up to a picture.
+// Beams appear over all lanes but `safe` (-1: over all three) and stand still for 30 frames while the panels blink.
+// Then they burn until their animation reaches `until_picture`.
 Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double until_picture);
-// Blocks of 2 x 2 panels: 1 and 2 below, 3 and 4 above, from the left. A thing over one stands on its lower row.
+// A block is 2 x 2 panels. Blocks 1 and 2 are the lower ones, 3 and 4 the upper ones, from the left. over_block()
+// creates an instance on the lower row of a block.
 unsigned block(int number);
 Handle over_block(const Attacker& t, Kind what, int number);
-// A blast over a block is over with its animation; one that hurts once shows a clash.
+// Creates a blast over a block and waits until its animation has ended. `once`: it hurts one time only, with a clash.
 Script<> blast(Attacker& t, Kind what, int block, Range live, bool once = false);

@@ -13,18 +13,19 @@ struct Slash : Marked<strikes> {
         Marked::step();
         if (passed(strikes)) sound("snd_cut");
     }
-    void draw(Painter& paint) const override {  // its first pictures mark panels, also where there are none
+    void draw(Painter& paint) const override {  // the first pictures mark panels, which are only on the grid
         frame < strikes ? on_the_grid(paint, *this) : paint.instance(*this);
     }
 };
-// Cuts 1 to 3 fall from corner to corner, 4 to 6 go level along a row, 7 to 9 rise. What leaves the grid hurts nobody.
+// Creates one of nine cuts over three panels: 1 to 3 go diagonally down, 4 to 6 level along a row, 7 to 9 diagonally
+// up. The part of a cut that lies outside the grid hurts nobody.
 void slash(Attacker& t, int number) {
-    const int place = row_of(number), group = column_of(number);
+    const int place = (number - 1) % 3, group = (number - 1) / 3;
     const int c = group == 1 ? 1 : place, r = group == 1 ? place : 1, slope = group == 0 ? 1 : group == 2 ? -1 : 0;
     unsigned panels = nowhere;
     for (int i = -1; i <= 1; ++i)
         if (c + i >= 0 && c + i < 3) panels |= column(c + i) & row(r + slope * i);
-    const double left = group == 1 ? 0 : column_width;  // of its middle
+    const double left = group == 1 ? 0 : column_width;  // px from the cut's middle panel to the left end of its picture
     Slash& it = create_as<Slash>("obj_sentry_slash", t.column(c) - left, t.lane(r), -t.lane(r));
     it.sprite = t.by(group == 0 ? falling : group == 1 ? level : rising);
     it.time = t.by(std::array{38, 32, 26});

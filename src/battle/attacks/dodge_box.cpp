@@ -12,11 +12,6 @@ namespace {
 constexpr double pace = 2;
 constexpr int unhurt_for = 40, shield_until = 40, cool_down = 30, felt_for = 45;
 const Types types{row<DodgeBox>("obj_dodge_box")};
-
-struct Shut {  // whatever ends the attack
-    Handle box;
-    ~Shut() { destroy(box); }
-};
 }
 
 Bullet& DodgeBox::shoot(Kind what, Vec from, Vec speed) const {
@@ -89,7 +84,7 @@ void DodgeBox::draw(Painter& paint) const {
     const Role& role = battle.victim().role();
     constexpr double small = 0.4;
     paint.sprite(role.guard, 0, x, y + 10, {.xscale = small, .yscale = small, .alpha = alpha});
-    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // where it hurts
+    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // the part of the member that bullets can hit
     if (shielding > 0) paint.sprite(role.bubble, shielding, x, y + 8, {.xscale = small, .yscale = small});
 }
 
@@ -99,7 +94,7 @@ void Bullet::step() {
     constexpr double rim = DodgeBox::half + 12;
     const double across = x - dodge_box->centre.x, down = y - dodge_box->centre.y;
     if ((std::fabs(across) > rim && across * hspeed > 0) || (std::fabs(down) > rim && down * vspeed > 0))
-        return destroy(*this);  // it has left the box
+        return destroy(*this);  // the bullet has left the box
     if (!harmless && overlap(*this, *dodge_box)) dodge_box->meets(*this);
 }
 void Bullet::draw(Painter& paint) const {
@@ -127,7 +122,7 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     Clock clock{1};
     co_await clock.at(5);
     sound("snd_link");
-    const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - over_him)};
+    const Guest box{create("obj_dodge_box", body.x, body.y, body.depth - over_him)};
     const double place = t.own_tile().x - 120;
     co_await clock.at(61);
     co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });
@@ -153,6 +148,6 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     });
     if (dodge_box->hits == 0 || t.strike()) co_await frames(27);
     t.new_wave();
-    destroy(box.box);
+    destroy(box.it);
     co_await frames(59);
 }

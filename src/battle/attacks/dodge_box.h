@@ -1,8 +1,9 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// The member is drawn into a box in the middle of the stage and flies there between what comes. However much gets
-// through, it costs one hit, and soon after the first one the box closes. An attack is its row and what flies:
+// For attacks in which the member flies in a box, steered by the player, and dodges bullets. However many bullets hit,
+// the attack costs one hit, and soon after the first one the box closes. Such an attack is a script that shoots the
+// bullets, and a row:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
 //             dodge_box->shoot("obj_feather", {60, rng.real(-36, 36)}, fan(1.5));
@@ -10,19 +11,24 @@
 //         }
 //     }
 //     {.name = "quills", .power = {15, 60, 180}, .guard = Guard::off, .flows = true, .play = in_the_box<quills>}
-// When that is over, what still flies goes. A bullet of its own: struct Quill : Bullet, with its step().
+// When the script ends, the bullets that still fly are destroyed. For a bullet that moves in a way of its own, derive a
+// struct from Bullet with its own step().
 struct Bullet;
 struct Orb;
 struct DodgeBox : Instance {
-    static constexpr double half = 42, room = half - 6;  // of its frame, and how far from the centre the member flies
+    static constexpr double half = 42;        // px from the centre to the edge of the box
+    static constexpr double room = half - 6;  // px that the member can fly from the centre
     Vec centre;
-    int hits = 0, unhurt = 0, shielding = 0;  // unhurt: frames in which nothing counts, shielding as on stage
-    bool open = false, shows_keys = true;     // until it opens
-    bool decided = false;                     // the hit is certain: the rest would cost nothing more
+    int hits = 0;
+    int unhurt = 0;          // frames left in which no hit counts
+    int shielding = 0;       // 0: idle; above 0: the shield is up; below 0: it cools down
+    bool open = false;       // the member can fly
+    bool shows_keys = true;  // the direction keys are shown until the box opens
+    bool decided = false;    // a bullet has hit; more hits cost nothing, so the box closes soon
 
-    // From a place in the box, counted from its centre; `half` is its right edge.
+    // Creates a bullet at `from`, counted in px from the centre of the box. `speed` is in px a frame.
     Bullet& shoot(Kind what, Vec from, Vec speed) const;
-    Orb& grow(Kind what, Vec from, double speed) const;  // there, then it flies left
+    Orb& grow(Kind what, Vec from, double speed) const;  // an orb grows at `from`, then flies to the left
     void meets(Bullet& it);
     void step() override;
     void draw(Painter& paint) const override;
@@ -30,18 +36,20 @@ struct DodgeBox : Instance {
 constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 
 struct Bullet : Instance {
-    Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
-    bool harmless = false, lasts = false;                     // lasts: hits again and again to its own end
-    double spin = 0;                                          // degrees a frame
+    Sprite bursts = "explosion_18";  // effect when the bullet hits the member
+    Sprite breaks = "explosion_05";  // effect when it hits the shield
+    bool harmless = false;
+    bool lasts = false;  // a hit does not destroy the bullet, so it can hit again
+    double spin = 0;     // degrees a frame
     void step() override;
-    void draw(Painter& paint) const override;  // faint until it is in the box, and only there
+    void draw(Painter& paint) const override;  // faint on the way to the box, bright inside, unseen after it
 };
-struct Orb : Bullet {  // see DodgeBox::grow
+struct Orb : Bullet {  // grows where it was created, then flies to the left
     double speed = 1;
     void start() override { xscale = yscale = 0; }
     void step() override;
 };
-Vec fan(double speed);  // leftwards, one of seven ways
+Vec fan(double speed);  // one of seven directions to the left, by chance
 
 using Barrage = Script<> (*)(Attacker&);
 Script<> play_in_the_box(Attacker& t, Barrage what);

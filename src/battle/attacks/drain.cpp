@@ -12,9 +12,9 @@ Script<> drain(Attacker& t, Sprite glow, void (*take)(Attacker&)) {
     co_await clock.at(160);
 }
 namespace {
-struct Loss : Once {
+struct LossSign : Once {
     void start() override { xscale = yscale = 0.75; }
 };
-const Types types{row<Loss>("obj_tavi_loss_prompt"), row<Loss>("obj_item_loss_prompt"),
-                  row<Loss>("obj_shield_loss_prompt")};
+const Types types{row<LossSign>("obj_tavi_loss_prompt"), row<LossSign>("obj_anti_loss_prompt"),
+                  row<LossSign>("obj_item_loss_prompt"), row<LossSign>("obj_shield_loss_prompt")};
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// He reaches out from where he stands, and after a second and a half something is gone. Nothing helps.
+// An attack that the member can neither evade nor block. After 90 frames `take` removes something from the member, such
+// as shields or an item.
 Script<> drain(Attacker& t, Sprite glow, void (*take)(Attacker&));

@@ -14,12 +14,7 @@ Script<> rock_blast(Attacker& t) {
 struct Meteor : Instance {
     void step() override { create("obj_particle_grimrock", x, y, depth); }
 };
-// Nobody steps aside from the second strike.
-void strike_surely(Attacker& t) {
-    battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
-    t.strike();
-}
-// They come down slanting from the right, all at once.
+// Meteors fall slanting from the right, one on each lane in `lanes`, all at the same time.
 Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     constexpr double away = 128, shield_meets = 47.9;
     std::array<Handle, 3> falling;
@@ -27,9 +22,9 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     for (int r = 0; r < 3; ++r) {
         if (!(lanes & row(r))) continue;
         const double speed = t.by(speeds);
-        one =
-            t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,  // it moves at once
-                    {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
+        // Created one step further on its way, because the meteor must already move in this frame.
+        one = t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,
+                      {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
         one->vspeed = speed;
         one->angle = 135;
         one->depth = t.self().depth;
@@ -37,7 +32,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         falling[r] = one;
     }
     co_await until([&] {
-        ++clock.now;
+        ++clock.now;  // a clock counts by itself only in Clock::at()
         return one->x <= t.tile().x;
     });
     if (lanes == everywhere)
@@ -49,7 +44,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         if (it) burst = effect("explosion_12", it->x, it->y, {.depth = t.target().depth - 999, .alpha = 0.8});
     t.calm();
 }
-// Behind the dust only his shape is left; he himself breaks through along the middle lane.
+// Grimrock disappears in dust, runs under the floor along the middle lane and strikes a member who stands there.
 Script<> charge(Attacker& t) {
     static constexpr Tiers<Sprite> heaps = "spr_murk_grimrock_burrow";
     Enemy& he = t.self();
@@ -66,7 +61,8 @@ Script<> charge(Attacker& t) {
     t.calm();
     co_await at_once([&] { return (he.x = glide(he.x, t.own_tile().x, 0.1)) >= t.own_tile().x - 1; });
 }
-// Two lanes first. Then all three, and only a shield helps; or he comes himself.
+// First meteors fall on two lanes. Then either meteors fall on all three, where only a shield helps, or Grimrock
+// himself charges.
 Script<> meteor_shower(Attacker& t) {
     sound("snd_appear");
     const int safe = rng.one_of({0, 2, 1});
@@ -81,7 +77,8 @@ Script<> meteor_shower(Attacker& t) {
     t.warn(nowhere);
     co_await clock.at(45);
     t.new_wave();
-    if (t.power() == 0) t.power() = t.by(battle.turn.attack->power);
+    if (t.power() == 0)  // a strike that the member evaded has set it to 0
+        t.power() = t.by(battle.turn.attack->power);
     co_await clock.at(80);
     constexpr double eyes = 34;
     if (charges) effect("spr_glint", t.self().x, t.self().y - eyes);

@@ -25,7 +25,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await until(blade, [](Instance& it) { return it.x + info(it.sprite).width < view.x; });
     destroy(blade);
 }
-// He dashes up and cuts, wherever the member stands.
+// Guardia dashes up to the member and cuts. No lane is safe.
 Script<> dash_and_cut(Attacker& t, Handle figure) {
     sound("snd_heavy_splash");
     figure->pose(t.by(cuts), 0, 1);
@@ -65,7 +65,7 @@ Script<> relic_sword(Attacker& t) {
     co_await frames(45);
 }
 
-// Space tears open over two of the three columns.
+// A rift opens over two of the grid's three columns. Their panels blink first.
 Script<> cosmic_rift(Attacker& t) {
     static constexpr Tiers<Sprite> looks = "spr_cosmic_rift_attack";
     const int first = rng.one_of({0, 0, 0, 1});
@@ -90,7 +90,7 @@ Script<> cosmic_rift(Attacker& t) {
     co_await frames(30);
 }
 
-// What she moves by thought: pebbles in a fan, and now and then one that flies level and fast.
+// In the dodge box: pebbles fly in different directions to the left, and every fourth one flies level and fast.
 Script<> telekinesis(Attacker& t) {
     constexpr double edge = DodgeBox::half + 24;
     co_await frames(20);

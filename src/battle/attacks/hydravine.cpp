@@ -4,13 +4,13 @@
 
 namespace {
 struct Vine : Once {
-    bool next = false;  // it trembles
+    bool next = false;  // this vine will lash out next, and trembles
     void draw(Painter& paint) const override {
         if (!next || frame >= 1) return paint.instance(*this);
         paint.sprite(sprite, 1, x + static_cast<double>(frames_run() / 2 % 2), y, {.xscale = xscale});
     }
 };
-// Six vines lie ready, one from each side on every lane. Three times two of them lash out.
+// Two vines lie ready on each lane, one on the left and one on the right. The six of them lash out in three pairs.
 Script<> vine_slash(Attacker& t) {
     constexpr int orders[5][3][2] = {{{0, 5}, {1, 2}, {3, 4}},
                                      {{3, 4}, {0, 2}, {1, 5}},
@@ -32,7 +32,7 @@ Script<> vine_slash(Attacker& t) {
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        constexpr int strikes = 10;  // frames, so that the number is read; a panel blinks for 64
+        constexpr int strikes = 10;  // frames from the lash to the hit; the blink of a panel lasts 64
         const int trembles = std::max(20, notice(t) - strikes);
         co_await clock.at((wave + 1) * rhythm - trembles);
         for (const int i : both) {
@@ -50,7 +50,7 @@ Script<> vine_slash(Attacker& t) {
     co_await clock.at(4 * rhythm + 20);
 }
 
-// Thorns from the front, and two at a time from above and below where the member flies.
+// In the dodge box: thorns fly in from the right. With every fifth one, two more come from above and below the member.
 Script<> thorn_storm(Attacker& t) {
     constexpr double edge = DodgeBox::half + 10;
     const double speed = t.by(std::array{1.3, 1.6, 1.9});

@@ -5,11 +5,11 @@
 namespace {
 constexpr std::array<int, 4> slow{4, 6, 4, 6}, quick{6, 8, 6, 8}, quickest{8, 10, 8, 10};
 int speed(const Attacker& t) { return rng.one_of(t.by(std::array{slow, quick, quickest})); }
-constexpr double out_of_reach = 160, radius = 28.64788975654116;
+constexpr double out_of_reach = 160, radius = 90 / pi;
 
 const Types types{row<Once>("obj_particle_hyperbee")};
 
-// Off the top of the screen, then along the lane where the member stands, once or more.
+// The bee leaves the view at the top. Then she dashes one to four times along the lane where the member stands.
 Script<> hyperdash(Attacker& t) {
     Enemy& bee = t.self();
     effect("spr_smoke4", bee.x, bee.y, {.depth = bee.depth + 10});
@@ -38,14 +38,14 @@ Script<> hyperdash(Attacker& t) {
     bee.pose(hovers[t.tier]);
 }
 
-// Up, once round, and straight ahead: only the shield helps.
+// The bee flies up, circles once and darts at the member. Only a shield helps.
 Script<> tackle(Attacker& t) {
     Enemy& bee = t.self();
     const Vec stood{bee.x, bee.y};
     t.danger(bee, {.touch = true});
     co_await at_once([&] { return (bee.y -= 2) <= stood.y - radius; });
     double angle = 0;
-    Handle glint;  // in her eyes, before she darts
+    Handle glint;  // in the bee's eyes, before she darts
     co_await at_once([&] {
         constexpr double flashes = 210, eyes = 36;
         angle += 3;

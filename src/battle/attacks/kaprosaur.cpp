@@ -17,7 +17,7 @@ Script<> poison_field(Attacker& t) {
     co_await frames(30);
 }
 
-// Jaws close over two panels of each row. Each that is still there when somebody is hurt feeds him.
+// Jaws that close over two panels of a row. If the member is hurt while they are there, they heal Kaprosaur once.
 struct Jaws : Once {
     bool fed = false;
     void step() override {

@@ -5,8 +5,7 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr double spread = 0.7;
-// Harmless while it closes; then flames fly off in all eight directions.
+// A ring in the dodge box. It is harmless while it closes; then flames fly from it in eight directions.
 struct Ring : Bullet {
     Ring() { harmless = true; }
     void animation_end() override {
@@ -14,7 +13,7 @@ struct Ring : Bullet {
         for (int dx = -1; dx <= 1; ++dx)
             for (int dy = -1; dy <= 1; ++dy) {
                 if (dx == 0 && dy == 0) continue;
-                const double speed = spread + 0.15 * static_cast<double>(tier_now());
+                const double speed = 0.7 + 0.15 * static_cast<double>(tier_now());
                 const Vec from{x + 8 * dx - dodge_box->centre.x, y + 8 * dy - dodge_box->centre.y};
                 dodge_box->shoot("obj_bullet_kerberos", from, {speed * dx, speed * dy});
             }
@@ -53,7 +52,7 @@ struct Meteor : Instance {
 Handle meteor(Attacker& t, double x, bool last) {
     Meteor& it = create_as<Meteor>("kerberos_meteor", x, t.target().y - 160, -4444);
     it.strikes = last;
-    if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield meets it earlier
+    if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield can already block the meteor
     return it;
 }
 Script<> molten_meteor(Attacker& t) {
@@ -65,7 +64,8 @@ Script<> molten_meteor(Attacker& t) {
                               .lands = true});
 }
 
-// Lies on the corners and burns whoever steps there, once. That is his own fault, and no hit that counts.
+// Lies on a corner of the grid and burns a member who steps on it, once. The burn costs HP, but no rank and no combo
+// meter.
 struct Lava : Instance {
     void step() override {
         if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;

@@ -2,7 +2,7 @@
 #include "runtime/random.h"
 
 namespace {
-// Turns to the horizontal as it fades in, then flies along its lane.
+// A blade that turns to the horizontal as it fades in and then flies along its lane.
 struct Blade : Passer {
     bool flies = false;
     void start() override {
@@ -27,7 +27,8 @@ struct Blade : Passer {
     }
 };
 
-// Six blades, a lane each; with each one on the lowest lane a panel begins to glow.
+// Six blades come one after the other, each on one lane. With each blade on the lowest lane, a random panel begins to
+// glow and bursts later.
 Script<> cutting_edge(Attacker& t) {
     constexpr int orders[3][6] = {{0, 2, 1, 2, 0, 1}, {2, 1, 0, 2, 1, 0}, {1, 0, 2, 0, 1, 2}};
     const int order = rng.whole(0, 2);

@@ -4,11 +4,12 @@
 namespace {
 constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
 
-// Suddenly he is there, draws back and cuts with fire. One cut in ten has no power.
+// Moleculoid suddenly stands before the member, draws back and cuts with fire. One cut in ten does no damage.
 Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
-    constexpr int lunge = 15, strikes = 5, over = 10;  // pictures of the cut
+    constexpr int lunge = 15;              // frames from the start of the cut until Moleculoid lunges
+    constexpr int strikes = 5, over = 10;  // pictures of the cut's animation
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});
@@ -49,7 +50,7 @@ struct Fireball : Instance {
     }
     void step() override { angle += 2; }
 };
-// Seven balls of fire in a fan; the level one is meant for the member.
+// Seven balls of fire fly in a fan. Only the one that flies level can hurt the member.
 Script<> vortex_burst(Attacker& t) {
     static constexpr Tiers<Sprite> charge = "spr_murk_moleculoid_vortex_charge";
     const double speed = t.by(std::array{6, 8, 10}), spread = t.by(std::array{1.0, 1.5, 2.0});
@@ -76,7 +77,7 @@ Script<> vortex_burst(Attacker& t) {
     co_await flight.at(120);
 }
 
-// Sparks in a fan, and between them balls of fire that grow before they fly.
+// In the dodge box: sparks fly in from the right, and every third time a ball of fire grows there and then flies.
 Script<> heat_barrage(Attacker& t) {
     static constexpr Tiers<Sprite> sparks = "spr_bullet_moleculoid",
                                    balls{"spr_bullet_moleculoid2", "spr_bullet_moleculoid_ex2",

@@ -5,33 +5,35 @@
 #include "runtime/random.h"
 
 namespace {
-constexpr int dashing = 3, swinging = 4;  // of his pictures
+constexpr int dashing = 3, swinging = 4;  // values of Turn::pose
 
-// Both dash at each other, and their blades lock.
+// The Murk Slayer and the member dash at each other, and their blades lock.
 Script<> murk_buster(Attacker& t) {
     Enemy& slayer = t.self();
     BattleActor& body = t.target();
     const bool hers = t.victim().who == her;
     const Sprite sword = hers ? Sprite("spr_zorar_sword") : Sprite("spr_dereze_antisaber");
     constexpr double way = 66;
-    const double home = t.own_tile().x, her_home = t.tile().x;
+    const double home = t.own_tile().x, member_home = t.tile().x;
     co_await frames(59);
     battle.turn.pose = dashing;
-    if (hers) body.pose(sword, 0, 0);  // his blade is up already
+    if (hers) body.pose(sword, 0, 0);  // Dereze's blade is up already
     sound("snd_splash");
-    for (const Instance* one : {static_cast<const Instance*>(&slayer), static_cast<const Instance*>(&body)})
-        effect("dust_effect2", one->x, one->y, {.depth = body.depth - 999, .alpha = 0.8})->xscale =
-            one == &body ? -1 : 1;
+    const auto dust = [&](const Instance& one, double way) {
+        effect("dust_effect2", one.x, one.y, {.depth = body.depth - 999, .alpha = 0.8})->xscale = way;
+    };
+    dust(slayer, 1);
+    dust(body, -1);
     co_await until([&] {
         slayer.x = glide(slayer.x, home - way, 0.1);
-        body.x = glide(body.x, her_home + way, 0.1);
+        body.x = glide(body.x, member_home + way, 0.1);
         return slayer.x <= home - way + 1;
     });
     slayer.x = home - way;
-    body.x = her_home + way;
+    body.x = member_home + way;
     const bool won = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
     shake();
-    if (won) {  // she strikes back, and spares him
+    if (won) {  // the member strikes back, but leaves the Murk Slayer at least 1 HP
         constexpr double blow = 45;
         battle.turn.pose = 0;
         body.pose(sword, 0, 0.25);
@@ -50,16 +52,16 @@ Script<> murk_buster(Attacker& t) {
             body.rate = 0;
         }
         slayer.x = glide(slayer.x, home, 0.1);
-        body.x = glide(body.x, her_home, 0.1);
+        body.x = glide(body.x, member_home, 0.1);
         return slayer.x >= home - 1;
     });
     slayer.x = home;
-    body.x = her_home;
+    body.x = member_home;
     t.new_wave();
     co_await frames(59);
 }
 
-// Giant fists fall on the lanes, three times; from the higher forms the first and the last spare nobody without shield.
+// Giant fists fall on two lanes, three times. In the tiers EX and ZX the first and the last ones fall on all three.
 Script<> phase_punch(Attacker& t) {
     constexpr int holds[] = {30, 19, 19};
     co_await frames(29);
@@ -83,12 +85,12 @@ Script<> phase_punch(Attacker& t) {
         co_await reaches(fists[0], 31);
         t.calm();
         t.new_wave();
-        t.release();  // whoever fell, too
+        t.release();  // removes the damage number, even over a fallen member
         if (wave < 2) co_await next;
     }
 }
 
-// Fields of energy fall on panels after one of three patterns.
+// In three waves, fields of energy strike panels of the grid. One of three patterns says which panels.
 Script<> photon_field(Attacker& t) {
     static constexpr unsigned patterns[3][3] = {
         {panels_of({2, 3, 4, 6, 7, 8}), panels_of({1, 3, 5, 7, 9}), panels_of({2, 4, 6, 8})},
@@ -116,7 +118,7 @@ Script<> photon_field(Attacker& t) {
 
 void ki(Attacker& t, int, int side) { come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4.0, 5.0, 6.0}), 0}); }
 Script<> samurai_ki(Attacker& t) {
-    battle.turn.swings = true;  // he holds his stance where he is
+    battle.turn.swings = true;  // shows the enemy in his acting pose, though he stays at his place
     co_await play_turning(t, ki);
     battle.turn.swings = false;
 }

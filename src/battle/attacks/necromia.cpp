@@ -31,7 +31,8 @@ Letter draw_letter(int waves_left) {
     if (waves_left == 1) return all;
     return waves_left >= 6 ? rng.one_of({z, z, x, x, all}) : rng.one_of({z, z, h, h, h, x, x, all});
 }
-// Green fire bursts out of panels in the shape of a letter, now and then out of all of them, and always in the end.
+// In each wave green fire bursts out of panels that form a letter, or out of all panels. The last wave always strikes
+// all panels.
 Script<> necro_blast(Attacker& t) {
     static constexpr Sprite looks[] = {"spr_necro_blast_z", "spr_necro_blast_h", "spr_necro_blast_x"};
     constexpr unsigned shapes[] = {panels_of({1, 4, 5, 6, 9}), panels_of({1, 2, 3, 5, 7, 8, 9}),
@@ -48,7 +49,8 @@ Script<> necro_blast(Attacker& t) {
         if (shape == all) {
             sound("snd_comet");
             blast->rate = t.by(std::array{1.0, 1.25, 1.5});
-            constexpr Range burns[] = {{19, 21}, {18, 20}, {16, 17}};  // from his side to the member's
+            // The pictures in which each column burns: the fire runs from Necromia on the right to the left.
+            constexpr Range burns[] = {{19, 21}, {18, 20}, {16, 17}};
             for (int c = 0; c < 3; ++c) t.danger(*blast, {.strikes = column(c), .live = burns[c], .guard_first = true});
         } else {
             blast->pose(looks[shape], 0, t.by(std::array{1.2, 1.3, 1.4}));
@@ -67,7 +69,8 @@ Script<> necro_blast(Attacker& t) {
 
 // ---- mind crush
 
-// The knob creeps towards the skull; every press pushes it back. Time that it spends beyond the line hurts.
+// A bar on which a knob creeps towards a skull, while every press of the button pushes the knob back. The member is
+// hurt once for every second that the knob spends beyond `line`.
 struct MindBar final : Prompt {
     static constexpr int lasts = 360, changes = 180;
     static constexpr double line = 35, creeps = 1.75, push = 2.5;
@@ -109,13 +112,13 @@ struct Ring : Instance {
         paint.sprite("spr_radial", 0, x, y, {.xscale = size, .yscale = size, .alpha = 0.7});
     }
 };
-struct Seized : Instance {  // the member, out of his own hands
+struct Seized : Instance {  // stands in for the member while Necromia controls the member's mind
     void draw_end(Painter& paint) const override { battle.victim().body().draw_end(paint); }
 };
 struct Voltage {
     ~Voltage() { stop("snd_mad_voltage"); }
 };
-// Darkness falls, and her mind reaches for the member's.
+// The room turns dark, and Necromia attacks the member's mind. The player resists with the MindBar.
 Script<> mind_crush(Attacker& t) {
     static constexpr Sprite seized[] = {"spr_zorar_mind_control", "spr_dereze_mind_control"};
     static constexpr Tiers<Sprite> reaches_out{"spr_necromia_attack", "spr_necromia_ex_attack",

@@ -1,11 +1,12 @@
 #include "battle/attacks/common.h"
+#include "battle/enemies/names.h"
 #include "core/flags.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
 namespace {
-// The mission in the corporation runs against the clock.
+// True during the mission in the corporation's tower, where fights have a turn limit.
 bool against_time() {
     constexpr int done = 2;
     const bool there =
@@ -18,12 +19,12 @@ void forget(Handle it) {
 
 // ---- micro bomb
 
-constexpr unsigned cross(int panel) {  // the panel and those beside it
-    const int c = (panel - 1) / 3, r = (panel - 1) % 3;
+constexpr unsigned cross(int panel) {  // the panel and its neighbours above, below, left and right
+    const int c = column_of(panel), r = row_of(panel);
     return panel_bit(panel) | (r > 0 ? panel_bit(panel - 1) : 0) | (r < 2 ? panel_bit(panel + 1) : 0) |
            (c > 0 ? panel_bit(panel - 3) : 0) | (c < 2 ? panel_bit(panel + 3) : 0);
 }
-// Whoever is still hurt when one lies there has nothing to fear from it.
+// If the member is hurt while a bomb lies on the grid, that bomb does no more damage.
 struct Bomb : Once {
     Handle mark;
     bool spent = false;
@@ -49,14 +50,14 @@ struct Bomb : Once {
         destroy(mark);
         destroy(*this);
     }
-    void draw(Painter& paint) const override {  // it bursts on panels only
+    void draw(Painter& paint) const override {  // the explosion is seen on panels only
         frame < 8 ? paint.instance(*this) : on_the_grid(paint, *this);
     }
 };
 struct BombMark : Instance {
     void draw(Painter& paint) const override { on_the_grid(paint, *this); }
 };
-// One after the other; each bursts on its panel and on the four beside it.
+// Bombs fall one after the other. Each explodes on its panel and on the neighbours above, below, left and right.
 Script<> micro_bomb(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
     const int rhythm = t.by(std::array{40, 30, 20}), bombs = rng.whole(5, 7);
@@ -79,7 +80,7 @@ Script<> micro_bomb(Attacker& t) {
 
 // ---- photon blade
 
-struct Blade : Instance {  // holds its blades back until it is sent
+struct Blade : Instance {  // slashes once each time that the script sets `rate` to 1
     void step() override {
         if (rate > 0) rate = rate_until(*this, 5, notice(attacker_now()));
         if (passed(5)) sound("snd_cut");
@@ -89,10 +90,10 @@ struct Blade : Instance {  // holds its blades back until it is sent
         rate = 0;
     }
 };
-// They rise at the edge of the grid and run inwards while they stand high.
+// Spikes that rise at the edge of the grid and move inwards while they stand at full height.
 struct Spikes : Once {
     Vec way;
-    double time = 0;  // until they strike
+    double time = 0;  // frames until the spikes strike
     void step() override {
         constexpr double high = 4, sinks = 7, speed = 0.2;
         rate = rate_until(*this, high, time);
@@ -111,16 +112,15 @@ Handle spikes(Attacker& t, Kind what, Vec from, Vec way, double time, double dep
     return it;
 }
 
-// He vanishes, and is beside the member, four to six times.
+// The ravager vanishes, appears beside the member and slashes, four to six times.
 Script<> photon_blade(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
     static constexpr Tiers<Sprite> raiders = "spr_ravager_attack_1", chiefs = "spr_ravager_boss_attack_1";
-    constexpr int first_chief = 64;
     const double flight = t.by(std::array{0.4, 0.5, 0.6});
     constexpr double rises = 60;
     const Hidden away(t.self());
     const Guest blade{create("obj_ravager_attack_1", t.self().x, t.self().y, t.target().depth - 3)};
-    blade.it->pose(t.by(t.foe().id < first_chief ? raiders : chiefs), 0, 0);
+    blade.it->pose(t.by(t.foe().id < foes::ravager_leader ? raiders : chiefs), 0, 0);
     Vec aim;
     const auto flies = [&] {
         const Handle it = blade.it;
@@ -159,7 +159,7 @@ Script<> photon_blade(Attacker& t) {
 
 // ---- raid wing
 
-// From above he sweeps through the row where the member stands, four to six times.
+// The ravager leaves the view at the top, then sweeps four to six times through the row where the member stands.
 Script<> raid_wing(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
     Enemy& raider = t.self();
@@ -175,7 +175,7 @@ Script<> raid_wing(Attacker& t) {
         raider.y -= speed;
         return false;
     });
-    const double time = (entry + exit) / speed - 6;  // when he has left
+    const double time = (entry + exit) / speed - 6;  // frames until the spikes strike: after his first pass
     Handle upper, lower;
     if (falling)
         upper = spikes(t, "obj_ravager_spikes_down", {column_width, -2 * lane_height}, {0, lane_height}, time,
@@ -187,13 +187,13 @@ Script<> raid_wing(Attacker& t) {
         raider.x = stage.x + entry;
         raider.y = t.target().y;
         const unsigned lane = row(t.aimed());
-        const int seen = pass == 1 ? 10 : 0;  // until then the spikes strike
+        const int hurts_from = pass == 1 ? 10 : 0;  // frames; until then the spikes strike, not the ravager
         bool gone_by = false;
         const auto sweeps = [&, frames = 0]() mutable {
             raider.depth = t.target().depth - 3;
             if (raider.x < stage.x - exit) return true;
             if (frames == 0) sound("snd_flyby");
-            if (frames == seen) t.danger(raider, {.strikes = lane, .reach = near, .guard_first = true});
+            if (frames == hurts_from) t.danger(raider, {.strikes = lane, .reach = near, .guard_first = true});
             if (++frames % 3 == 0)
                 create("obj_particle_ravager", raider.x, raider.y, raider.depth + 1)->sprite = raider.shown();
             raider.x -= speed;

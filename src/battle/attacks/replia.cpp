@@ -3,12 +3,12 @@
 #include "runtime/world.h"
 
 namespace {
-// Glides up, sometimes round once, and lashes out: only the shield helps, and only in time.
+// Replia glides up to the member, sometimes circles once, and lashes out. Only a shield raised in time helps.
 Script<> serpents_tail(Attacker& t) {
     static constexpr Tiers<Sprite> lash = "spr_replia_attack", side = "spr_replia_side_idle";
     Enemy& snake = t.self();
     const Vec at{t.target().x, t.target().y};
-    const bool round = rng.one_of({1, 2, 2}) == 2;
+    const bool round = rng.one_of({false, true, true});
     sound("snd_alt_appear");
     int since = 0;
     const auto leave_image = [&] {
@@ -29,7 +29,7 @@ Script<> serpents_tail(Attacker& t) {
     snake.y = at.y + 12;
     if (round) {
         sound("snd_alt_appear");
-        constexpr Vec corners[] = {{96, -12}, {144, 12}, {96, 36}, {48, 12}};  // a diamond
+        constexpr Vec corners[] = {{96, -12}, {144, 12}, {96, 36}, {48, 12}};  // Replia's circle, in px from the member
         const double speed = t.by(std::array{1, 2, 2});
         for (const Vec& corner : corners) {
             const Vec to{at.x + corner.x, at.y + corner.y};

@@ -3,12 +3,13 @@
 #include "runtime/world.h"
 
 namespace {
-// He dives and leaves his image behind. Either he rams the member, or he stops before him and makes a fountain rise.
+// Riptide dives under the floor and leaves his image behind. Then he either rams the member, or stops on the way and
+// makes a fountain rise under the member.
 Script<> aqua_jet(Attacker& t) {
     static constexpr Tiers<Sprite> leaps = "spr_riptide_attack", fins = "spr_riptide_fin";
     constexpr double ram = 48, stop = 90, eyes = 26;
-    constexpr int flashes = 10;  // frames before he dives
-    const bool fountain = rng.one_of({1, 2}) == 2;
+    constexpr int flashes = 10;  // frames from the glint in Riptide's eyes until he dives
+    const bool fountain = rng.one_of({false, true});
     const double speed = t.by(std::array{3, 5, 7}), goal = t.tile().x;
     Enemy& shark = t.self();
     Clock clock{1};
@@ -20,10 +21,6 @@ Script<> aqua_jet(Attacker& t) {
     sound("snd_heavy_splash");
     const Under floor(t, t.by(leaps), t.by(fins));
     t.danger(shark, {.reach = ram + 4, .damage = 0});
-    const auto strikes = [&] {  // nobody evades it, nor what comes later in the round
-        battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
-        t.strike();
-    };
     if (fountain) {
         co_await at_once([&, stood = 0]() mutable {
             if (shark.x <= goal + stop) return ++stood >= 30;
@@ -35,13 +32,13 @@ Script<> aqua_jet(Attacker& t) {
         battle.turn.hazards.clear();
         constexpr int rises = 59;
         const Handle water = effect("spr_aqua_jet_blast", t.target().x, shark.y, {.depth = -6666});
-        const double then = rises * info(water->sprite).speed;
-        t.danger(*water, {.live = from(then), .pays = Hazard::nothing, .damage = 0});
+        const double risen = rises * info(water->sprite).speed;  // the water's picture after `rises` frames
+        t.danger(*water, {.live = from(risen), .pays = Hazard::nothing, .damage = 0});
         co_await frames(rises);
         if (t.target().shielding > 0)
             t.block();
         else
-            strikes();
+            strike_surely(t);
         shake();
         sound("snd_heavy_splash");
         co_await next;
@@ -49,7 +46,7 @@ Script<> aqua_jet(Attacker& t) {
         co_await frames(60);
     } else {
         co_await at_once([&] { return (shark.x -= speed) <= goal + ram; });
-        strikes();
+        strike_surely(t);
         sound("snd_synth_laser_2");
         shake();
         co_await frames(30);

@@ -3,7 +3,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Her holo stars fly level, each aimed where the member is as it sets out.
+// In the dodge box: Rozir's holo stars fly level. Every other one starts at the height where the member is.
 Script<> holo_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> stars = "spr_holostar";
     co_await frames(20);
@@ -19,14 +19,15 @@ Script<> holo_flurry(Attacker& t) {
     co_await frames(60);
 }
 
-// Both others send something on a beat, along rows or down columns, in one of three orders.
+// For buzzsaw() and star_beam(): the order in which rows or columns are struck, and the frames between two waves by
+// tier.
 constexpr std::array<std::array<int, 5>, 3> orders{{{0, 2, 1, 2, 0}, {2, 1, 0, 2, 1}, {1, 0, 2, 0, 1}}};
 constexpr std::array beats{60, 50, 40};
 constexpr Tiers<Sprite> swings{"spr_rozir_attack", "spr_rozir_attack", "spr_rozir_attack_zx"};
 
-// It spins up beside the grid, flies past the member and back, and rests there until its spin is over.
+// A saw that spins up on the right of the grid, flies past the member and back, and disappears when its animation ends.
 struct Saw : Instance {
-    enum { waits, leaves, returns, rests } way = waits;
+    enum Phase { waits, leaves, returns, rests } phase = waits;
     double speed = 6;
     bool spun = false;
     void start() override {
@@ -40,21 +41,21 @@ struct Saw : Instance {
     void step() override {
         if (battle.enemy() < 0) return destroy(*this);
         const double left = battle.victim().tile->x - column_width, right = start_x;
-        if (way == waits && sprite == "spr_holostar_buzzsaw" && frame >= 3)
+        if (phase == waits && sprite == "spr_holostar_buzzsaw" && frame >= 3)
             fly(leaves, -speed);
-        else if (way == leaves && x <= left)
+        else if (phase == leaves && x <= left)
             fly(returns, speed);
-        else if (way == returns && x >= right) {
-            way = rests;
+        else if (phase == returns && x >= right) {
+            phase = rests;
             hspeed = 0;
             for (Hazard& one : battle.turn.hazards)
                 if (one.it == Handle(*this)) one.strikes = nowhere;
         }
-        if (way == rests && spun) destroy(*this);
+        if (phase == rests && spun) destroy(*this);
     }
-    void fly(decltype(way) where, double how) {
-        way = where;
-        hspeed = how;
+    void fly(Phase next, double way) {
+        phase = next;
+        hspeed = way;
         sound("snd_heavy_splash");
     }
 };
@@ -75,7 +76,7 @@ Script<> buzzsaw(Attacker& t) {
     t.new_wave();
 }
 
-// A thin line shows where; then it burns from top to bottom.
+// A beam that is a thin, harmless line for `wait` frames and then burns from top to bottom.
 struct Beam : Once {
     int wait = 0;
     void step() override {
@@ -102,7 +103,7 @@ Script<> star_beam(Attacker& t) {
         beam.wait = notice(t) - 4;
         const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
         co_await until(burns, [&](Instance& it) {
-            ++clock.now;
+            ++clock.now;  // a clock counts by itself only in Clock::at()
             return it.frame >= 3;
         });
         sound("snd_laserbeam");

@@ -13,12 +13,12 @@ struct Bolt : Instance {
     }
 };
 
-// Dark bolts over two lanes; then he is beside the member, on the lane where he stands.
+// Dark bolts strike two lanes. Then Saros appears beside the member and strikes the lane where the member stands.
 Script<> spear_of_justice(Attacker& t) {
     co_await frames(29);
     const int safe = rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_darkbolt", safe, {5, 10}, 12);
-    t.target().hurt = false;  // still in pain, she does not step aside
+    t.target().hurt = false;  // a member hurt by the bolts can be hit again, but not step aside
     const Hidden away(t.self());
     const Handle strike = create("obj_saros_attack", t.target().x + 24, t.target().y, t.target().depth - 3);
     t.danger(*strike, {.strikes = row(t.aimed()), .live = {7, 9}});
@@ -26,7 +26,7 @@ Script<> spear_of_justice(Attacker& t) {
     sound("snd_footstep");
     co_await gone(strike);
 }
-// A spear hangs over the panel in the middle and stabs it eight times.
+// A spear hangs over the middle panel of the grid and stabs it eight times.
 Script<> phantom_spear(Attacker& t) {
     constexpr int middle = 5, stabs = 8;
     lift_seals();

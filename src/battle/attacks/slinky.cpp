@@ -4,14 +4,14 @@
 namespace {
 constexpr Tiers<Sprite> idle = "spr_slinky_idle";
 
-// One rat of a file bites; the others run past.
+// Runs when a rat meets the member. A rat that bites makes the other rats of its group harmless.
 void bite(Attacker&, Instance& rat, Met whom) {
     constexpr double file = 3.5 * column_width;
     if (whom == Met::shield) return;
     for (Hazard& one : battle.turn.hazards)
         if (one.it && one.it->y == rat.y && std::fabs(one.it->x - rat.x) < file) one.strikes = nowhere;
 }
-// Rats run along the row where the member stands as they set out, five times.
+// Five groups of two to four rats run through the grid, each along the row where the member stands when they start.
 Script<> rat_stampede(Attacker& t) {
     const int rhythm = t.by(std::array{60, 45, 30});
     constexpr double ahead = 258;
@@ -35,12 +35,12 @@ Script<> rat_stampede(Attacker& t) {
     co_await until([] { return !exists("obj_rat_stampede"); });
 }
 
-// A mouse bounces up in his place, in one of three ways; only a shield in time helps.
+// A mouse takes Slinky's place and bounces up to the member in one of three ways. Only a shield raised in time helps.
 Script<> bouncy_mouse(Attacker& t) {
     struct Bounce {
         Tiers<Sprite> look;
-        double opens, closes;
-        std::array<double, 3> hops;
+        double opens, closes;        // the first and the last picture that strikes
+        std::array<double, 3> hops;  // the pictures in which a hop is heard
     };
     static constexpr Bounce bounces[] = {{"spr_slinky_attack", 17, 22, {3, 3, 11}},
                                          {"spr_slinky_attack2", 30, 35, {3, 14, 24}},

@@ -6,7 +6,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Swings along its row like a pendulum, out and back, and is gone.
+// An orb that swings along its row to the left and back, once, and then disappears.
 struct SwingOrb : Instance {
     int age = 0, wait = 0, whole_swing = 1;
     void step() override {
@@ -35,7 +35,7 @@ Script<> field_orb(Attacker& t) {
     co_await frames(25);
 }
 
-// A shield sends it back where it came from.
+// Runs when the ball meets the member. A shield sends the ball back to the Specter.
 void turn_back(Attacker&, Instance& ball, Met whom) {
     if (whom != Met::shield) return;
     sound("snd_clink");

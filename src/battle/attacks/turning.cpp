@@ -32,7 +32,7 @@ Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
     it.xscale = -side;
     it.hspeed = -side * speed.x;
     it.vspeed = speed.y;
-    t.danger(it, {.strikes = nowhere});  // it judges by itself
+    t.danger(it, {.strikes = nowhere});  // Comer::step() decides whether it strikes
     return it;
 }
 void Comer::step() {
@@ -53,7 +53,7 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     const Fighter& partner = battle.party[member.who == her ? him : her];
     BattleActor& body = member.body();
     Instance& tile = t.tile();
-    double& phase = battle.turn.count = 0.5;  // testers read it
+    double& phase = battle.turn.count = 0.5;  // with TRACE=1 the log shows this value in every frame
     const int ahead = -member.role().side;
     tile.x = body.x + 64 * ahead;
     tile.y = body.y - 16;

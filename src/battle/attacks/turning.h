@@ -1,19 +1,21 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// The member steps out of line, and twenty things come from left and right. Whoever faces them turns them away; what
-// meets his back strikes. An attack is its row and what comes:
+// For attacks in which the member steps forward and 20 things fly at the member from the left and the right. A thing
+// that the member faces is turned away; one that comes from behind strikes. Such an attack is a function that creates
+// one thing, and a row:
 //     void spark(Attacker& t, int number, int side) {
 //         come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4, 5, 6}), 0});
 //     }
 //     {.name = "sparks", .power = {30, 160, 210}, .guard = Guard::down, .staged = false, .play = turn_to<spark>}
 struct Comer : Instance {
-    SoundName turned = "snd_clink";
+    SoundName turned = "snd_clink";  // played when the member turns it away
     double pitch = 1;
-    bool hard = false;  // it breaks on whoever lies there
+    bool hard = false;  // it also breaks on a fallen member
     void step() override;
 };
-// From so far to the side (1 right, -1 left) and so much below him, towards him.
+// Creates a thing that flies towards the member. It starts `from` px beside and below the member; `side` is 1 for the
+// right, -1 for the left.
 Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed);
 
 using Launch = void (*)(Attacker&, int number, int side);

@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// What two species do in the same way, each with its own things.
+// Attacks that two species have in common, each with its own sprites and speeds.
 
-// Rocks gather before him, one a lane but for one lane; then they fly.
+// One rock appears before the enemy on each lane but one. Then the rocks fly at the member.
 struct Rocks {
     Kind thing = {};
     Tiers<Sprite> looks = {};
@@ -16,10 +16,11 @@ Script<> rock_waves(Attacker& t, Rocks how);
 // only the last strike hurts.
 struct Marks {
     Kind mark = {};
-    double above = 0, behind = 0;  // the member's feet, the member
+    double above = 0;   // px from the member's feet up to the marks
+    double behind = 0;  // the marks' depth, counted from the member's
     std::array<int, 3> tempo = {};
     SoundName sound = {};
     Handle (*strike)(Attacker&, double x, bool last) = nullptr;
-    bool lands = false;  // and the attack waits for it
+    bool lands = false;  // the attack waits until the last strike is gone
 };
 Script<> marked_strikes(Attacker& t, Marks how);

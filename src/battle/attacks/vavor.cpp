@@ -8,12 +8,12 @@ constexpr Tiers<Sprite> side{"spr_vavor_side_idle", "spr_vavor_side_idle", "spr_
     blows{"spr_vavor_bullet_punch", "spr_vavor_bullet_punch", "spr_vavor_bullet_punch_zx"},
     fists{"spr_bullet_punch", "spr_bullet_punch", "spr_bullet_punch_zx"};
 
-struct Puncher : Instance {  // winds up first
+struct Puncher : Instance {  // stands still for `wait` frames before it punches
     int wait = 0;
     void step() override { rate = wait-- > 0 ? 0 : 1; }
     void animation_end() override { destroy(*this); }
 };
-// On the member; there is time to leave the lane.
+// Punches on the lane where the member stands now. The member has time to leave the lane.
 void punch(Attacker& t, int rhythm) {
     constexpr int blow = 17, rest = 10;
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.target().x, t.target().y, t.target().depth - 3);
@@ -29,7 +29,7 @@ void explode(Attacker& t, Instance& fist, Met whom) {
     effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);
 }
-// Each fills two lanes and flies until it meets the member or has passed him.
+// Giant fists fly at the member, one after the other. Each fills two lanes; `first` is the upper one of the first fist.
 Script<> giant_fists(Attacker& t, int first) {
     const int count = t.tier == 2 && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
     std::array<Handle, 4> flying;
@@ -74,7 +74,7 @@ Script<> bullet_punch(Attacker& t) {
     t.calm();
     t.release();
     co_await clock.at(20 + 7 * rhythm);
-    const int first = rng.one_of({0, 1});  // the upper of its two lanes
+    const int first = rng.one_of({0, 1});  // the upper lane of the first giant fist, which fills two
     Handle blinks;
     for (const int r : {first, first + 1})
         blinks = sign(t, create("obj_panel_blink", t.tile().x, t.lane(r), 10), row(r));

@@ -4,7 +4,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Beams burn all lanes but one, of the highest tier all three; then a shot goes along the lane where the member stands.
+// Beams burn two lanes, those of the tier ZX all three. Then a shot goes along the lane where the member stands.
 Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
@@ -32,13 +32,13 @@ Script<> lockdown_shot(Attacker& t) {
     vessel.visible = true;
 }
 
-// Shields bash along the middle lane, then along the two others, and so on.
+// Shields fly at the member by turns along the middle lane and along the two others.
 Script<> shield_thrust(Attacker& t) {
     constexpr int waves[] = {60, 90, 135, 180, 225, 270};
     Clock clock;
     const auto shields_until = [&](int time) {
         return until([&, time] {
-            for (Hazard& shield : battle.turn.hazards)  // it strikes as it comes, not once it is past her
+            for (Hazard& shield : battle.turn.hazards)  // a shield that has passed the member strikes no more
                 if (shield.it && shield.it->x <= t.tile().x) shield.strikes = nowhere;
             return ++clock.now >= time;
         });
@@ -63,7 +63,7 @@ Script<> shield_thrust(Attacker& t) {
     co_await frames(30);
 }
 
-// He draws his blades and is gone behind them; what they send flies on, whatever it meets.
+// The cross of light that the vessel's two blades send out. It leaves a trail.
 struct Cross : Instance {
     double since_trail = 0;
     void step() override {
@@ -95,7 +95,8 @@ Script<> cross_katana(Attacker& t) {
     co_await frames(60);
 }
 
-// Its beam turns through the box, five times, one way and the other. When it rests, it shows where it turns next.
+// A machine in the middle of the dodge box. Its beam turns five times, by turns in one and the other direction. While
+// it rests, its sprite shows the next direction.
 struct Machine : Bullet {
     int turn = 0, frames = 0, goal = 0, waits = 0;
     Machine() {

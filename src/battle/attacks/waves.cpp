@@ -3,7 +3,7 @@
 #include "core/flags.h"
 
 namespace {
-// What lies on the grid through a whole attack takes a little from whoever stands on it, every quarter of a second.
+// A tile that lies on the grid during a whole attack. Every 15 frames it takes a little from a member who stands on it.
 struct FloorTile : Instance {
     int frames = 0;
     virtual void take(const Fighter& from) = 0;
@@ -17,10 +17,11 @@ struct FloorTile : Instance {
 };
 struct DrenchTile : FloorTile {
     void take(const Fighter& from) override {
-        if (from.meter() > (from.who == her ? 0 : 1)) from.charge(-1);
+        const double least = from.who == her ? 0 : 1;  // Dereze always keeps 1 of his combo meter
+        if (from.meter() > least) from.charge(-1);
     }
 };
-struct PoisonTile : FloorTile {  // it defeats nobody
+struct PoisonTile : FloorTile {  // always leaves the member 1 HP
     void take(const Fighter& from) override {
         double& hp = from.stats().hp;
         hp = std::max(std::min(hp, 1.0), hp - 1 - static_cast<double>(tier_now()));

@@ -1,17 +1,18 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// Things rise out of panels of the grid, and whoever stands on a dry one is safe. The wave is over when all are gone.
+// Things rise out of some panels of the grid; on the other panels the member is safe. The wave is over when all things
+// are gone.
 //     for (int waves = rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves)
 //         co_await rise(t, {.thing = "obj_drench_bubble", .live = between(13, 23)}, rng.one_of(wave_patterns));
 struct Wave {
-    Kind thing = {};     // one a panel; it ends with its animation
-    Range live = {};     // pictures in which it strikes its panel
-    bool falls = false;  // and the one before it
-    int wait = 30;       // frames before they come
+    Kind thing = {};     // rises out of each of the panels; gone when its animation ends
+    Range live = {};     // the pictures of its animation in which it strikes its panel
+    bool falls = false;  // it falls to the left and also strikes the panel there
+    int wait = 30;       // frames before the things rise
     double rate = 1;
-    SoundName sound = {};  // as they strike
-    Sprite below = {};     // an effect on the panel, which must be over, too
+    SoundName sound = {};  // played when the things strike
+    Sprite below = {};     // an effect on each panel; the wave lasts until it has ended, too
     double below_rate = 1;
 };
 Script<> rise(Attacker& t, Wave how, unsigned panels);

@@ -16,7 +16,7 @@ struct Thrown : Instance {
         if (battle.enemy() < 0 || x < battle.victim().body().x - 160) destroy(*this);
     }
 };
-struct Falling : Instance {  // it takes shape over the grid first
+struct Falling : Instance {  // a spear that grows above the grid and then falls
     void start() override {
         angle = 90;
         yscale = 0;
@@ -42,13 +42,13 @@ void throw_along_row(Attacker& t) {
     sound("snd_synth_laser_2");
 }
 void drop_on_two_columns(Attacker& t) {
-    const int here = std::max(0, t.panel() - 1) / 3;
+    const int here = column_of(std::max(1, t.panel()));
     const int other = (here + rng.one_of({1, 2})) % 3;
     for (const int c : {here, other}) {
         const Handle spear = t.flyer("obj_mythos_spear_down", t.column(c), t.tile().y - 80,
                                      {.strikes = column(c),
                                       .touch = true,
-                                      .live = above(999),  // until it falls
+                                      .live = above(999),  // harmless until it falls
                                       .guard_first = true,
                                       .meets = shatter});
         spear->pose(t.by(spears));

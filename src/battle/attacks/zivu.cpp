@@ -7,7 +7,7 @@
 namespace {
 constexpr Tiers<Sprite> sideways{"spr_zivu_side_idle", "spr_zivu_side_idle", "spr_zivu_side_idle_zx"};
 
-// It lifts itself out of the ground, hangs there, and flies.
+// A boulder that rises from the ground, hangs in the air and then flies at the member.
 struct Boulder : Passer {
     double tempo = 1;
     int frames = 0;
@@ -31,7 +31,7 @@ struct Boulder : Passer {
     }
 };
 void breaks(Attacker& by, Instance& boulder, Met whom) {
-    if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // it flies on
+    if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // an evaded boulder flies on
     shake();
     sound("snd_explosion_2");
     effect("explosion_15", boulder.x, boulder.y, {.depth = -9888});
@@ -50,7 +50,8 @@ Script<> rumble_blast(Attacker& t) {
     co_await clock.at(60);
 }
 
-// Rocks in three rows; the upper ones sink and the lower ones rise on their way.
+// Creates one of the rocks, which come at three heights by turns. The upper ones sink and the lower ones rise on their
+// way to the member.
 void rock(Attacker& t, int number, int side) {
     static constexpr Tiers<Sprite> looks{"spr_levistone_piercer_rock_boss", "spr_levistone_piercer_rock_boss",
                                          "spr_levistone_piercer_rock_boss_zx"};

@@ -3,7 +3,7 @@
 #include "core/labels.h"
 #include "runtime/world.h"
 
-// Two boomerangs cross the field and come back: with lightning they stun everybody, with fire they burn.
+// Two boomerangs cross the battlefield and come back. Those of lightning stun all enemies, those of fire burn them.
 namespace {
 struct Spinning : Instance {
     void step() override {

@@ -3,7 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// Too fast to see: fist, blade, foot, and once more.
+// The heroine strikes six times: with fist, blade and foot, and then the same again.
 static Script<> close_combat(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     static constexpr SoundName cuts[] = {"snd_cut", "snd_lasersword_1", "snd_synth_laser_2"};

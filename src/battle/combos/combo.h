@@ -2,30 +2,30 @@
 #include "battle/combos/list.h"
 #include "battle/engine/ally.h"
 
-struct ComboInput {  // the codex asks with the best of everything
+struct ComboInput {  // what a combo's damage can depend on; the codex uses the best possible values
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;
-    double combo_ring = 0;                             // 1: she wears it
-    std::array<double, skills_each> skill{}, power{};  // levels and powers of the heroine's
-    double factor = 1;                                 // of the combo's own small game
+    double combo_ring = 0;                             // 1: the heroine wears the combo ring
+    std::array<double, skills_each> skill{}, power{};  // level and power of each skill of the heroine
+    double factor = 1;                                 // set by combos in which the player can raise the damage
     bool critical = false;
     double times(double luck) const { return critical ? luck : 1; }
 };
 ComboInput combo_input(const Foe& target);
 
-struct ComboHit {  // how a hit is shown
+struct ComboHit {  // what each hit of a combo shows and does besides its damage
     bool to_all = false;
     enum Odds { no_critical, even, three_in_five } critical = no_critical;
     SoundName sound = {};
-    int sound_of = 0;  // which hit; 0: each
+    int sound_of = 0;  // the number of the hit that has the sound, from 1; 0: every hit
     bool stuns = false;
-    int burns = 0;    // turns
-    int shields = 0;  // for her
+    int burns = 0;    // for how many turns the enemies burn
+    int shields = 0;  // how many shields the heroine gains
 };
 
 struct Combo;
 
-// The hits of a running combo: each adds to the number on the panel, and the enemy loses the sum once, when the script
-// is over or when it says so. Plot armour, support bonuses and shares for others do not touch it.
+// Adds up the hits of a running combo. The enemy loses the sum once, when the combo's script calls deal() or has ended.
+// Plot armour, support bonuses and damage to the neighbours do not apply to combos.
 struct ComboBlow {
     Ally& ally;
     const Combo& combo;
@@ -35,35 +35,36 @@ struct ComboBlow {
     bool dealt = false;
 
     ComboBlow(Ally& who, const Combo& what);
-    void hit();   // shakes, shows it, critical or not, and sounds
-    void show();  // what it has come to, once more
-    void deal();  // to the target, or to all
+    void hit();   // adds the damage of the next hit, shakes the view, plays the sound and calls show()
+    void show();  // shows the sum so far on the panel
+    void deal();  // takes the sum from the HP of the target, or of all enemies
 };
 
-// A sky in front of the room and behind the enemy. It fades in, and out when it is told to or her turn is over.
+// Fades in a sky that hides the room behind the enemy. It fades out after fade() or when the heroine's turn is over.
 Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at);
 void fade(Handle sky);
 
-// All that a combo is: what makes it, what it deals, what the codex says, how it plays. A row and a script, in a file
-// of their own.
+// Everything about a combo: the skills that make it, its damage, its texts in the codex and its script. A combo is a
+// row of this type and a script, in a file of its own.
 struct Combo {
-    int number = 0;                           // its place in the codex; a new one comes last
-    int name = 0, uses = 0;                   // a text; a flag: 1 it is known, then how often it was used
-    Few<std::array<int, 3>, 4> recipes = {};  // the first is the one that the codex tells
-    int third = 0;                            // or a text in place of its last skill
-    Few<int, 2> words = {};                   // texts of the codex
-    int hits = 0;                             // at most
-    double (*damage)(const ComboInput&, int hit) = nullptr;  // hits count from 1; all beyond the last are like it
-    double best_factor = 1;                                  // of its own small game
+    int number = 0;                           // its place in the codex; a new combo gets the next free number
+    int name = 0;                             // number of a text
+    int uses = 0;                             // number of a flag: 0 until the codex knows the combo; each use adds 1
+    Few<std::array<int, 3>, 4> recipes = {};  // the skills that make it; the codex shows the first recipe
+    int third = 0;           // a text that the codex shows in place of the recipe's last skill; 0: none
+    Few<int, 2> words = {};  // numbers of the texts in the codex
+    int hits = 0;            // how many hits the codex counts for the combo's power
+    double (*damage)(const ComboInput&, int hit) = nullptr;  // of one hit; `hit` counts from 1 and can exceed `hits`
+    double best_factor = 1;                                  // the highest ComboInput::factor, for the codex
     ComboHit look = {};
 
     Aim aim = Aim::chosen;
     Staging stage = {};
     int voice = 0;
-    Sprite pose = {};                                         // that she takes when she speaks
-    enum Opening { anchor, clink, silent } opening = anchor;  // what sounds before it
-    double meter = 0;                                         // that is left
-    bool counts = true;                                       // in the battle's count of combos
+    Sprite pose = {};                                         // the heroine's while she speaks; none: she keeps hers
+    enum Opening { anchor, clink, silent } opening = anchor;  // the sound before the combo
+    double meter = 0;                                         // what is left in the combo meter afterwards
+    bool counts = true;                                       // adds 1 to Fight::combos_used
     Weapon weapon = Weapon::other;
     Script<> (*play)(Ally&, ComboBlow&) = nullptr;
 };

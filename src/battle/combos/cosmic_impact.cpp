@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// She holds up a moon and throws it.
+// The heroine holds up a moon and throws it at the enemy.
 namespace {
 struct Moon : Instance {
     bool whole = false, heard = false;

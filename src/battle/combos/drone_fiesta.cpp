@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Seven drones line up over her and fire by turns, down to the right and up to the left.
+// Seven drones line up above the heroine and fire three times, by turns down to the right and up to the left.
 namespace {
 struct PartyDrone : Instance {
     bool up_left = false;
@@ -37,6 +37,7 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
         sound("snd_drone");
         const Handle one = drones[i] = create("obj_drone_fiesta", me.x + 38 * (i - 1), above);
         one.as<PartyDrone>()->up_left = i % 2;
+        one->step();  // so that the drone looks the right way when it is first drawn
         co_await until(one, [&](Instance& it) { return (it.y += 2.5) >= place; });
     }
     for (int volley = 0; volley < 3; ++volley) {

@@ -4,7 +4,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// She is everywhere at once. Her next echo slash strikes as if it had echoed all the way.
+// The heroine cuts the enemy from all sides. Her next echo slash is as strong as if she had used it several times in a
+// row, up to the limit.
 namespace {
 struct Slash : Instance {
     Handle target;

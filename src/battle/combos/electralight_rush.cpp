@@ -5,9 +5,10 @@
 #include "runtime/log.h"
 #include "runtime/random.h"
 
-// A shot, and then she rains down herself; each press while she points at the enemy is one more hit.
+// The heroine shoots and then dives at the enemy, spinning. Each press of the button while she points at the enemy is
+// one more hit.
 static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
-    co_await shoot(a, "vfx5");
+    co_await shoot(a, "vfx5", 0xffffff, while_heard);
     blow.hit();
     co_await dive(
         a, "spr_electrolight_rush",

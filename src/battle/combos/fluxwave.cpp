@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Three waves leave her blade. They feed on the SP that she has left.
+// Three waves fly from the heroine's blade. The more SP she has left, the more damage they do.
 namespace {
 struct Wave : Instance {
     Handle target;

@@ -7,12 +7,12 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Three skills are picked, and the combo that they make plays: its art, both in the middle, its script, the way home.
+// How a combo runs: the player picks three skills, the artwork of their combo is shown, and the combo's script plays.
 
 namespace {
-// ---- what all share
+// ---- what all combos share
 
-Script<> art(const Combo& how) {  // 90 frames, this one included
+Script<> art(const Combo& how) {  // shows the combo's artwork for 90 frames, counted from this one
     constexpr int speaks = 10, ends = 90;
     count_combo(how.number);
     game.combo_meter = 0;
@@ -51,6 +51,7 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
 // ---- skies
 
 struct Sky : Instance {
+    Handle before;  // the enemy in front of the sky, also while he walks back to his place
     bool leaves = false;
     double fullest = 0.9;
     void start() override {
@@ -59,6 +60,7 @@ struct Sky : Instance {
     }
     void step() override {
         leaves |= battle.state != State::act;
+        if (before) depth = std::max(depth, before->depth + 10);
         alpha = step_to(alpha, leaves ? 0 : fullest, 0.05);
         if (leaves && alpha == 0) destroy(*this);
     }
@@ -93,7 +95,9 @@ bool pick_combo() {
 }
 Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }
 Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at) {
-    return create(sky, at.x, at.y, enemy.depth + 10);
+    Sky& it = create_as<Sky>(sky, at.x, at.y, enemy.depth + 10);
+    it.before = const_cast<Instance&>(enemy);
+    return it;
 }
 void fade(Handle sky) {
     if (Sky* it = sky.as<Sky>()) it->leaves = true;
@@ -137,8 +141,11 @@ void ComboBlow::deal() {
     const double amount = whole(sum);
     const ComboHit& how = combo.look;
     note_hit(amount);
-    if (!how.to_all) ally.foe().hp -= amount;
-    for (std::size_t slot = 0; how.to_all && slot < 3; ++slot) {
+    if (!how.to_all) {
+        ally.foe().hp -= amount;
+        return;
+    }
+    for (std::size_t slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
         if (!foe.up()) continue;
         foe.hp = std::max(0.0, foe.hp - amount);

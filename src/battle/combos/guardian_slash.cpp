@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// The guardians' own cut. It leaves something of the meter.
+// One cut with the relic sword. It leaves 30 in the combo meter, which other combos empty.
 static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     sound("snd_emphasis_effect");
     sound("snd_notice");

@@ -44,7 +44,7 @@ const Combos rows{{.number = 5,
                                {hers::holo_shield, hers::holo_shield, hers::echo_slash},
                                {hers::holo_shield, hers::holo_shield, hers::mirror_blade},
                                {hers::holo_shield, hers::holo_shield, hers::relic_sword}},
-                   .third = 10038,  // any blade
+                   .third = 10038,  // the text "Any blade"
                    .words = {10037},
                    .hits = 4,
                    .damage = damage,

@@ -3,14 +3,14 @@
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
 
-// The first sweep of the slider hides a 25 in its middle; afterwards there are only small numbers.
-static void deal(NumberSlider& slider) {
+// Sets the numbers on the slider, from which the player picks the factor of the damage. Only the first sweep has a 25.
+static void fill(NumberSlider& slider) {
     slider.values = {10, 5, 5, 25, 5, 5, 10};
     if (slider.sweeps == 0) return;
     for (int& value : slider.values) value = rng.one_of({5, 10, 15});
 }
 static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
-    const int factor = co_await ask(NumberSlider(deal, -1));
+    const int factor = co_await ask(NumberSlider(fill, -1));
     blow.input.factor = battle.turn.words.factor = factor;
     sound("snd_synth3");
     co_await shoot(a, "spr_charging_2", 0x0000ff);

@@ -2,7 +2,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// A slash, and then as many more as she can make before time is up.
+// The heroine slashes once. Then she slashes again for each press of the button until the time is over.
 static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     co_await dash(a);

@@ -33,7 +33,7 @@ static int match(std::array<int, 3> picks) {
             std::ranges::sort(recipe);
             if (recipe == picks) return combo;
         }
-    using enum combos::Combo;
+    using enum combos::Number;
     constexpr int overdrive_known = 111;
     return game.story < overdrive_known ? tavi_force
                                         : rng.one_of({tavi_overdrive, tavi_overdrive, tavi_overdrive, tavi_force});
@@ -44,9 +44,10 @@ int combo_of(std::array<int, 3> picks) {
     return combo;
 }
 std::array<int, 3> combo_skills(int combo) {
-    constexpr std::array<int, 3> nothing_else{hers::gunsaber, hers::echo_slash, hers::photon_cannon};
+    // A combo without a recipe is made by any three skills that make no other combo. These three are an example.
+    constexpr std::array<int, 3> any_three{hers::gunsaber, hers::echo_slash, hers::photon_cannon};
     const auto& recipes = combo_row(combo).recipes;
-    return recipes.empty() ? nothing_else : *recipes.begin();
+    return recipes.empty() ? any_three : *recipes.begin();
 }
 std::string combo_name(int combo) { return text(combo_row(combo).name); }
 std::string combo_text(int combo) {
@@ -65,7 +66,7 @@ double combo_power(int combo) {
     const Combo& how = combo_row(combo);
     if (!how.damage) return 0;
     const Member& me = game.heroine();
-    ComboInput best = combo_input({.hp = 4000});
+    ComboInput best = combo_input({.hp = 4000});  // starlight slash takes a quarter of the HP, 1000 at most
     best.hp = me.hp_max;
     best.sp = 100;
     best.shields = me.shields_max;

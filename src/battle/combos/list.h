@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-// What three of her skills make together, and what the codex says about it. Each combo has a file of its own (combo.h),
-// and a number, its place in the codex. These are the ones that others speak of:
+// A combo is made of three of the heroine's skills. Each has a file of its own (see combo.h) and a number, which is its
+// place in the codex. Only the combos that other files need have a name here:
 namespace combos {
-enum Combo {
+enum Number {
     tavi_force = 6,
     drone_fiesta = 7,
     holo_drain = 10,
@@ -17,12 +17,12 @@ enum Combo {
 };
 }
 int combo_count();
-int combo_of(std::array<int, 3> picks);      // in any order; there is always one
-std::array<int, 3> combo_skills(int combo);  // that make it, the first way
+int combo_of(std::array<int, 3> picks);      // the combo of three skills in any order; there is always one
+std::array<int, 3> combo_skills(int combo);  // three skills that make the combo
 std::string combo_name(int combo);
 std::string combo_text(int combo);
-std::vector<std::string> combo_recipe(int combo);  // up to three lines
-double combo_power(int combo);                     // with all its hits, at their best
-int combo_uses(int combo);                         // from two on it is mastered
+std::vector<std::string> combo_recipe(int combo);  // the names of its three skills; empty without a recipe
+double combo_power(int combo);                     // the most damage that all its hits can do together
+int combo_uses(int combo);                         // 0: not in the codex, 1: known, from 2 on: mastered
 void count_combo(int combo);
-void learn_combo(int combo);  // the codex knows it from now on
+void learn_combo(int combo);  // the codex shows the combo from now on

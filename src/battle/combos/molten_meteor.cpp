@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Four waves of meteors fall on everybody.
+// Four waves of meteors fall on all enemies.
 static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     std::array<Vec, 3> places;
     for (std::size_t i = 0; i < 3; ++i) places[i] = {battle.foes[i].home.x, battle.foes[i].home.y};

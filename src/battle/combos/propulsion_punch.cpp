@@ -4,7 +4,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// Three fists come flying from three sides, and she is the fourth.
+// Three flying fists strike the enemy from three sides, one after the other. Then the heroine punches, too.
 static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     co_await frames(45);

@@ -2,7 +2,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// A chain of light tightens. Water and fire on him make it stronger, and a button in time doubles it.
+// A chain of light tightens around the enemy. It hurts more if the enemy is drenched or burns, and twice as much if the
+// player presses the button in time.
 static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     me.pose("spr_zorar_item_shield", 0, me.rate);

@@ -3,7 +3,8 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// What she takes from the enemy brings a fifth back to both, even to him who is down; then he rests for this round.
+// The heroine strikes the enemy. Then both members regain a fifth of their greatest HP. Dereze, if he has fallen,
+// stands up again, but does not act in this round.
 static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_draingrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     effect("spr_revival_rush_effect", a.target().x, a.target().y, {.depth = a.target().depth - over_him});

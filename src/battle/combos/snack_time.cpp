@@ -5,9 +5,9 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// She eats first. Then three cheesecakes are for the enemies.
+// The heroine eats and regains HP. Then three cheesecake bombs explode and hurt all enemies.
 namespace {
-struct Portrait : Instance {  // crosses the screen
+struct Portrait : Instance {  // a picture of the heroine that crosses the screen
     double place = 470;
     void draw_screen(Painter& paint) const override { paint.sprite("zorar_yum", 0, place, 180, {0.25, 0.25}); }
 };

@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// A machine that holds a sun flares up four times.
+// A machine that holds a small sun flares up four times. Each flare hurts all enemies.
 static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     co_await frames(15);
@@ -16,8 +16,9 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
         for (const Foe& foe : battle.foes)
             if (foe.up()) burst("fire2", *foe.it);
         blow.hit();
-        battle.fight.total.amount = blow.hits * whole(blow.combo.damage(blow.input, blow.hits));  // each the same
-        co_await frames(40);  // closer flashes could hurt somebody
+        // The panel shows a multiple of one rounded hit, so that each flare adds the same number.
+        battle.fight.total.amount = blow.hits * whole(blow.combo.damage(blow.input, blow.hits));
+        co_await frames(40);  // faster flashes could harm a player sensitive to light
     }
     effect("spr_cbar_explode_smoke", machine->x, machine->y, {.depth = machine->depth - 1});
     machine->visible = false;

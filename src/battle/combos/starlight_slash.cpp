@@ -3,7 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// The stars gather round him, and one cut takes a quarter of what he has.
+// Stars gather around the enemy, and one cut takes a quarter of the HP that the enemy has left.
 static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_woop");
@@ -16,7 +16,7 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
                               {star, at.x - 24, at.y, at.depth + 1},
                               {star, at.x + 24, at.y, at.depth + 1}};
         double size = 0;
-        co_await until([&] {
+        co_await at_once([&] {
             size = step_to(size, 0.5, 0.02);
             for (const Prop& one : stars) one->xscale = one->yscale = size;
             return size == 0.5;

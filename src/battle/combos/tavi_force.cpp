@@ -4,7 +4,7 @@
 #include "core/labels.h"
 #include "runtime/world.h"
 
-// One blow with all she has.
+// The heroine charges her sword and strikes once.
 namespace {
 const Types types{row<Once>("obj_particle_stars")};
 

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Only light is left of her, and it goes through him again and again.
+// The heroine is invisible while slashes of light cut the enemy eight times. The damage comes once, at the end.
 static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_photonfield");

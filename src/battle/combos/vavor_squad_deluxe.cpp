@@ -9,7 +9,8 @@ namespace {
 struct Friend {
     Kind kind;
     Sprite idle, leaves, strikes;
-    double place, beside, lands;  // from the enemy; the picture of the blow
+    double place, beside;  // px from the enemy: where the friend appears, and from where the friend strikes
+    double lands;          // the picture of `strikes` in which the blow hits
 };
 constexpr Friend squad[] = {
     {"obj_tc_vavor", "spr_vavor_battle_idle", "spr_vavor_speedlines_exit", "spr_vavor_battle_attack", -44, -32, 9},
@@ -43,6 +44,7 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         effect("character_spawn_bg", x, y, {.depth = at.depth - 50});
         friends[i] = create(squad[i].kind, x, y, at.depth - 60);
         friends[i]->visible = false;
+        friends[i]->xscale = -1;  // the friend looks at the enemy
         effect("character_spawn_fg", x, y, {.depth = at.depth - 70});
     }
     co_await frames(24);
@@ -59,7 +61,7 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         const Friend& how = squad[i];
         const Handle it = friends[i];
         it->pose(how.leaves, 0, 1);
-        if (i == 0) it->xscale = -1;
+        if (i > 0) it->xscale = 1;
         sound("snd_splash");
         co_await reaches(it, 6);
         it->x = a.target().x + how.beside;
@@ -79,7 +81,8 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     }
 }
 double damage(const ComboInput& c, int hit) {
-    return 190 + 25 * c.skill[hers::aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.combo_ring;
+    constexpr int theirs[] = {hers::blade_gauntlets, hers::plasma_cage, hers::levistone_piercer};
+    return 190 + 25 * c.skill[theirs[std::min(hit, 3) - 1]] + c.level + 40 * c.combo_ring;
 }
 const Combos rows{{.number = combos::vavor_squad_deluxe,
                    .name = 10388,

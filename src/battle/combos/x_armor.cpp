@@ -4,7 +4,8 @@
 #include "battle/skills/moves.h"
 #include "core/hints.h"
 
-// Seven shields now, and one more at the start of three rounds. Viriv explains it each time.
+// The heroine gets seven shields at once and one more at the start of each of the next three rounds. Viriv explains
+// this every time.
 static Script<> x_armor(Ally& a, ComboBlow&) {
     const BattleActor& me = a.actor();
     Member& stats = game.heroine();

@@ -18,7 +18,9 @@
 namespace {
 constexpr Kind ghost = "obj_murk";
 constexpr The<> ring = "obj_murkscan0", inner = "obj_murkscan1";
-constexpr double apart = 48, step = 2;  // from her to the enemy in the middle
+constexpr double apart = 48;                             // px from the heroine to the enemy in the middle
+constexpr double step = 2;                               // px a frame that the heroine steps back
+constexpr double in_the_middle = -9000, beside = -8000;  // depths of the enemies' ghosts
 constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn", standing = "spr_lumiknight_idle";
 struct Knight : Instance {
     void animation_end() override {
@@ -29,7 +31,7 @@ const Types types{row<Once>("obj_wormhole"), row<Once>("obj_enemy_portal"), row<
 }
 
 bool viriv_gone() { return viriv_narrows(0); }
-void mark_centre(Instance& spot) {  // near the edge of a room, too, the view shows all of them
+void mark_centre(Instance& spot) {  // so far from the room's edges that the view shows all enemies
     const Vec half{view.width / 2, view.height / 2}, room = room_size();
     const double lowest = room.y - half.y + apart, far = std::max(apart, half.y + apart - heroine->y);
     double behind = 0;
@@ -55,14 +57,14 @@ bool stepped_back(const Instance& spot) {
 void announce(const BattlePlan& plan, double x, double y) {
     for (std::size_t i = 0; i < 3; ++i) {
         if (!plan.enemies[i]) continue;
-        Instance& it = *create(ghost, x + enemy_places[i].x, y + enemy_places[i].y, i == 0 ? -9000 : -8000);
+        Instance& it = *create(ghost, x + enemy_places[i].x, y + enemy_places[i].y, i == 0 ? in_the_middle : beside);
         it.sprite = ghost_of(plan.enemies[i]);
         it.alpha = 0;
     }
 }
 void arrive(Kind opening) {
     if (exists(opening)) return;
-    each(ghost, [&](const Instance& it) { create(opening, it.x, it.y, it.depth == -9000 ? 10 : 50); });
+    each(ghost, [&](const Instance& it) { create(opening, it.x, it.y, it.depth == in_the_middle ? 10 : 50); });
     sound("snd_quenby_wormhole_open");
 }
 bool appeared() {

@@ -5,7 +5,7 @@
 #include "core/texts.h"
 #include "runtime/paint.h"
 
-// What is known of an enemy by his number, and how he shows himself.
+// Names of the enemies, the check of their data, and how they are drawn.
 
 std::string name_of(int id) {
     const Species& kin = species(id);
@@ -14,7 +14,8 @@ std::string name_of(int id) {
     const int tier = tier_of(id);
     return text(kin.name) + kin.mark + tiers[tier];
 }
-// What would show in a fight only, in one of his three forms.
+// Says what a species lacks for its three tiers; empty: nothing. The log shows it at the start of the game, because
+// otherwise only a fight would reveal it.
 std::string lacks(const Species& kin) {
     std::string all;
     for (int tier = 0; tier < 3; ++tier) {
@@ -39,10 +40,10 @@ Sprite Enemy::shown() const {
     const Species& kin = species(id());
     const Sprite idle = kin.idle[tier()], beside = kin.targeted.look[tier()];
     const Turn& now = battle.turn;
-    if (!idle || game.mode != Mode::battle) return sprite;  // outside a battle a scene poses him
+    if (!idle || game.mode != Mode::battle) return sprite;  // outside a battle the scene sets the sprite
     if (acts()) {
         const Pose& pose = kin.acting[std::clamp(now.pose, 1, 4) - 1];
-        const Sprite look = pose.any ? sprite : pose.look[tier()];
+        const Sprite look = pose.given ? sprite : pose.look[tier()];
         return look ? look : idle;
     }
     return now.swings && targeted && beside ? beside : idle;

@@ -6,8 +6,9 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Knights, named foes and bosses.
-// As himself he never shows that he is hurt; as Chaos he does.
+// The species of the knights, the enemies with a name of their own and the bosses.
+
+// Draws Saros. In his base tier he does not blink when he is hurt; in the higher tiers, as Chaos Saros, he does.
 static void saros(const Enemy& he, Painter& paint) {
     if (he.tier() > 0) return he.draw_as(paint, he.shown());
     const bool side = battle.turn.swings, struck = battle.state == State::act;
@@ -17,7 +18,8 @@ static void saros(const Enemy& he, Painter& paint) {
     paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale, .alpha = he.alpha});
 }
 
-// Until the story is over he wears the same in all tiers. Two of his pictures are held, not played.
+// Draws the Murk Slayer. Until the end of the story he looks the same in all tiers. In the pose `held` he stands still,
+// in `drawn` his picture changes every 30 frames.
 static void murk_slayer(const Enemy& he, Painter& paint) {
     constexpr Tiers<Sprite> idle = "spr_murkslayer_idle",
                             struck{"spr_murkslayer_side_playerphase", "spr_murkslayer_side_ex",
@@ -39,7 +41,7 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);
 }
 
-// Two stars circle over her shoulders. After a swing she is calm again by herself.
+// Draws Rozir with a star above each shoulder.
 static void rozir(const Enemy& she, Painter& paint) {
     constexpr Tiers<Sprite> star = "spr_holostar";
     for (const double side : {-20, 20})

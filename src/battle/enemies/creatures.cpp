@@ -2,7 +2,7 @@
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 
-// Creatures of the wild.
+// The species of wild creatures.
 using namespace foes;
 // clang-format off
 static const Bestiary creatures{

@@ -9,17 +9,18 @@
 
 namespace {
 using namespace foes;
-struct Enemies : std::array<int, 3> {  // one for each variant
+struct Enemies : std::array<int, 3> {  // ids of one enemy, for the three variants of an encounter
     constexpr Enemies(int always = 0) : std::array<int, 3>{always, always, always} {}
     constexpr Enemies(int first, int second, int third) : std::array<int, 3>{first, second, third} {}
 };
-struct Encounter {  // ids of the normal difficulty; in the middle, left, right
-    Enemies who[3];
-    int boss = 0;
+struct Encounter {
+    Enemies who[3];  // in the middle, on the left, on the right; ids for the normal difficulty
+    int boss = 0;    // boss, turns and plot_armour mean the same as in BattlePlan
     int turns = 0;
     bool plot_armour = false;
 };
 constexpr Enemies first_three{hyperbee, grimrock, moleculoid}, higher_three{ex(hyperbee), ex(grimrock), ex(moleculoid)};
+// Behind each row stands the number that the maps use for the encounter.
 constexpr Encounter table[] = {
     {{first_three}},                                                                    // 1
     {{first_three, first_three, first_three}},                                          // 2
@@ -63,11 +64,11 @@ constexpr Encounter table[] = {
     {{slinky, slinky, slinky}},                                     // 34
     {{xenotaur}},                                                   // 35
 };
-constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
+constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // encounters with a special rule in encounter()
 }
 const int encounters = std::size(table);
 
-int harder(int id, int level) {  // one tier up, or the highest
+int harder(int id, int level) {  // level 1: one tier up, level 2: the highest tier
     return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));
 }
 

@@ -2,10 +2,12 @@
 #include "battle/start.h"
 #include "runtime/names.h"
 
-// The game's encounters by their number in the maps, for the difficulty of the settings.
-// Each enemy may come in three variants; the codex knows them from now on.
+// The battle of an encounter, by its number in the maps, for the difficulty of the settings. `variants` chooses one of
+// three variants (1 to 3) for each enemy. The codex notes the enemies.
 BattlePlan encounter(int number, const std::array<int, 3>& variants);
 extern const int encounters;
 
-int harder(int id, int level);  // one tier up, or the highest; difficulty_tier() is a level
-Sprite ghost_of(int id);        // how an enemy shows himself before the battle
+// The same enemy for a higher difficulty. `level` is like difficulty_tier(): 0 changes nothing, 1 is one tier up, 2 is
+// the highest tier.
+int harder(int id, int level);
+Sprite ghost_of(int id);  // the picture that announces an enemy before the battle

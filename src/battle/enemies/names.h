@@ -1,6 +1,7 @@
 #pragma once
 
-// All enemies, by their ids. The two after each are its stronger forms: .enemies = {foes::chaos, ex(foes::ravager)}
+// The ids of all enemies in their base tier. The next id is the stronger tier EX, the one after it ZX:
+//     .enemies = {foes::chaos, ex(foes::ravager)}
 namespace foes {
 enum Id {
     hyperbee = 1,

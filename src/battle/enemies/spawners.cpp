@@ -16,17 +16,17 @@
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 
-// Two machines that make enemies of the highest tier on request, once the story is over: one for whoever tests the
-// game, and the hologram machine of the station.
+// Two machines at which the player can fight enemies of the highest tier after the end of the story: one for testers of
+// the game, and the hologram machine of the station.
 
 namespace {
 using namespace foes;
 constexpr int choosing = 10, refusal = 995;
 
-// What both do: talk, panel, and the enemies arrive.
+// What both machines have in common: a text, a panel with the choice, and the arrival of the enemies.
 struct Spawner : Instance {
     Scene scene;
-    bool refused = false;  // she walks away from it
+    bool refused = false;  // the player has declined, and the heroine walks away from the machine
 
     void step() override {
         depth = -y;
@@ -42,10 +42,10 @@ struct Spawner : Instance {
 
     virtual const Sequence& script() const = 0;
     virtual BattlePlan fight() const = 0;
-    virtual double clear() const = 0;  // of it, further south
+    virtual double clear_from() const = 0;  // y at which the heroine is far enough from the machine
     virtual void browse() {}
     virtual void draw_panel(Painter& paint) const = 0;
-    virtual void rest() = 0;  // after the fight
+    virtual void rest() = 0;  // called after the fight
 };
 Spawner& me(Scene& scene) { return static_cast<Spawner&>(*scene.owner); }
 
@@ -59,7 +59,7 @@ void take_the_field(Scene& s) {
 }
 void announce_them(Scene& s) {
     announce(me(s).fight(), s.owner->x, s.owner->y);
-    each("obj_murk", [](Instance& it) {  // elsewhere Rozir does not show her highest form before the fight
+    each("obj_murk", [](Instance& it) {  // other ghosts of Rozir never show her ZX form
         if (it.sprite == "spr_rozir_idle") it.sprite = "spr_rozir_idle_zx";
     });
 }
@@ -85,7 +85,7 @@ constexpr Row course[] = {
         me(s).rest();
         return_to_room();
     }),
-    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // it is not ready yet
+    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // after `refusal`: the story is not over yet
 };
 // clang-format on
 constexpr Sequence common = course;
@@ -115,11 +115,11 @@ bool Spawner::choose() {
     return false;
 }
 void Spawner::walk_off() {
-    if (heroine->y < clear()) {
+    if (heroine->y < clear_from()) {
         ++heroine->y;
         heroine->sprite = facing(270);
         heroine->rate = 1;
-        heroine->tread();  // or her followers would stay behind
+        heroine->tread();  // moves her followers, too
         return;
     }
     heroine->stop();
@@ -127,7 +127,7 @@ void Spawner::walk_off() {
     game.mode = Mode::free;
 }
 
-// ---- any of eight fights
+// ---- the machine for testers: a choice of eight fights
 
 struct Entry {
     const char* label;
@@ -153,7 +153,7 @@ struct TestSpawner : Spawner {
 
     const Sequence& script() const override { return tests; }
     BattlePlan fight() const override { return {.enemies = entries[entry].enemies, .boss = entries[entry].boss}; }
-    double clear() const override { return 885; }
+    double clear_from() const override { return 885; }
     void browse() override {
         const int way = input.pressed(Button::right) || input.pressed(Button::down) ? 1
                         : input.pressed(Button::left) || input.pressed(Button::up)  ? -1
@@ -171,7 +171,7 @@ struct TestSpawner : Spawner {
     void rest() override { visible = true; }
 };
 
-// ---- the General and his aides, out of light
+// ---- the hologram machine: a fight against holograms of Saros and two Rozirs
 
 // clang-format off
 constexpr Row out_of_light[] = {
@@ -189,7 +189,7 @@ constexpr Sequence holograms{out_of_light, &common};
 struct HologramMachine : Spawner {
     const Sequence& script() const override { return holograms; }
     BattlePlan fight() const override { return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = 11}; }
-    double clear() const override { return 225; }
+    double clear_from() const override { return 225; }
     void draw_panel(Painter& paint) const override {
         constexpr int ready = 12205, unfinished = 12206;
         paint.sprite("spr_enemy_select", 0, 160, 90);
@@ -201,7 +201,7 @@ struct HologramMachine : Spawner {
     }
     void rest() override {
         log("This is working!");
-        destroy(*this);  // until she comes here again
+        destroy(*this);  // the machine is back when the heroine enters the room again
     }
 };
 const Types types{row<TestSpawner>("obj_murk_spot_qa_test"), row<HologramMachine>("obj_murk_spot_hologram_machine")};

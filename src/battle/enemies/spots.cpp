@@ -18,7 +18,7 @@
 #include "scenes/overlays.h"
 #include "scenes/sequence.h"
 
-// Marks on the ground where enemies wait. One step on it, and there is no way round them.
+// Spots on the ground where enemies wait. The fight begins when the heroine steps on one.
 
 namespace {
 constexpr The<Cover> dark = "obj_dot3";
@@ -28,7 +28,7 @@ struct Spot : Instance {
     BattlePlan plan;
     std::array<int, 3> variants{};
     int number = 1;
-    bool spent = false;  // until the room is entered again
+    bool spent = false;  // the fight has begun; the spot works again when the room is entered anew
 
     void start() override;
     void step() override {
@@ -36,11 +36,15 @@ struct Spot : Instance {
         scene.step();
     }
     void contact(Instance&) override;
-    bool world_of_people() const { return is("obj_non_murk_spot"); }  // who comes through doors, not through rifts
+    // True: the enemies come through rifts, false: through portals.
+    bool murks() const { return !is("obj_non_murk_spot"); }
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
-// What lies where they stood, until she takes it.
+// Values of game.story for the spot in the Silica Rifts.
+constexpr int spot_appears = 85, spot_waits = 86, core_lies_there = 87;
+
+// Things that lie where the beaten enemies stood, until the heroine takes them.
 struct Find {
     RoomName room;
     int flag, from, to;
@@ -60,9 +64,9 @@ bool leave_finds(int, Vec) {
         flag(one.flag) = one.to;
     }
     if (room() == "rm_38_sewer" && !exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
-    if (room() == "rm_41_silica_rifts" && game.story == 86) {
+    if (room() == "rm_41_silica_rifts" && game.story == spot_waits) {
         drop("obj_anticore_replia");
-        game.story = 87;
+        game.story = core_lies_there;
     }
     return false;
 }
@@ -82,7 +86,7 @@ constexpr Row approach[] = {
         s.jump(163);
     }),
     hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
-    once(165, [](Scene& s) { arrive(spot(s).world_of_people() ? Kind("obj_enemy_portal") : Kind("obj_wormhole")); }),
+    once(165, [](Scene& s) { arrive(spot(s).murks() ? Kind("obj_wormhole") : Kind("obj_enemy_portal")); }),
     hold(170, appeared),
     once(220, [](Scene& s) {
         BattlePlan plan = spot(s).plan;
@@ -105,7 +109,7 @@ constexpr Row approach[] = {
 // clang-format on
 constexpr Sequence into_battle = approach;
 
-// In the ruins three knights of light rise out of the floor.
+// The ambush in the ruins: three Lumiknights rise out of the floor.
 // clang-format off
 constexpr Row ambushed[] = {
     once(55, [](Scene& s) {
@@ -121,15 +125,15 @@ constexpr Row ambushed[] = {
 constexpr Sequence into_an_ambush{ambushed, &into_battle};
 
 void Spot::start() {
-    alpha = world_of_people() ? 1 : 0.8;
+    alpha = murks() ? 0.8 : 1;
     for (int& one : variants) one = rng.whole(1, 3);
-    std::istringstream numbers(words("encounter_value"));  // "23/28": one of them
+    std::istringstream numbers(words("encounter_value"));  // "23/28": encounter 23 or 28, by chance
     std::vector<int> choice;
     for (std::string one; std::getline(numbers, one, '/');) choice.push_back(std::atoi(one.c_str()));
     if (!choice.empty()) number = rng.one_of(choice);
     for (const Find& one : finds)
         if (room() == one.room && flag(one.flag) == one.to && !exists(one.thing))
-            create(one.thing, x + 48, y + 24, 500);  // beside whoever waits there now
+            create(one.thing, x + 48, y + 24, 500);  // beside the spot, where new enemies wait
     if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) < 2) destroy(*this);
 }
 void Spot::contact(Instance&) {
@@ -147,24 +151,23 @@ void Spot::contact(Instance&) {
     scene.owner = Handle(*this);
 }
 
-// In the rifts it waits until the story has come that far, and takes it a step further by being there.
+// The spot in the Silica Rifts. It appears when game.story reaches `spot_appears`, and then raises game.story by one.
 struct RiftSpot : Spot {
-    static constexpr int comes = 85, core_lies_there = 87;
     void start() override {
         Spot::start();
         spent = game.story == core_lies_there;
-        visible = game.story >= comes && !spent;
+        visible = game.story >= spot_appears && !spent;
         if (game.story == core_lies_there) create("obj_anticore_replia", x, y, 500);
     }
     void step() override {
-        if (game.story > comes) return Spot::step();
-        if (game.story == comes) {
+        if (game.story > spot_appears) return Spot::step();
+        if (game.story == spot_appears) {
             visible = true;
-            game.story = comes + 1;
+            game.story = spot_waits;
         }
     }
     void contact(Instance& visitor) override {
-        if (game.story > comes) Spot::contact(visitor);
+        if (game.story > spot_appears) Spot::contact(visitor);
     }
 };
 struct KnightSpot : Spot {

@@ -6,8 +6,9 @@
 #include "core/flags.h"
 #include "runtime/world.h"
 
-// What the party's hits take from the enemies. Nobody has a defence: an enemy loses what the panel shows. Only plot
-// armour spares the one in the middle, and two old masters shrug off the heroine's weak hits.
+// The HP that the party's hits take from enemies. Enemies have no defence: they lose what the damage panel shows. There
+// are two exceptions: plot armour protects the enemy in the middle, and enemies with Ability::iron_will ignore weak
+// hits of the heroine.
 
 namespace {
 
@@ -17,7 +18,7 @@ unsigned standing() {
     for (int slot = 0; slot < 3; ++slot) slots |= foe_at(slot).up() ? 1u << slot : 0;
     return slots;
 }
-bool armoured(const Ally& ally, int slot) {  // Dereze's phase form breaks through
+bool armoured(const Ally& ally, int slot) {  // plot armour does not stop Dereze's phase form
     return battle.fight.plan.plot_armour && slot == 0 && !(ally.who == him && phase_form);
 }
 bool shrugs_off(const Ally& ally, int slot, double amount) {
@@ -77,7 +78,8 @@ void Ally::show_all(Blow& blow, double much) {
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     blow.splash += much;
-    const int asked = struck == 0b100 ? 2 : 0;  // the one in the middle, or the last on the right
+    // Iron will is tested for the enemy in the middle, or for the one on the right if only he stands.
+    const int asked = struck == 0b100 ? 2 : 0;
     show_total(shrugs_off(*this, asked, blow.sum) ? 0 : blow.sum, struck, flashes);
 }
 void Ally::take_all(Blow& blow) {

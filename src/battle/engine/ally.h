@@ -5,64 +5,66 @@
 #include "core/effects.h"
 #include "overworld/camera.h"
 
-inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
-constexpr double over_him = 666;  // so much nearer than whoever something happens to
+inline double whole(double value) { return std::floor(value + 0.5); }  // rounds damage
+constexpr double over_him = 666;  // effects are drawn in front of their target by this much depth
 using depths::over_everybody;
 
-// Damage whose number shows before the enemy loses it.
+// Damage that is shown first and taken from the HP of the enemy later.
 struct Blow {
-    double sum = 0;     // the number
-    double splash = 0;  // what the others take their share of
+    double sum = 0;     // the damage that is shown
+    double splash = 0;  // the damage of which the other enemies take a share, see Round::splash
 };
-// A support bonus adds to one hit and is gone, adds to each hit of the battle, or waits for another skill.
+// How a skill uses OfFight::bonus. once: added to one hit, then used up. each_hit: added to every hit and kept. never:
+// left for another skill.
 enum class Bonus { once, each_hit, never };
 
-// The member who acts, as the scripts of skills, combos and follow-ups see it.
+// The acting party member, as the scripts of skills, combos and follow-ups use it.
 struct Ally {
     Who who = her;
-    int slot = 0;  // the enemy under the cursor; it moves on when he falls
+    int slot = 0;  // slot of the enemy under the cursor; if he falls, the cursor moves to the next one
     int skill = 0, level = 1;
     double power = 0;
     Bonus bonus = Bonus::once;
-    bool flashes = true;  // whom he strikes blinks
-    int struck = 0;       // who was staged
+    bool flashes = true;  // a struck enemy blinks
+    int staged = 0;       // slot of the enemy who stepped to the middle
 
     BattleActor& actor() const { return battle.party[who].body(); }
     Foe& foe() const { return battle.foes[slot]; }
     Instance& target() const { return *foe().it; }
     int level_of(int which) const { return game.skill_level[who][which]; }
 
-    void hit(double power);                   // number, flash and loss in one frame
-    void show(Blow& blow, double power);      // the number alone; the loss comes with take()
-    void add(Blow& blow, double power);       // one of several numbers
-    void take(Blow& blow);                    // their one loss
-    void show_all(Blow& blow, double power);  // every enemy that stands
+    void hit(double power);                   // shows the damage and takes it from the enemy in the same frame
+    void show(Blow& blow, double power);      // shows the damage, but take() takes it from the enemy
+    void add(Blow& blow, double power);       // like show(), but the other enemies' share includes the bonus
+    void take(Blow& blow);                    // takes all the damage shown so far from the enemy
+    void show_all(Blow& blow, double power);  // like show(), for the full damage to every standing enemy
     void take_all(Blow& blow);
-    void show_shared(Blow& blow, double power);  // every enemy takes his part of it
+    void show_shared(Blow& blow, double power);  // like show(), for damage that is divided among the standing enemies
     void take_shared(Blow& blow);
-    void share(double amount) const;     // what the others take of a hit on one
-    void fell();                         // all that he has left
-    void wound(double amount);           // this much and nothing around it: follow-ups
-    bool spared() const;                 // plot armour: nothing hurts him now
-    void gain() const;                   // the combo meter rises as with a hit
-    void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
-    void go_home() const;                // and at her own place again
+    void share(double amount) const;     // takes only the share of the other enemies
+    void fell();                         // takes all HP that the enemy has left
+    void wound(double amount);           // for follow-ups: takes exactly this much, without bonus or combo meter
+    bool spared() const;                 // the enemy has plot armour, so no hit hurts him
+    void gain() const;                   // fills the combo meter as much as one hit does
+    void meet(double aside = 16) const;  // puts the member beside the target at once, `aside` px to the left
+    void go_home() const;                // puts the member back at the home place at once
 };
-void note_hit(double amount);  // the first great one is remembered
+void note_hit(double amount);  // sets a flag when a hit takes 1000 HP or more
 
 enum class Aim {
     none,    // no target
     chosen,  // the player picks an enemy, the member acts from home
-    staged,  // and both step to the middle
+    staged,  // the player picks an enemy, then member and enemy step to the middle
 };
-// How the two step to the middle.
+// How a member and the chosen enemy step to the middle of the view.
 struct Staging {
-    Sprite pose = {};          // the member's
-    bool still = false;        // its first picture only
-    double column = 320 / 4.;  // where the member stands, from the left edge of the view
+    Sprite pose = {};          // picture of the member meanwhile
+    bool still = false;        // `pose` stays at its first frame
+    double column = 320 / 4.;  // where the member stands, px from the left edge of the view
     bool turns = true;         // the enemy turns to the member
 };
-// How a skill plays: a row and a script, in a file of their own. What it costs and deals stands in skills/table.cpp.
+// How a skill plays. Each skill has a file of its own with this row and its script. Its cost and power are in
+// skills/table.cpp.
 struct Skill {
     Who who = her;
     int number = 0;
@@ -79,28 +81,29 @@ struct Skills {
     Skills(std::initializer_list<Skill> rows);
 };
 const Skill& skill(Who who, int number);
-double power_of(Who who, int number);  // see skills/table.cpp
-int cost_of(Who who, int number);
 
-// What a support skill or an item has armed: it runs after the member's own action, see Fight::of[who].armed.
+// An extra action that a support skill or an item has armed. It plays after the member's own action, see
+// OfFight::armed.
 struct FollowUp {
-    int number = 0;  // 1 to 8, the first come first
+    int number = 0;  // 1 to 8; the lowest armed number plays first
     Aim aim = Aim::chosen;
     Script<> (*play)(Ally&) = nullptr;
-    bool lasts = false, lasts_for_him = false;  // stays armed when the round ends
+    bool lasts = false, lasts_for_him = false;  // stays armed when the round ends, for both members or only for Dereze
 };
 struct FollowUps {
     FollowUps(std::initializer_list<FollowUp> rows);
 };
 const FollowUp* follow_up(int number);
 
-// The whole of an action, with all that skills share. Combos and follow-ups put theirs together from the same.
+// Plays a whole skill: the choice of the target, the steps to the middle, the skill's own script, the way back. Combos
+// and follow-ups use the functions below directly.
 Script<> skill_turn(Ally& ally, const Skill& how);
 Script<> choose_target(Ally& ally);
-class Meeting {  // both step to the middle of the view, face to face, and back
+// The member and the chosen enemy step to the middle of the view, face to face, and later back.
+class Meeting {
   public:
     Meeting(Ally& ally, const Staging& stage) : ally_(ally), stage_(stage) {}
-    Script<> forward();  // what comes next runs in the frame after the arrival
+    Script<> forward();  // ends one frame after both have arrived
     Script<> back();
 
   private:
@@ -110,16 +113,17 @@ class Meeting {  // both step to the middle of the view, face to face, and back
 };
 Script<> charge_turn(Ally& ally);
 
-// A hit is seen: the panel with the damage opens, these enemies (bits) recoil and blink.
+// Shows a hit: the panel with the damage opens, the struck enemies recoil and, with `flashes`, blink. `struck` has a
+// bit for each slot.
 void show_total(double amount, unsigned struck, bool flashes = true);
-void tell_power(double power, double damage);  // to the log
-void flare(int slot);                          // flames lick over him once
+void tell_power(double power, double damage);  // writes both numbers to the log
+void flare(int slot);                          // shows flames over the enemy in this slot once
 
-// The one bomb that may stand on the field. It is dropped, moves and explodes by itself; the engine lets it tick
-// before the first action of a round.
+// The Cheesecake Bomb. Only one can stand on the battlefield. It moves and explodes by itself, but the engine counts it
+// down, before the first action of a round.
 struct Bomb : Instance {
     int countdown = 4;
-    double rest = 0;     // its y while it ticks
+    double rest = 0;     // y of the bomb while it is counted down
     bool spent = false;  // it has exploded, and all its damage is done
 };
 extern const The<Bomb> bomb;

@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What the scripts of attacks do to the party: marks, things that fly, hits, and the HP that a hit takes.
+// What the scripts of enemies' attacks can do to the party: mark panels, throw things, hit, and take HP.
 
 int Attacker::panel() const {
     const BattleActor& body = target();
@@ -49,10 +49,11 @@ Met Attacker::met(Handle hazard) const {
 }
 static void tell_first_strike() {
     if (std::exchange(battle.round.told, true)) return;
-    const std::pair<const char*, int> facts[] = {{"Reflex", battle.round.reflex},
-                                                 {"Hit2", battle.round.reflex},  // else nobody would be struck
-                                                 {"Miss", battle.round.missed},
-                                                 {"Hit Counter", battle.fight.hits_taken}};
+    const std::pair<const char*, int> facts[] = {
+        {"Reflex", battle.round.reflex},
+        {"Hit2", battle.round.reflex},  // the attack has hit although the reflex card was played
+        {"Miss", battle.round.missed},
+        {"Hit Counter", battle.fight.hits_taken}};
     for (const auto& [name, value] : facts) {
         log(name);
         log(std::to_string(value));
@@ -67,7 +68,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
         power() = 0;
         return false;
     }
-    constexpr int felt_for = 15;  // what comes together is one blow
+    constexpr int felt_for = 15;  // frames after a hit in which no other hit counts
     const bool felt = frames_run() - battle.turn.struck >= felt_for && hurt(victim(), loss);
     if (loss.counts) tell_first_strike();
     if (!felt) return false;
@@ -98,7 +99,8 @@ void Attacker::release() const {
     if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
-static void feel(Fighter& member) {  // and whoever strikes with his own hands
+// Moves the struck member, and the enemy if he stands near enough to have struck by hand, see Bearing.
+static void feel(Fighter& member) {
     const BattleActor& body = member.body();
     if (battle.enemy() < 0) return member.bearing().take(body, body);
     constexpr double within_reach = 64;
@@ -114,7 +116,7 @@ bool hurt(Fighter& member, Loss loss) {
     if (loss.shield && body.shielding != 0) return false;
     const bool transformed = member.who == him && phase_form;
     if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
-        constexpr double weak = 50;  // he doesn't feel it, unless the attack or the thing is stronger
+        constexpr double weak = 50;  // power or damage up to which nothing hurts Dereze in this form
         const double power = battle.round.foe[battle.enemy()].power;
         if (std::max(power, loss.damage) <= weak) return false;
     }
@@ -127,7 +129,7 @@ bool hurt(Fighter& member, Loss loss) {
     body.hurt = true;
     body.damage = loss.damage;
     feel(member);
-    jolt(5);  // more than a blow that is blocked
+    jolt(5);  // px that the picture shakes
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
     voice(role.hurt_voices[rng.whole(0, static_cast<int>(voices) - 1)]);

@@ -17,7 +17,8 @@ Battle battle;
 
 namespace {
 using S = State;
-// A state: what it does on every frame, whose it is, and where it may lead. `over` and `none` can follow on any.
+// A state: the function that runs in each of its frames, the member whose state it is, and the states that can follow.
+// `over` and `none` can follow on every state.
 struct StateRow {
     State state;
     void (*frame)();
@@ -55,7 +56,8 @@ constexpr StateRow table[] = {
 };
 const StateRow& row_of(State state) { return *std::ranges::find(table, state, &StateRow::state); }
 
-// Where each panel of the HUD stands, and in which states it is shown; `except`: in all but these.
+// The place of each HUD panel while it is shown and while it is hidden (px), and the states in which it is shown.
+// `except`: it is shown in all states but these.
 struct PanelRow {
     HudPanel panel;
     double shown, hidden;
@@ -75,7 +77,8 @@ constexpr PanelRow panel_rows[] = {
     {HudPanel::victory, 119, 0, {}},
 };
 
-void regrow() {  // 1 HP a second
+// Enemies with the ability regrowth gain 1 HP a second.
+void regrow() {
     if (++battle.fight.heal_frames < 60) return;
     battle.fight.heal_frames = 0;
     for (Foe& foe : battle.foes)
@@ -83,7 +86,7 @@ void regrow() {  // 1 HP a second
             foe.hp = std::min(foe.hp + 1, species(foe.id).hp[foe.tier()]);
 }
 
-// One frame of a battle. The enemies' attacks run in their own steps, after this.
+// One frame of a battle. The scripts of the enemies' attacks run after it, in Enemy::step.
 void frame() {
     if (game.over) return;
     controller->advance_sway();
@@ -115,7 +118,7 @@ const bool ready = [] {
             default: return BattleStage::other;
         }
     };
-    later.boss_layout = [] { return battle.fight.plan.boss; };
+    later.boss_fight = [] { return battle.fight.plan.boss; };
     later.weaken_enemies = [] {
         for (Foe& foe : battle.foes)
             if (foe.up()) foe.hp = 10;
@@ -126,7 +129,7 @@ const bool ready = [] {
 
 const Watches here{{
     {"battle", [](const std::string&) { return std::to_string(in_battle()); },
-     [](const std::string&, const std::string& enemies) {  // "23,8,8" begins one where the heroine stands
+     [](const std::string&, const std::string& enemies) {  // "23,8,8" begins a battle with these enemies
          BattlePlan plan;
          std::istringstream list(enemies);
          std::string id;
@@ -136,7 +139,7 @@ const Watches here{{
      }},
     {"battle_state", [](const std::string&) { return files::text(static_cast<int>(battle.state) / 10.0); }},
     {"enemy.",
-     [](const std::string& rest) {  // enemy.0.hp, enemy.0.id
+     [](const std::string& rest) {  // for example enemy.0.hp or enemy.0.id
          const auto slot =
              static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2));
          return files::text(rest.ends_with("id") ? battle.foes[slot].id : battle.foes[slot].hp);
@@ -145,14 +148,15 @@ const Watches here{{
          battle.foes[std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2)].hp = files::number(value);
      }},
     {"attack", [](const std::string&) { return battle.turn.attack ? std::string(battle.turn.attack->name) : ""; },
-     [](const std::string&, const std::string& name) {  // every enemy answers with it
+     [](const std::string&, const std::string& name) {  // from now on every enemy uses this attack
          battle.asked.attack = attack(name);
          if (!battle.asked.attack) throw std::invalid_argument("no attack is called " + name);
      }},
-    {"target", [](const std::string&) { return std::to_string(battle.target); },  // 0 Zorar, 1 Dereze
+    {"target", [](const std::string&) { return std::to_string(battle.target); },  // 0: the heroine, 1: Dereze
      [](const std::string&, const std::string& who) { battle.asked.target = given_number(who) > 0 ? him : her; }},
     {"chance", [](const std::string&) { return std::string(); },
-     [](const std::string&, const std::string& positions) {  // "2,0": the next draws take these, from 0
+     // "2,0": the next random choice takes entry 2 of its list, the one after that entry 0.
+     [](const std::string&, const std::string& positions) {
          std::istringstream list(positions);
          std::vector<int> all;
          for (std::string one; std::getline(list, one, ',');) all.push_back(static_cast<int>(given_number(one)));
@@ -173,7 +177,8 @@ void Battle::go(State next) {
         ++battle_faults;
     }
     state = next;
-    const Turn finished = std::exchange(turn, {});  // script, prompt, hazards and marks end together
+    const Turn finished = std::exchange(turn, {});  // ends the script, prompt, hazards and marks of the last turn
+    turn.aimed = finished.aimed;                    // the HUD goes on marking this enemy's HP until the next choice
 }
 int Battle::enemy() const { return state == S::enemy_0 ? 0 : state == S::enemy_1 ? 1 : state == S::enemy_2 ? 2 : -1; }
 bool Battle::lost() const { return !party[her].up() && !party[him].up(); }
@@ -188,7 +193,7 @@ void slide_panels() {
         bool shown = among(battle.state, one.in) != one.except;
         if ((one.panel == HudPanel::phase || one.panel == HudPanel::enemy_phase) && !battle.round.enemies_act)
             shown = one.panel == HudPanel::phase;
-        if (one.panel != HudPanel::victory) {  // that one comes with the victory
+        if (one.panel != HudPanel::victory) {  // victory.cpp moves the victory panel
             double& place = battle.panel[static_cast<std::size_t>(one.panel)];
             place = glide(place, shown ? one.shown : one.hidden, 0.2);
         }

@@ -10,10 +10,11 @@
 #include "core/state.h"
 #include "runtime/maths.h"
 
-// The state of a battle, by how long it lasts: a fighter's turn, a round, the fight.
-// What must outlive a reset stands in the longer struct; that is its whole documentation.
+// The state of a battle. Turn is reset whenever State changes, Round after each round, Fight after each fight. The
+// other members of Battle are kept.
 
-// Ten times the numbers that run files see (battle_state 10.5 is `follow`). _2 is Dereze's.
+// Each value is ten times the number that run files see: there, battle_state 10.5 is `follow`. Dereze's states are
+// `command_2` to `support_2`, `act_2` and `follow_2`.
 enum class State {
     none = -10,
     intro = 0,
@@ -48,19 +49,21 @@ constexpr bool among(State state, const States& list) {
 
 // ---- who fights
 
-struct Role {  // all that tells the two apart
-    int side;  // where they stand: left -1, right 1
+// Side, pictures and voices of a party member in a battle.
+struct Role {
+    int side;  // where the member stands: -1 on the left, 1 on the right
     Sprite pounce, ready, stance, guard, step, shield, bubble, recoil, hurt, dying, cheer, charge;
-    double shield_from, shield_held;  // the raised shield stops at a picture
+    double shield_from, shield_held;  // from frame `shield_from` on, the shield animation is held at `shield_held`
     int charge_voice;
-    std::array<int, 7> hurt_voices;  // 0: none
+    std::array<int, 7> hurt_voices;  // voice numbers; 0: unused
 };
-struct BattleActor : Instance {  // a member on the battlefield, or anybody who just poses
+// A party member on the battlefield, or with `who` -1 any figure that only poses.
+struct BattleActor : Instance {
     int who = -1;
-    Vec place;          // where the opening leads
-    bool hurt = false;  // from a hit until the attack gives the next one a chance
-    int shielding = 0;  // 0 idle, above 0 the shield is up, below 0 it cools down
-    double damage = 0;  // the number over a hurt member
+    Vec place;          // the home place; the member comes here when the battle opens
+    bool hurt = false;  // set by a hit; no other hit counts until the attack resets it
+    int shielding = 0;  // frames; above 0 the shield is up, below 0 it cools down, 0: it can be raised
+    double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set
 
     void step() override;
     void draw(Painter&) const override;
@@ -68,174 +71,192 @@ struct BattleActor : Instance {  // a member on the battlefield, or anybody who 
 };
 struct Fighter {
     Who who = her;
-    Handle actor = {}, tile = {};  // the tile's first place is home
+    Handle actor = {}, tile = {};  // tile: the floor panel under the member, created at the home place
 
     const Role& role() const;
     Member& stats() const { return game.party[who]; }
     bool here() const { return who == her || game.dereze_here; }
     bool up() const { return here() && stats().hp > 0; }
-    BattleActor& body() const;       // somebody harmless when there is none
-    const Instance& figure() const;  // whom one sees: Dereze's phase form stands in his place
+    BattleActor& body() const;       // a dummy if the member has no actor
+    const Instance& figure() const;  // the visible figure: the actor, or Dereze's phase form
     double meter() const;
-    void charge(double much) const;  // of the combo meter, her own or Dereze's
+    void charge(double much) const;  // adds to the member's combo meter; below 0: drains it
     void stand() const { body().pose(role().stance, 0, 0.25); }
     Bearing& bearing() const;
 };
-constexpr int tier_of(int id) { return id > 0 ? (id - 1) % 3 : 0; }  // 0 base, 1 EX, 2 ZX
+constexpr int tier_of(int id) { return id > 0 ? (id - 1) % 3 : 0; }  // tier of an enemy id: 0 base, 1 EX, 2 ZX
 struct Foe {
-    int id = 0;  // 0: nobody
+    int id = 0;  // 0: the slot is empty
     double hp = 0;
     Handle it = {}, tile = {};
     Vec home = {};
-    int burning = 0, drenched = 0;  // turns left
+    int burning = 0, drenched = 0;  // for how many more rounds
     Bearing bearing = {};
     bool up() const { return id != 0 && hp > 0; }
     int tier() const { return tier_of(id); }
 };
 
-// ---- how long things last
+// ---- attacks, turns, rounds and the fight
 
-enum class Field { none, lanes, grid = 3 };
-// The shield during an attack. When it cannot be raised the HUD says so (useless, down), keeps its prompt (off) or is
-// silent (hidden).
+enum class Field { none, lanes, grid };
+// Whether the attacked member can raise the shield: only with `free`. Otherwise the HUD shows "Can't block it!"
+// (useless), "Face them!" (down), the usual shield prompt (off) or nothing (hidden).
 enum class Guard { free, off, hidden, useless, down };
 
 struct Attack;
 struct Attacker;
-enum class Met { nobody, member, shield };  // what a hazard has met so far
-constexpr int long_ago = -1000;             // frames
-struct Hazard {                             // conditions that must all hold; one left out always holds
-    unsigned strikes = 0x1ff;               // panels, see row(), column(), block()
-    double reach = 0;                       // how near it must be in x
-    bool touch = false;                     // the bodies overlap
-    Range live = {};                        // pictures of its animation
-    enum Pays { each_wave, each_hazard, nothing } pays = each_wave;  // what a block is worth
-    bool guard_first = false;  // a raised shield stops it before anybody can evade
-    double damage = -1;        // its own; below 0: the power of the attack, 0: it does not hurt
-    bool clash = false;        // whoever it hurts shows a clash in place of sparks
-    bool once = false;         // it hurts one time, however long it lasts
-    bool patient = false;      // a shield only puts off the meeting
-    // The first time it meets somebody: it drains, seals, heals its master, breaks with destroy(it).
+enum class Met { nobody, member, shield };  // whom a hazard has touched so far
+constexpr int long_ago = -1000;             // a frame number so early that the next hit counts at once
+// Something that hits the attacked member by itself as soon as all its conditions hold. A condition that is not set
+// always holds.
+struct Hazard {
+    unsigned strikes = 0x1ff;  // the panels that it hits, as bits: see row(), column(), block()
+    double reach = 0;          // greatest distance in x to the member, px; 0: any
+    bool touch = false;        // it must overlap the member
+    Range live = {};           // the frames of its animation in which it hits
+    enum Pays { each_wave, each_hazard, nothing } pays = each_wave;  // how often a block of it fills the combo meter
+    bool guard_first = false;  // the shield is tested before the evasion that the reflex card may give
+    double damage = -1;        // HP; below 0: the power of the attack, 0: it does not hurt
+    bool clash = false;        // a hit shows the clash effect in place of sparks
+    bool once = false;         // it hurts only once, however long it lasts
+    bool patient = false;      // while a shield blocks it, `meets` is not called yet
+    // Called once, when it first touches the member or the shield. For further effects: it drains SP, seals skills,
+    // heals the enemy, or breaks with destroy(it).
     void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
-    Handle it = {};  // these are the engine's
+    // The members from here on are set by the engine, not by the script of the attack.
+    Handle it = {};
     bool paid = false;
     Met met = Met::nobody;
-    int struck = long_ago;  // the frame in which it last hurt
+    int struck = long_ago;  // the frame in which it last hurt the member
 };
-struct Flash {  // the struck enemy blinks red three times
+// After a hit the struck enemies blink red three times.
+struct Flash {
     int frames = 0;
     unsigned slots = 0;
 };
 
-struct Words {  // large over the field; scripts set them
+// Large words and numbers over the battlefield. The scripts of skills and combos set them.
+struct Words {
     bool critical = false, stun = false, burn = false, drench = false;
-    int hits = 0;    // of a combo or a flurry
-    int factor = 0;  // what the photon cannon multiplies with
+    int hits = 0;    // how many hits a combo or a flurry has; 0: not shown
+    int factor = 0;  // damage factor of the photon cannon; 0: not shown
 };
-struct ComboArt {   // two panels frame the opening of a combo
-    double in = 0;  // how far they have come, 160: all the way
-    bool named = false;
+// The two pictures that slide in from the sides at the opening of a combo.
+struct ComboArt {
+    double in = 0;       // px that they have slid in, up to 160
+    bool named = false;  // the name of the combo is shown
 };
 
-using Told = double (*)();  // with TRACE=1 the log has it in every frame
-struct Turn {               // of one fighter, party or enemy
+// Gives a value that is logged in every frame when TRACE=1 is set.
+using Told = double (*)();
+// The turn of one fighter, a party member or an enemy.
+struct Turn {
     Performance script;
     Prompt* prompt = nullptr;
-    int wait = 0;
-    Weapon weapon = Weapon::other;  // that strikes them
+    int wait = 0;                   // frames that this state has waited so far
+    Weapon weapon = Weapon::other;  // weapon of the acting member; it selects the sparks
     Flash flash;
     Words words;
     ComboArt art;
-    int follow_up = 0;  // the one that plays
-    int aimed = -1;     // the enemy under the member's cursor
-    int meets = -1;     // the one with whom the member stands in the middle
-    // an enemy's
+    int follow_up = 0;  // number of the follow-up that is playing; 0: none
+    int aimed = -1;     // slot of the enemy under the member's cursor; -1: none
+    int meets = -1;     // slot of the enemy who meets the member in the middle; -1: none
+    // for the turns of enemies
     const Attack* attack = nullptr;
-    bool dodging = false;  // the member may step
-    bool swings = false;   // whoever acts or is struck in the middle shows it
-    int pose = 1;          // which of his acting pictures, see Species::acting; 0: as at home
+    bool dodging = false;  // the attacked member can step between panels
+    bool swings = false;   // the enemy in the middle shows his acting or struck picture, not the idle one
+    int pose = 1;          // which picture of Species::acting the enemy shows, from 1; 0: the idle one
     Field field = Field::none;
-    unsigned danger = 0;  // panels that are marked
+    unsigned danger = 0;  // panels that are marked red as a warning, as bits
     Guard guard = Guard::free;
     std::vector<Hazard> hazards;
-    bool blocked = false;  // this wave has paid
+    bool blocked = false;  // a block in this wave has already filled the combo meter
     int hurt_frames = 0;
-    int waves = 0;          // that have begun after the first
-    int struck = long_ago;  // the frame of the last blow in this one
+    int waves = 0;          // how many waves of the attack have begun after the first one
+    int struck = long_ago;  // the frame of the last hit in this wave
     enum Step { still, upwards, downwards, left, right } step = still;
-    // for testers
+    // for the log, when TRACE=1 is set
     Told told = nullptr;
-    double count = 0;  // of slashes, or of what else the script tells
+    double count = 0;  // a number that the script keeps for `told`, such as its slashes
 };
 
 struct Commands {
     enum Row { skills, charge, items, codex };
 };
 struct OfRound {
-    int row = Commands::skills;                                  // of the command menu
-    double power = 0;                                            // of the chosen skill; support skills raise it
-    double bonus = 0;                                            // that a card of this round gave, see OfFight
-    int wild_card = 0;                                           // drawn, to be played before the action
-    bool untouchable = false, revived = false, doubled = false;  // doubled: the next follow-up
+    int row = Commands::skills;  // the chosen row of the command menu
+    double power = 0;            // power of the chosen skill; support skills raise it
+    double bonus = 0;            // OfFight::bonus when a card raised it in this round; for the Cheesecake Bomb
+    int wild_card = 0;           // what the wild card has drawn, played before the action; 0: none
+    // untouchable: no hit counts. revived: by a combo, so the member does not act in this round. doubled: the next
+    // follow-up is twice as strong.
+    bool untouchable = false, revived = false, doubled = false;
 };
 struct FoeOfRound {
-    double power = 0;                                       // of one hit; a support skill may begin it below 0
-    bool stunned = false, burned = false, sparked = false;  // burned, sparked: already in this round
+    double power = 0;  // power of one hit; starts below 0 if a support skill has weakened the enemy
+    // burned: has already lost HP to the fire in this round. sparked: the sparks of being stunned were already shown.
+    bool stunned = false, burned = false, sparked = false;
 };
 constexpr int no_combo = -1;
 struct Round {
-    int combo = no_combo;  // she does this instead of a skill
+    int combo = no_combo;  // number of the combo that the heroine plays in place of a skill
     std::array<OfRound, 2> of;
     std::array<FoeOfRound, 3> foe;
-    bool begun = false;  // the round opening was played
+    bool begun = false;  // the opening of the round has been played
     bool shield_grown = false, aura_played = false;
-    bool item_used = false, no_support = false, counted = false, bomb_ticked = false;
-    bool enemies_act = false;             // the HUD shows whose phase it is
-    bool evades = false, missed = false;  // the party steps aside from everything; and has done so
-    bool reflex = false, told = false;    // the card for it was played; the log knows how it went
-    double splash = 0;                    // share of each hit that the other enemies take
+    bool item_used = false, no_support = false;  // no_support: a member took no support card
+    bool counted = false, bomb_ticked = false;   // counted: flags::turns_left has been lowered for this round
+    bool enemies_act = false;                    // the HUD shows the phase of the enemies, not of the party
+    bool evades = false, missed = false;         // evades: every attack misses the party. missed: one has missed
+    bool reflex = false, told = false;           // reflex: the reflex card was played. told: its result is in the log
+    double splash = 0;                           // share of each hit's damage that the other enemies take, 0 to 1
 };
 
 enum class Barrier { ready, holding, spent };
 struct OfFight {
-    int skill = 0;  // under the cursor
+    int skill = 0;  // number of the skill under the cursor
     double bonus = 0;
     Barrier barrier = Barrier::ready;
-    int lock_on = 0;                             // turns in which enemies must choose this member
-    std::array<int, follow_ups::count> armed{};  // charges
-    std::array<int, 3> sealed{-1, -1, -1};
+    int lock_on = 0;                             // for how many more rounds all enemies attack this member
+    std::array<int, follow_ups::count> armed{};  // charges of each follow-up; 0: not armed
+    std::array<int, 3> sealed{-1, -1, -1};       // numbers of the skills that are sealed; -1: none
     Bearing bearing;
 };
-struct Total {  // the panel with the damage of a hit
+// The panel that shows the damage of a hit.
+struct Total {
     static constexpr int shown_for = 60;
     double amount = 0;
-    int frames = shown_for;  // since it opened
+    int frames = shown_for;  // frames since the panel opened
     bool shown() const { return frames < shown_for; }
 };
-enum class Item { grid, target, confirm };
-struct Menus {                           // cursors that stay where they were
+enum class ItemStep { grid, target, confirm };
+// The menus of the battle. Their cursors stay where they were until the fight ends.
+struct Menus {
     int item = 0, answer = 0, wait = 0;  // answer: 0 no, 1 yes
-    Item step = Item::grid;
+    ItemStep step = ItemStep::grid;
     Who receiver = her;
     bool abilities = false;      // the panel about special enemies is open
-    int card = 0, revealed = 0;  // of the support pick; 3: none
-    int held = -1;               // the first of two cards
-    bool locking = false;        // the chooser for lock-on is open
+    int card = 0, revealed = 0;  // card: under the cursor, 3: take none. revealed: frames since the cards were dealt
+    int held = -1;               // place of the first card, if the member may take two; -1: none taken yet
+    bool locking = false;        // the player chooses the member for the support skill lock-on
     Who locked = her;
-    int lock_turns = 0;   // set by the card; the chooser opens
-    bool reload = false;  // set by the card; new ones are dealt
+    int lock_turns = 0;   // rounds that the lock-on card gives; above 0 `locking` begins
+    bool reload = false;  // the reload card was taken, so new cards are dealt
     bool picking_combo = false;
-    std::array<int, 3> picks{-1, -1, -1};  // skills of the combo
-    int combo_frames = 0;                  // since the third of them
+    std::array<int, 3> picks{-1, -1, -1};  // skills picked for the combo; -1: not picked yet
+    int combo_frames = 0;                  // frames since the third skill was picked
     double sparkle = 0;
-    int codex = 0;  // row
+    int codex = 0;  // row in the codex
 };
-struct Sunk {  // what lies and stands about, as it was before the fight
+// An instance of the room that lies under the battlefield during the fight, with its values from before the fight.
+struct Sunk {
     Handle it;
-    double depth, lies, alpha, rate;
-    bool scenery;     // the others change as they like
-    bool in_the_way;  // it stands where the fighters stand
+    double depth, lies, alpha, rate;  // lies: its depth during the fight
+    // A prop gets alpha, rate and tint back after the fight. People do not: scenes may have changed their look
+    // meanwhile.
+    bool scenery;
+    bool in_the_way;  // it stands where the fighters stand, so it fades out
 };
 struct Fight {
     BattlePlan plan;
@@ -244,13 +265,15 @@ struct Fight {
     std::vector<Sunk> sunk;
     Total total;
     int hits_taken = 0, exp = 0;
-    int echo = 0, vortex = 0;                  // how often in a row
-    int excalibur = 0;                         // how often; most other skills forget it
-    int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come
+    int echo = 0, vortex = 0;  // how often in a row the skill was used
+    int excalibur = 0;         // how often the skill was used; most other skills of Dereze reset it to 0
+    int regrowth = 0, crimson = 0, vital = 0;  // for how many more rounds the party regains shields, SP, HP
     int heal_frames = 0;
     Menus menu;
-    std::array<std::array<int, 3>, skills_each> cards{};  // offered, by the heroine's skill; -1: an empty card
-    // the end
+    // The three support cards on offer for each skill of the heroine; -1: an empty card. Dereze's cards, too, are found
+    // by her skill.
+    std::array<std::array<int, 3>, skills_each> cards{};
+    // for the end of the fight and the rewards
     int frames_lost = 0, frames_won = 0, combos_used = 0;
     int rank = 0;
     double won_bytes = 0, won_skill_points = 0, won_astrotech = 0;
@@ -274,24 +297,27 @@ struct Battle {
     std::array<Fighter, 2> party{Fighter{her}, Fighter{him}};
     std::array<Foe, 3> foes;  // slot 0 in the middle, 1 left, 2 right
     std::array<double, panels> panel;
-    Who target = her;  // whom an enemy attacks
-    // How the party leaves the field: it folds up and the figures of the room unfold, or it walks, if nobody has won.
+    Who target = her;  // the member whom the enemy attacks
+    // How the party leaves the battlefield. folds: the fighters fold up, then unfolds: the figures of the room unfold
+    // in their place. walks: the party walks back to the heroine after a fight that nobody won.
     enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
-    int walked = 0;      // frames
-    int hand = 0;        // her last one of rock, paper, scissors
-    int echo_limit = 3;  // as last reckoned, in whatever fight
-    struct {             // run files and tests say what comes, until they say otherwise
+    int walked = 0;      // frames since `walks` began
+    int hand = 0;        // the heroine's last choice in rock, paper, scissors
+    int echo_limit = 3;  // the highest Fight::echo, as computed at the last Echo Slash of any fight
+    // Set by run files and tests: the attack and the target of every enemy's turn, until they are set anew. nullptr,
+    // -1: by chance.
+    struct {
         const Attack* attack = nullptr;
         int target = -1;
     } asked;
 
     Battle();
-    void go(State next);  // the only way to change the state
+    void go(State next);  // changes the state and resets `turn`
     double place(HudPanel which) const { return panel[static_cast<std::size_t>(which)]; }
-    bool arrived(HudPanel which) const;  // within a pixel of where it is shown
-    int enemy() const;                   // the slot whose turn it is, -1: none
+    bool arrived(HudPanel which) const;  // the panel is within 1 px of its shown place
+    int enemy() const;                   // slot of the enemy whose turn it is; -1: none
     bool lost() const;                   // the whole party is down
-    bool hers() const;                   // whose state it is
+    bool hers() const;                   // the state is the heroine's, not Dereze's
     Fighter& actor() { return party[hers() ? her : him]; }
     Fighter& victim() { return party[target]; }
 };

@@ -9,8 +9,9 @@
 namespace {
 struct Spark {
     Sprite look;
-    double size, ray, jolt;  // a ray crosses it; so far the view swings
-    double force = 1;        // with which it throws back
+    double size, ray;  // ray: scale of the cross of light; 0: no cross
+    double jolt;       // px that the picture of the view shakes
+    double force = 1;  // factor on the distance that the struck fighter is thrown back
 };
 constexpr Spark sparks[] = {
     {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.5}, {"sparks_blow", 1.5, 4, 6, 3}};
@@ -59,7 +60,8 @@ double Bearing::lean() const {
     const int since = frames - home;
     return thrown * widest * std::max(0.0, 1 - since / sways) * maths::sin(since / rhythm);
 }
-// He stands still in the picture of the contact. Where he has gone meanwhile, he is soon.
+// For the fighter who strikes: his picture stands still for the first frames after the hit, then glides to the place
+// where he is by now.
 void Bearing::hold(Instance& seen) const {
     const double late = std::clamp(double(home - frames) / (home - holds), 0.0, 1.0);
     seen.x += (at_.x - seen.x) * late;
@@ -93,7 +95,7 @@ void Bearing::draw(Painter& paint, Instance seen) const {
 }
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
-    constexpr int picture = 4;  // frames
+    constexpr int picture = 4;  // frames that each picture of the spark lasts
     const Spark& how = spark(weapon);
     if (frames < 4 * picture) paint.sprite(how.look, frames / picture, touch.x, touch.y, {how.size, how.size});
     if (how.ray == 0 || frames >= 2 * picture) return;

@@ -2,26 +2,28 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// The spark where a weapon touches. Most skills bring an effect of their own, and few bits fly.
+// Selects the sparks that a hit shows. `other` shows only small ones, because most skills have an effect of their own.
 enum class Weapon { other, saber, blade, great_sword };
 
-struct ShownHp {  // what the HUD says: a loss runs down
+// The HP that the HUD shows. After a loss, `shown` runs down to the real HP, `now`, by `pace` HP a frame.
+struct ShownHp {
     double now = 0, shown = 0, pace = 0;
 
     void follow(double hp);
     bool falls() const { return shown > now; }
 };
 
-// How one sees that a fighter gives a blow or takes one. It is only painted: nothing in the fight asks for it.
-// A blow has three beats: it holds, it throws back, it settles.
+// How a fighter is drawn while he strikes or is struck. It changes only the picture, never the rules of the fight.
+// After a hit the picture stands still, is thrown back and returns, then sways until it is at rest.
 struct Bearing {
-    static constexpr int holds = 4, home = 10, settled = 150;
-    int frames = settled;  // since the blow landed
-    double thrown = 0;     // by the blow he took, to the left: -1, to the right: 1; 0: he gave it
+    static constexpr int holds = 4, home = 10, settled = 150;  // frames after the hit at which these three parts end
+    int frames = settled;                                      // frames since the hit
+    double thrown = 0;  // a struck fighter is thrown to the left: -1, to the right: 1; 0: he strikes
     Weapon weapon = Weapon::other;
-    double dark = 0;  // 1: he waits while an enemy acts
-    double size = 1;  // as long as one asks for it
-    Vec room;         // that he makes for somebody: he stands so far aside, panel and all, as long as one asks for it
+    double dark = 0;  // how far he is darkened because he waits while an enemy acts, 0 to 1
+    // `size` and `room` must be set anew in each frame, else they return to normal.
+    double size = 1;  // factor on the size of his picture
+    Vec room;         // px that he and his panel are drawn aside to make room for another fighter
     ShownHp hp;
 
     void give(const Instance& seen);
@@ -30,16 +32,17 @@ struct Bearing {
     bool thrown_now() const { return thrown != 0 && frames < home; }
 
     Vec aside() const { return aside_; }
-    double back() const;                             // how far he is thrown, in pixels
-    double lean() const;                             // an angle
-    void bend(Instance& seen) const;                 // a copy of him, to be painted
-    void draw(Painter& paint, Instance seen) const;  // that, at once
-    void draw_over(Painter& paint, Vec head) const;  // sparks and smoke
+    double back() const;              // px that he is thrown back in this frame
+    double lean() const;              // degrees by which he is tilted in this frame
+    void bend(Instance& seen) const;  // applies all this to `seen`, a copy of the fighter that is then drawn
+    void draw(Painter& paint, Instance seen) const;  // bends the copy `seen` and draws it
+    void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over him
 
   private:
     Vec aside_;
     double size_ = 1;
-    Sprite look_;  // as he stood when he gave it
+    // Picture, frame and place of the fighter at the moment when he struck.
+    Sprite look_;
     double picture_ = 0;
     Vec at_;
 

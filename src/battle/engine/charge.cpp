@@ -6,7 +6,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// A turn spent on SP: seven values, a marker that sweeps across them, and all fall the longer one waits.
+// The command "charge": the member spends the turn on gaining SP. A marker sweeps across seven values, and the player
+// stops it on one of them. The values fall with each sweep.
 
 static void deal(NumberSlider& bar) {
     if (bar.sweeps > 0) bar.bracket = std::max(0, bar.bracket - 5);
@@ -18,7 +19,7 @@ Script<> charge_turn(Ally& ally) {
     voice(me.role().charge_voice);
     const int bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
     NumberSlider bar(deal, bracket);
-    const OpenPrompt open(bar);  // until the pose is over: one sees what one has hit
+    const OpenPrompt open(bar);  // stays open until the pose is over, so that the player can see the chosen value
     co_await until([&] { return bar.step(); });
     sound("snd_heal");
     body.pose(me.role().charge, 0, body.rate);

@@ -13,23 +13,23 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What the party decides, before anybody acts.
+// The menus in which the player chooses what the party does in a round, before anybody acts.
 
 static int pressed(Button button) { return input.pressed(button) ? 1 : 0; }
-static bool only(Button button) {  // of the four arrows
+static bool only(Button button) {  // true if it is the only one of the four arrows that is pressed
     int all = 0;
     for (const Button one : {Button::right, Button::left, Button::down, Button::up}) all += pressed(one);
     return all == 1 && input.pressed(button);
 }
 static bool she_acts_first() { return battle.party[her].up() && !battle.round.of[her].revived; }
 static State after_his_choice() { return she_acts_first() ? State::act : State::act_2; }
-static State after_hers() { return battle.party[him].up() ? State::command_2 : State::act; }
+static State his_menu_or_act() { return battle.party[him].up() ? State::command_2 : State::act; }
 static State after_her_choice() {
-    if (battle.party[him].up()) deal_cards(him);  // some of hers do nothing for him
-    return after_hers();
+    if (battle.party[him].up()) deal_cards(him);  // new cards, because some of the heroine's do nothing for Dereze
+    return his_menu_or_act();
 }
 
-// ---- what lasts over rounds plays before the first menu opens
+// ---- the opening of a round: effects that last for several rounds play before the first menu opens
 
 namespace {
 struct Aura {
@@ -76,7 +76,7 @@ bool round_opens() {
     return round.aura_played = true;
 }
 
-// ---- the four rows
+// ---- the command menu with its four rows
 
 static bool special_enemy() {
     return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) != Ability::none; });
@@ -111,7 +111,7 @@ void command_menu() {
     if (row == Commands::items) return battle.go(hers ? State::items : State::items_2);
     if (row == Commands::codex) return battle.go(hers ? State::codex : State::codex_2);
     if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
-    battle.go(hers ? after_hers() : after_his_choice());  // the cards stay as they lie
+    battle.go(hers ? his_menu_or_act() : after_his_choice());  // after a charge no new cards are dealt
 }
 void codex() {
     if (later.codex_frame()) battle.go(battle.hers() ? State::command : State::command_2);
@@ -121,8 +121,9 @@ void codex() {
 
 static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
 
-// SP, or in the stronger phase form half his HP.
-static Hint::Page pay(Who who, int number) {  // why not; none: paid
+// Pays for a skill: with SP, or in Dereze's stronger phase form with half of his HP. Returns the hint that tells why
+// the skill cannot be paid; Hint::none: it is paid.
+static Hint::Page pay(Who who, int number) {
     Member& me = game.party[who];
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const int cost = cost_of(who, number);
@@ -211,7 +212,7 @@ void item_grid() {
     if (battle.round.item_used) return hint.show(Hint::one_item_a_round);
     if (!battle.party[him].here()) menu.receiver = her;
     menu.answer = menu.wait = 0;
-    menu.step = battle.party[him].here() && for_one_member(menu.item, true) ? Item::target : Item::confirm;
+    menu.step = battle.party[him].here() && for_one_member(menu.item, true) ? ItemStep::target : ItemStep::confirm;
     battle.go(battle.hers() ? State::use : State::use_2);
 }
 static void choose_use() {
@@ -219,7 +220,7 @@ static void choose_use() {
     const State grid = battle.hers() ? State::items : State::items_2;
     const int along = input.down();
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b) && !a;
-    if (menu.step == Item::target) {
+    if (menu.step == ItemStep::target) {
         menu.receiver = static_cast<Who>(std::clamp(static_cast<int>(menu.receiver) + along, 0, 1));
         if (a) {
             sound("snd_select");
@@ -227,15 +228,15 @@ static void choose_use() {
                        revives = menu.item == items::revival_fluid || menu.item == items::second_wind;
             const int the_others = menu.receiver == her ? items::sour_candy : items::battle_mint;
             if (menu.item == the_others || (down && !revives)) return hint.show(Hint::wrong_one);
-            menu.step = Item::confirm;
+            menu.step = ItemStep::confirm;
             menu.answer = 0;
         } else if (b) {
             sound("snd_back");
-            menu.step = Item::grid;
+            menu.step = ItemStep::grid;
             return battle.go(grid);
         }
     }
-    if (menu.step != Item::confirm) return;
+    if (menu.step != ItemStep::confirm) return;
     if ((menu.wait = std::min(menu.wait + 1, 4)) < 4) return;
     menu.answer = std::clamp(menu.answer + along, 0, 1);
     if (!a && !b) return;
@@ -243,20 +244,20 @@ static void choose_use() {
     sound(a ? SoundName("snd_select") : SoundName("snd_back"));
     if (a && menu.answer == 1) {
         menu.answer = 0;
-        menu.step = Item::grid;
+        menu.step = ItemStep::grid;
         battle.go(grid);
         battle.round.item_used = use_item(menu.item, menu.receiver);
     } else if (for_one_member(menu.item, true) && battle.party[him].here()) {
-        menu.step = Item::target;
+        menu.step = ItemStep::target;
     } else {
         menu.answer = 0;
-        menu.step = Item::grid;
+        menu.step = ItemStep::grid;
         battle.go(grid);
     }
 }
 
 void item_use() {
-    const Item step = battle.fight.menu.step;
+    const ItemStep step = battle.fight.menu.step;
     const State state = battle.state;
     choose_use();
     if (battle.fight.menu.step == step && battle.state == state) return;
@@ -264,7 +265,7 @@ void item_use() {
     log(files::text(static_cast<int>(battle.state) / 10.0));
 }
 
-// ---- support skills: three cards, face down at first, or none
+// ---- support skills: the player takes one of three cards, or none
 
 void deal_cards(Who who, int held) {
     constexpr int hers_only[] = {cards::veltrix_force, cards::saber_plus, cards::buster_plus};
@@ -279,13 +280,14 @@ void deal_cards(Who who, int held) {
             int card = any ? rng.one_of(pool) : -1;
             while (any && !equipped(card)) {
                 card = rng.one_of(pool);
-                if (card >= first_red) card = rng.one_of(pool);  // the red ones come up less often
+                if (card >= first_red) card = rng.one_of(pool);  // a second draw makes red cards rarer
             }
             row[column] = card;
         }
     battle.fight.menu.revealed = 0;
 }
 
+static constexpr int no_card = 3;  // the place of the cursor after the three cards: take none
 static void leave_support(Who who) {
     Menus& menu = battle.fight.menu;
     menu.card = 0;
@@ -295,7 +297,7 @@ static void leave_support(Who who) {
 }
 static void card_taken(Who who, int card) {
     Menus& menu = battle.fight.menu;
-    if (flag(flags::tactics_worn) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
+    if (flag(flags::tactics_worn) < 1 || menu.held >= 0 || card == no_card) return leave_support(who);
     menu.held = card;
 }
 static void choose_locked(Who who) {
@@ -318,7 +320,7 @@ static void choose_locked(Who who) {
 void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
-    if (who == her && flag(flags::first_fight) == 1.5) {
+    if (who == her && flag(flags::first_fight) == 1.5) {  // set by Hint::close: the cards are to be explained now
         if (battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
         return;
     }
@@ -332,7 +334,7 @@ void support_pick() {
     if (!input.pressed(Button::a) || menu.revealed < ready || menu.card == menu.held) return;
     sound("snd_skill_select_complete");
     const int taken = menu.card;
-    if (taken == 3) {
+    if (taken == no_card) {
         battle.round.no_support = true;
     } else {
         const int card = battle.fight.cards[battle.fight.of[her].skill][taken];

@@ -6,12 +6,13 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// What a hit looks like: the panel with its number, a struck enemy blinks, and everybody bears it, see Bearing.
+// How a hit is shown: a panel tells the damage, struck enemies blink, and the fighters move, see Bearing.
 
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
     battle.fight.total = {amount, 0};
-    const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();  // who strikes back
+    // In an enemy's turn the hit comes from the attacked member, who strikes back.
+    const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     by.bearing().give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
@@ -29,22 +30,23 @@ void tell_power(double power, double damage) {
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
 }
-void flash_frame() {  // three times red and white, 6 frames each
+// Struck enemies blink three times: red for 6 frames, then normal for 6 frames.
+void flash_frame() {
     Flash& flash = battle.turn.flash;
     const bool red = flash.frames > 0 && (flash.frames - 1) / 6 % 2 == 0 && flash.frames <= 36;
     for (std::size_t i = 0; i < 3; ++i)
         if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
-// Whoever looks on leaves those who meet in the middle their room.
+// The fighters who do not take part are drawn aside, to make room for the member and the enemy who meet in the middle.
 static void clear_the_stage() {
     if (battle.turn.meets < 0) return;
     constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;
     const double middle = view.x + view.width / 2;
     double free_until = middle + target - beside_it;
-    const bool free = aftermath().remains.empty() &&  // else beaten rivals lie there
+    const bool free = aftermath().remains.empty() &&  // otherwise beaten enemies may lie in that place
                       battle.foes[battle.turn.meets].up();
-    for (const int slot : {2, 0, 1}) {  // from the right
+    for (const int slot : {2, 0, 1}) {  // the slots in their order from the right
         Foe& foe = battle.foes[slot];
         if (!free || slot == battle.turn.meets || !foe.up()) continue;
         foe.bearing.room.x = std::min(0.0, free_until - foe.home.x);
@@ -54,7 +56,8 @@ static void clear_the_stage() {
     const int side = other.role().side;
     if (other.here()) other.bearing().room.x = side * std::max(0.0, partner - side * (other.body().x - middle));
 }
-// Who waits at the upper edge stands further back, below the banner and the list of HP, so that one sees his head.
+// While an enemy acts, the others wait at the upper edge. They are drawn smaller and lower there, so that the banner
+// and the list of HP do not hide their heads.
 static void stand_back() {
     constexpr double edge = 27, lowest = 56, smallest = 0.6;
     if (battle.enemy() < 0) return;
@@ -66,7 +69,8 @@ static void stand_back() {
         foe.bearing.room.y = std::max(0.0, view.y + edge + high * foe.bearing.size - foe.it->y);
     }
 }
-// What they have won hangs over his place.
+// After a victory the heroine and Dereze are drawn side by side on the left, because the panel with the rewards covers
+// Dereze's place.
 static void stand_together() {
     constexpr double hers_x = 66, his_x = 108;
     if (battle.place(HudPanel::victory) <= 0) return;

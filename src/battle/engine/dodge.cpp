@@ -12,16 +12,27 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// How the party answers an attack: steps between panels, the shield, and what lands all the same.
+// How the attacked member defends against an enemy: with steps between panels and with the shield. Also the test which
+// hazards hit.
 
 constexpr Kind bubble_type = "obj_particle_shield";
 
+constexpr int up_until = 40, cool_down = 30;  // frames that a shield stays up, and frames until the next one
+
 namespace {
-struct Bubble : Instance {  // stands exactly as long as the shield is up
+// The bubble around a member whose shield is up.
+struct Bubble : Instance {
     Who who = her;
+    // Frames in which `shielding` did not advance, because Turn::guard was not `free`. They count here, so that the
+    // bubble never lasts longer than usual.
+    int held = 0;
     void step() override {
-        const BattleActor& body = battle.party[who].body();
-        if (body.shielding <= 0 || battle.enemy() < 0) return destroy(*this);
+        BattleActor& body = battle.party[who].body();
+        const Role& role = battle.party[who].role();
+        held += battle.turn.guard != Guard::free && battle.target == who;
+        const bool over = body.shielding + held >= up_until;
+        if (over && body.sprite == role.shield) body.pose(role.guard, 0, 0.25);
+        if (over || body.shielding <= 0 || battle.enemy() < 0) return destroy(*this);
         x = body.x + 4;
         y = body.y;
     }
@@ -33,7 +44,8 @@ const Instance* bubble_of(Who who) {
     });
     return found;
 }
-struct ShieldCue : Instance {  // raise it now, and with what
+// The prompt to raise the shield now, with the button for it.
+struct ShieldCue : Instance {
     void animation_end() override { destroy(*this); }
     void draw(Painter& paint) const override {
         if (battle.turn.guard != Guard::free) return;
@@ -88,7 +100,7 @@ void test_hazards(Attacker& by) {
     const Instance* bubble = bubble_of(battle.target);
     auto& hazards = battle.turn.hazards;
     for (std::size_t i = 0; i < hazards.size(); ++i) {
-        const Hazard rule = hazards[i];
+        const Hazard rule = hazards[i];  // a copy, because the calls below may add hazards
         if (!rule.it) continue;
         Instance& it = *rule.it;
         if (rule.strikes != everywhere && !(rule.strikes & here)) continue;
@@ -102,7 +114,7 @@ void test_hazards(Attacker& by) {
                 paid = true;
             }
         }
-        constexpr int strikes_again = 45;  // also where a new wave has begun meanwhile
+        constexpr int strikes_again = 45;  // frames until the same hazard can hit again, even in a new wave
         const bool lands = meets && rule.damage != 0 && !body.hurt && frames_run() - rule.struck >= strikes_again &&
                            (!rule.guard_first || body.shielding <= 0);
         if (lands && by.strike(rule.damage, rule.clash)) {
@@ -142,10 +154,10 @@ static void recoil(Fighter& member) {
            {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9})
         ->visible = foe.it->visible;
     show_total(thorn, 1u << slot, false);
-    foe.hp = std::max(1.0, foe.hp - thorn);  // it never defeats anybody
+    foe.hp = std::max(1.0, foe.hp - thorn);  // the recoil never defeats an enemy
 }
-constexpr int up_until = 40, cool_down = 30;
-static bool run_out(int& shielding) {  // true when it goes down
+// Counts the frames of a shield. True in the frame in which it goes down.
+static bool run_out(int& shielding) {
     if (shielding == 0 || ++shielding < up_until) return false;
     shielding = -cool_down;
     return true;
@@ -155,7 +167,7 @@ void shield_frame() {
     Fighter& member = battle.victim();
     BattleActor& body = member.body();
     const Role& role = member.role();
-    for (const Fighter& other : battle.party)  // raised against the enemy before
+    for (const Fighter& other : battle.party)  // the other member's shield may still be up from the last enemy's turn
         if (other.who != member.who && other.here()) run_out(other.body().shielding);
     if (!member.up() || battle.turn.guard != Guard::free) return;
     if (input.pressed(Button::b) && body.shielding == 0 && member.stats().shields > 0) {

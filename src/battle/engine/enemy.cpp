@@ -18,7 +18,7 @@ std::vector<Species>& kinds() {
     static std::vector<Species> all;
     return all;
 }
-// The names in a list; "5 reflect orb" stands there five times.
+// Splits a list of attack names. A number before a name repeats it: "5 reflect orb" gives the name five times.
 std::vector<std::string_view> split(std::string_view names) {
     std::vector<std::string_view> all;
     while (!names.empty()) {
@@ -39,7 +39,7 @@ const Types types{row<Enemy>("obj_bm_parent")};
 
 void slide(double& value, double target) { value = glide(value, target, 0.2); }
 
-// Lies on the grid as long as the attack lasts, however it ends.
+// Removes the tiles that an attack has laid on the grid, even if its script is cut off.
 struct Carpet {
     Kind tile;
     ~Carpet() {
@@ -47,18 +47,19 @@ struct Carpet {
     }
 };
 
-// The duel: the victim on the left, the attacker on the right, all others out of the way.
+// Moves the fighters for an attack in the middle of the view: the attacked member to the left, the attacking enemy to
+// the right, all others out of the way.
 struct Duel {
     Attacker& by;
     Fighter& victim = by.victim();
     Fighter& partner = battle.party[victim.who == her ? him : her];
 
-    void make_room(double up) const {  // 0: back home
+    void make_room(double up) const {  // `up`: px that the other enemies move up; 0: back home
         for (std::size_t i = 0; i < 3; ++i) {
             Foe& foe = battle.foes[i];
-            if (!foe.it) continue;
-            if (static_cast<int>(i) != by.slot) slide(foe.it->y, foe.it->start_y - up);
-            if (static_cast<int>(i) != by.slot) slide(foe.tile->y, foe.tile->start_y - up);
+            if (!foe.it || static_cast<int>(i) == by.slot) continue;
+            slide(foe.it->y, foe.it->start_y - up);
+            slide(foe.tile->y, foe.tile->start_y - up);
         }
     }
     void drop_partner(double down) const {
@@ -66,7 +67,8 @@ struct Duel {
         partner.tile->y = partner.tile->start_y + down;
         slide(partner.body().y, partner.tile->y);
     }
-    bool victim_nearly_there() const {  // near a room's edge the attacker may stand there from the start
+    // Near the edge of a room the enemy may stand in his place from the start, so the member's arrival is tested, too.
+    bool victim_nearly_there() const {
         constexpr double nearly = 8;
         return std::fabs(victim.body().x - victim.tile->x) < nearly;
     }
@@ -80,7 +82,7 @@ struct Duel {
         Instance &self = by.self(), &tile = by.own_tile();
         tile.x = view.x + view.width * 3 / 4;
         tile.y = victim.tile->y + 16;
-        slide(tile.y, tile.start_y - 48);  // it is drawn up a little with the others
+        slide(tile.y, tile.start_y - 48);  // a little way up, like the other enemies' tiles
         battle.turn.swings = true;
         slide(self.x, tile.x);
         slide(self.y, victim.tile->y);
@@ -191,50 +193,50 @@ Ability ability_of(int id) {
     return tier_of(id) >= kin.able_from && game.story >= kin.able_since ? kin.ability : Ability::none;
 }
 
-Script<> enemy_turn(Attacker& by, const Attack& how) {
-    const Duel duel{by};
+Script<> enemy_turn(Attacker& t, const Attack& how) {
+    const Duel duel{t};
     Turn& turn = battle.turn;
     turn.pose = how.pose;
     const auto gain = [&] {
         const double twice = how.doubles ? rng.one_of({1, 2}) : 1;
-        by.power() = std::max(0.0, by.power() + twice * by.by(how.power));
+        t.power() = std::max(0.0, t.power() + twice * t.by(how.power));
     };
     if (!how.staged) {
         gain();
-        co_await how.play(by);
-        by.calm();
+        co_await how.play(t);
+        t.calm();
     } else {
         turn.field = how.field;
-        if (const Sprite side = by.by(how.side)) by.self().pose(side);
+        if (const Sprite side = t.by(how.side)) t.self().pose(side);
         const Carpet carpet{how.floor.tile};
         bool laid = false;
         co_await at_once([&] {
             const bool there = duel.gather();
-            if (by.by(how.side)) by.self().frame = 0;  // held until he stands
+            if (t.by(how.side)) t.self().frame = 0;  // holds the first frame until the enemy has arrived
             if (!std::exchange(laid, true)) duel.lay(how.floor);
             return there;
         });
         gain();
         duel.settle();
         turn.dodging = how.field != Field::none;
-        const Vec stood{by.self().x, by.self().y};
-        co_await how.play(by);
-        by.calm();
+        const Vec stood{t.self().x, t.self().y};
+        co_await how.play(t);
+        t.calm();
         turn.dodging = turn.swings = false;
         turn.field = Field::none;
         turn.danger = nowhere;
         if (how.floor.tile) destroy_all(how.floor.tile);
         if (!how.from_there) {
-            by.self().x = stood.x;
-            by.self().y = stood.y;
+            t.self().x = stood.x;
+            t.self().y = stood.y;
         }
         duel.send_home(how.drop_in);
         if (!how.flows) co_await next;
         co_await at_once([&] { return duel.slide_home(how); });
-        if (how.drop_in) effect("spr_smoke4", by.self().x, by.self().y, {.depth = by.self().depth + 10});
+        if (how.drop_in) effect("spr_smoke4", t.self().x, t.self().y, {.depth = t.self().depth + 10});
         duel.arrive_home();
     }
-    if (how.rest > 0) co_await frames(how.rest - how.flows);
+    if (how.rest > 0) co_await frames(how.rest - (how.flows ? 1 : 0));
 }
 
 // ---- the enemy himself
@@ -242,9 +244,9 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
 void Enemy::step() {
     if (battle.enemy() != slot || game.mode != Mode::battle) return;
     Turn& now = battle.turn;
-    if (!now.attack) return;  // not his yet: stunned, or a lesson is on
+    if (!now.attack) return;  // no attack is chosen yet: the enemy is stunned, or a hint is shown
     ++acted;
-    if (!now.script) {  // he has chosen; the attack begins in the next frame
+    if (!now.script) {  // the attack was chosen in this frame; its script begins in the next one
         turn = {slot, tier_of(id())};
         now.script = Performance(enemy_turn(turn, *now.attack));
         now.told = now.attack->told;

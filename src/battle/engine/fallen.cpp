@@ -10,12 +10,12 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Who falls, enemy or party, and what remains of it in the room.
+// What happens when an enemy or the whole party is defeated, and what stays in the room afterwards.
 
 using WayBack = Battle::WayBack;
 
 namespace {
-// Whether the scene around the battle keeps a figure of him.
+// Shows the beaten enemy as a figure of the scene around the battle. False if the scene has no figure for him.
 bool leaves_traces(const Foe& foe) {
     const Aftermath& after = aftermath();
     bool stays = after.falls && after.falls(foe.id, {foe.it->x, foe.it->y});
@@ -37,7 +37,7 @@ void remains_lie_aside() {
             if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.rest, 0.1);
 }
 void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
-// The blow throws him back, and there he bursts. The fight does not wait for it.
+// A beaten enemy: the last hit throws him back, then he explodes. The fight goes on meanwhile.
 struct Felled : Instance {
     Bearing bearing;
 
@@ -52,7 +52,7 @@ struct Felled : Instance {
     void draw(Painter& paint) const override { bearing.draw(paint, *this); }
     void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
 };
-void recoil(const Foe& foe) {
+void throw_back(const Foe& foe) {
     const Enemy* enemy = foe.it.as<Enemy>();
     Felled& it = create_as<Felled>("obj_felled", foe.it->x, foe.it->y);
     it.pose(enemy ? enemy->shown() : foe.it->sprite, foe.it->frame, 0);
@@ -60,16 +60,17 @@ void recoil(const Foe& foe) {
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
     it.bearing = foe.bearing;
-    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it);  // the loss came after the blow
+    // If his HP were taken only some time after the hit was shown, he is thrown back once more.
+    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it);
 }
 void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;
-    constexpr Few<int, 3> great{1, 3, 9};  // layouts
+    constexpr Few<int, 3> great{1, 3, 9};  // boss fights that end with a large explosion, see BattlePlan::boss
     const int boss = battle.fight.plan.boss;
     if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
-        return by_a_blow && !stays && it.visible ? recoil(foe) : explode(it);
+        return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == 9) shake();
@@ -94,7 +95,8 @@ void the_fallen() {
         blast(foe, leaves_traces(foe));
         destroy(foe.it);
         destroy(foe.tile);
-        // somebody may still be on the way; the puddle stays, and the HUD counts down to 0
+        // Some values of the fallen enemy are still needed: `home` by a member who is striking there, `drenched` by the
+        // combo meter, `bearing` by the HUD, whose number runs down to 0.
         foe = {.home = foe.home, .drenched = foe.drenched, .bearing = foe.bearing};
     }
     remains_lie_aside();
@@ -106,7 +108,8 @@ void the_fallen() {
 namespace {
 constexpr Sprite titles[] = {"spr_gameover", "spr_gameover_es", "spr_gameover_bp", "spr_gameover_jp"};
 
-struct GameOver : Instance {  // comes along into the room of that name
+// The dark cover and the title "Game Over". It is kept when the room changes to rm_game_over.
+struct GameOver : Instance {
     double cover = 0, title = 0;
     int frames = 0;
 
@@ -153,7 +156,7 @@ void game_over_frame() {
     go_to("rm_game_over");
 }
 
-// ---- a fight that nobody wins: her first combo ends it
+// ---- a fight that nobody wins: the heroine's first combo ends it
 
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
@@ -192,13 +195,15 @@ void scripted_loss_frame() {
     battle.state = State::none;
 }
 
-// ---- bosses who lie beside the battle of three, and move aside while others act
+// ---- beaten bosses who lie beside the battle, and move up out of the way while enemies act
 
 void lie_aside(Instance& it, bool beaten, double rest, double back) {
     if (!beaten || game.mode != Mode::battle) return void(it.y = glide(it.y, rest, back));
     it.y = glide(it.y, battle.state < State::enemy_0 || battle.state == State::over ? rest : rest - 80, 0.1);
     const SpriteInfo& look = info(it.sprite);
-    const double seen = (it.y - look.y + look.height - view.y) / look.height;  // no hem stays at the upper edge
+    // The visible share of the figure. It fades out as it leaves the view, so that no strip of it stays at the upper
+    // edge.
+    const double seen = (it.y - look.y + look.height - view.y) / look.height;
     it.alpha = std::clamp(2 * seen - 0.5, 0.0, 1.0);
 }
 namespace {

@@ -7,9 +7,11 @@
 
 const The<PhaseForm> phase_form = "obj_phase_dummy";
 static const Types types{row<PhaseForm>("obj_phase_dummy")};
-constexpr double closed = 0, transforming = 2;  // of the menu's flag
+constexpr double closed = 0, transforming = 2;  // values of the flag form_menu; 1: the menu is open
 
-void PhaseForm::start() { pose("spr_phase_mode_transform", 0, 0); }
+void PhaseForm::start() {
+    pose(flag(form_variant) == 1 ? Sprite("spr_phase_mode_transform_zx") : Sprite("spr_phase_mode_transform"), 0, 0);
+}
 void PhaseForm::step() {
     BattleActor& body = battle.party[him].body();
     switch (phase_) {
@@ -32,7 +34,7 @@ void PhaseForm::step() {
     }
     const bool up = battle.party[him].up();
     visible = up && body.visible;
-    body.alpha = !up;  // fallen, he is himself again
+    body.alpha = !up;  // a defeated Dereze is shown in his own form
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
                       body.sprite == role.shield || body.sprite == "spr_murkslayer_left";
@@ -45,8 +47,9 @@ void PhaseForm::step() {
     x = body.x;
     y = body.y;
     depth = body.depth - 1;
-    const bool turns = battle.turn.guard == Guard::down;      // to whatever comes
-    xscale = battle.turn.swings && !turns ? 1 : body.xscale;  // whom he meets stands on the right
+    // With Guard::down the member turns towards each attack, and the phase form turns with him.
+    const bool turns = battle.turn.guard == Guard::down;
+    xscale = battle.turn.swings && !turns ? 1 : body.xscale;  // 1: towards the enemy on the right
 }
 void PhaseForm::animation_end() {
     if (phase_ != rising) return;

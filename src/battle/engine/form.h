@@ -1,11 +1,11 @@
 #pragma once
 #include "battle/engine/battle.h"
 
-// Dereze's phase form: for some turns this figure stands where he does and shows his poses in its own look.
-constexpr int form_menu = 667, form_turns = 668, form_variant = 669;  // flags
+// Dereze's phase form. For some rounds this figure is drawn in his place, with pictures of its own for his poses.
+constexpr int form_menu = 667, form_turns = 668, form_variant = 669;  // numbers of flags
 
 struct PhaseForm : Instance {
-    double veil = 0;  // over the field while it rises
+    double veil = 0;  // alpha of the dark colour over the view while the phase form appears
 
     void start() override;
     void step() override;
@@ -16,5 +16,5 @@ struct PhaseForm : Instance {
     enum { veiling, rising, unveiling, standing } phase_ = veiling;
 };
 extern const The<PhaseForm> phase_form;
-inline bool form_known() { return game.story > 77; }
-void choose_form();  // every frame while its menu is open
+inline bool form_known() { return game.story > 77; }  // from this point of the story on, Dereze can take it
+void choose_form();                                   // called in every frame while the menu of phase forms is open

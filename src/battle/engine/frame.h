@@ -2,16 +2,20 @@
 #include "battle/engine/ally.h"
 #include "battle/engine/enemy.h"
 
-// What the files of the engine ask of each other, and of skills and combos.
-void use_support(Who, int card);              // a support skill takes effect
-Script<> open_wild_card(Ally&, int outcome);  // before the action
-bool pick_combo();                            // every frame from X on; true when it is over, see Round::combo
+// Functions that the files of this folder call in each other, and in the folders skills and combos.
+void use_support(Who, int card);              // applies the effect of a support skill
+Script<> open_wild_card(Ally&, int outcome);  // plays the wild card before the member's action
+// The choice of a combo. Called in every frame after the player has pressed X; true when the choice is over. The result
+// is in Round::combo.
+bool pick_combo();
 Script<> play_combo(Ally&, int number);
 
 void reset_battle();
 void lower_ground();
-void hold_ground();                                // after all steps: some sort themselves by their feet on every frame
-void lies_beaten(Instance& figure, double depth);  // in the light, but under the panels; afterwards at this depth
+// Called after the steps of all instances, because some of them set their own depth in every step.
+void hold_ground();
+// Draws a beaten figure in front of the rest of the lowered room. After the fight it gets this depth; 0: its old one.
+void lies_beaten(Instance& figure, double depth);
 void raise_ground();
 
 void intro();
@@ -26,11 +30,11 @@ void act();
 void follow_up_phase();
 void enemies_turn();
 void end_round();
-void end_enemy_turn();  // his script is over
+void end_enemy_turn();  // called when the script of the enemy's attack is over
 const Attack& choose_attack(int id);
 void dodge_frame(Attacker& by);
 
-bool round_opens();  // shields grow, auras play; true when the menu may open
+bool round_opens();  // plays effects that last for rounds; true when the command menu may open
 void shield_frame();
 void bearings_frame();
 void flash_frame();
@@ -39,8 +43,8 @@ void marks_frame();
 void game_over_frame();
 void the_fallen();
 void victory_frame();
-void wind_rises();             // all else falls silent
-const Aftermath& aftermath();  // as whoever began it has said
+void wind_rises();             // plays the sound of wind in place of music
+const Aftermath& aftermath();  // BattlePlan::after, or the usual one if the plan has none
 bool won();
 void scripted_loss_frame();
 void slide_panels();

@@ -6,9 +6,10 @@
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 
-// Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
+// The look of the room during a fight: it lies behind the fighters, but the player can still recognise it.
 
-// Small things only: without a house or a ship one no longer knows the place.
+// Whether a thing stands where the fighters stand, so that it must fade out. Large things never do: without its houses
+// and ships the room could not be recognised.
 static bool in_the_way(const Instance& it) {
     constexpr double small = 72, behind = 24;
     if (info(it.sprite).width > small) return false;
@@ -17,14 +18,14 @@ static bool in_the_way(const Instance& it) {
         return std::fabs(across) < far && down > -behind && down < before;
     };
     return near(battle.fight.centre, 110, 130) || std::ranges::any_of(battle.party, [&](Fighter& one) {
-               constexpr double aside = 25;  // whoever makes room for the other stands farther out
+               constexpr double aside = 25;  // px that a member may be drawn farther out to make room for the other
                return one.here() && near(one.body().place + Vec{aside * one.role().side, 0}, 48 + aside, 56);
            });
 }
 
-// Until the fight is over, all that was there before lies under the battlefield, in the order in which it stood: it
-// goes back with the ground, and nothing hides a fighter or a panel. What is drawn on the floor fades into it and holds
-// still.
+// Moves the things and people of the room to depths behind the battlefield until the fight is over, so that they hide
+// no fighter and no panel. Their order among each other stays. Drawings on the floor become faint and stop their
+// animation.
 void lower_ground() {
     constexpr double faint = 0.35;
     constexpr std::uint32_t dim = 0xd0d0d0;
@@ -38,7 +39,8 @@ void lower_ground() {
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
         const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
         battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
-        if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);  // the dark lies over it now
+        // The dark of the room is now drawn over the props, so their tint must not darken them as well.
+        if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);
         if (!drawn) continue;
         it->alpha *= faint;
         it->rate = 0;
@@ -55,7 +57,7 @@ void hold_ground() {
 void lies_beaten(Instance& figure, double depth) {
     for (Sunk& one : battle.fight.sunk) {
         if (one.it != Handle(figure)) continue;
-        one.lies = depths::battlefield + 0.25;
+        one.lies = depths::battlefield + 0.25;  // in front of everything else that was lowered
         one.in_the_way = false;
         figure.alpha = one.alpha;
         if (depth > 0) one.depth = depth;
@@ -70,6 +72,7 @@ void raise_ground() {
             it->rate = one.rate;
             it->tint = in_its_colour(*it, 0xffffff);
         }
-    if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());  // a scene's dusk may have ended in the fight
+    // The dusk of a scene may have ended during the fight.
+    if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());
     battle.fight.sunk.clear();
 }

@@ -7,7 +7,7 @@
 constexpr int top_level = 100;
 
 void fit_exp_to_levels() {
-    constexpr int need[] = {20, 35, 50, 65, 80, 100, 200, 300, 400, 500};  // by ten levels
+    constexpr int need[] = {20, 35, 50, 65, 80, 100, 200, 300, 400, 500};  // EXP; one entry for each ten levels
     for (Member& one : game.party) {
         if (one.level >= 1 && one.level < top_level) one.exp_max = need[one.level / 10];
         if (one.exp >= one.exp_max) one.exp = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
-// A member's need of EXP follows from the level, also after loading and after a level that was given away.
+// Sets the EXP that each member needs for the next level. To be called whenever a level has changed, also after
+// loading.
 void fit_exp_to_levels();
-void gain_exp();  // one frame of the pay-out after a battle
+void gain_exp();  // called in every frame while the EXP of a won battle are paid out

@@ -3,7 +3,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// What hangs on the fighters: the barrier that takes one attack, flames, marks of their state.
+// Effects that are shown on the fighters: the barrier that stops one attack, flames, and marks for enemies who burn,
+// are stunned or drenched.
 
 namespace {
 template <Who who>
@@ -37,7 +38,8 @@ struct BarrierBubble : Instance {
 };
 
 constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
-struct Flames : Instance {  // one lick over an enemy, who may leave it behind
+// Flames that play once over an enemy. If he falls meanwhile, they stay where they are.
+struct Flames : Instance {
     int slot = 0;
     void step() override {
         if (const Instance* it = battle.foes[slot].it.get()) {
@@ -49,10 +51,11 @@ struct Flames : Instance {  // one lick over an enemy, who may leave it behind
 };
 
 bool stunned(std::size_t slot) { return battle.round.foe[slot].stunned; }
-bool burns(std::size_t slot) {  // or went out in this round
+bool burns(std::size_t slot) {  // also true in the round in which the fire goes out
     return battle.foes[slot].burning > 0 || battle.round.foe[slot].burned;
 }
-struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
+// The marks over all enemies who burn, are stunned or drenched.
+struct Marks : Instance {
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
             const Foe& foe = battle.foes[slot];
@@ -93,7 +96,7 @@ void marks_frame() {
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     if (battle.state == State::over) return;
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
-    const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
+    const int layers = battle.party[him].actor ? 2 : 1;  // bubbles on each member; two look brighter than one
     for (const Fighter& one : battle.party)
         if (flag(flags::barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
             count(bubbles[one.who]) < layers)

@@ -51,7 +51,7 @@ void BattleActor::step() {
     const Role& role = roles[who];
     if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
-    if (frame >= 7) {  // there the fallen stay
+    if (frame >= 7) {  // a fallen member stays at the last frame
         frame = 8;
         rate = 0;
     }
@@ -73,7 +73,8 @@ void BattleActor::draw_end(Painter& paint) const {
 }
 
 namespace {
-struct Afterimage : Instance {  // of somebody who was there a moment ago
+// A fading picture of a fighter at a place where he was a moment ago.
+struct Afterimage : Instance {
     void step() override {
         alpha = step_to(alpha, 0, 0.05);
         if (alpha == 0) destroy(*this);
@@ -106,23 +107,23 @@ const Row* find(int number) {
     return at == rows.end() ? nullptr : &*at;
 }
 
-// The cursor jumps between those who stand; on the screen their order is 1, 0, 2.
+// The choice of a target. The cursor jumps between the enemies who stand. From left to right their slots are 1, 0, 2.
 struct ChooseTarget final : Prompt {
     int& slot;
     bool begun = false;
     explicit ChooseTarget(int& target) : slot(target) {}
 
     bool step() override {
-        const auto up = [](int i) { return bool(battle.foes[i].it); };
-        const int living = up(0) + up(1) + up(2);
-        if (!begun && living) slot = up(0) ? 0 : up(1) ? 1 : 2;
+        const auto there = [](int i) { return bool(battle.foes[i].it); };
+        const int count = there(0) + there(1) + there(2);
+        if (!begun && count) slot = there(0) ? 0 : there(1) ? 1 : 2;
         begun = true;
         const int from = slot;
-        const auto move = [&](int steps) {  // left is one on in the order of slots, right one back
-            if (living < 2) return;
+        const auto move = [&](int steps) {  // 1: to the next enemy on the left, 2: on the right
+            if (count < 2) return;
             slot = from;
             do slot = (slot + steps) % 3;
-            while (!up(slot));
+            while (!there(slot));
             sound("snd_cursor");
         };
         if (input.pressed(Button::left)) move(1);
@@ -131,7 +132,8 @@ struct ChooseTarget final : Prompt {
         sound("snd_confirm");
         return true;
     }
-    unsigned wants() const override {  // no plain hit at plot armour while others stand
+    // The button that a test presses when it plays. It spares plot armour while other enemies stand.
+    unsigned wants() const override {
         const bool wasted = battle.fight.plan.plot_armour && slot == 0 && battle.round.combo == no_combo &&
                             (battle.foes[1].up() || battle.foes[2].up());
         return bit(wasted ? Button::left : Button::a);
@@ -139,6 +141,7 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[slot].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
+        // Numbers of the texts that tell what to choose, by follow-up; the first one is for skills. 0: no text.
         constexpr int whom[follow_ups::count] = {10300, 0, 0, 0, 0, 0, 7787, 7788, 0};
         const int words = whom[battle.turn.follow_up];
         if (words) paint.text(text(words), 160, 150, loud(Letters::battle_yellow, Side::centre, Side::top, 0.75));
@@ -168,11 +171,11 @@ bool Meeting::gather() {
     battle.turn.meets = ally_.slot;
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
-    const Vec left = place(*foe.it) - place(*foe.tile);
-    if (foe.it && std::max(std::fabs(left.x), std::fabs(left.y)) > 1) return false;
+    const Vec way = place(*foe.it) - place(*foe.tile);
+    if (foe.it && std::max(std::fabs(way.x), std::fabs(way.y)) > 1) return false;
     put(*foe.it, place(*foe.tile));
     put(me.body(), place(*me.tile));
-    ally_.struck = ally_.slot;
+    ally_.staged = ally_.slot;
     return true;
 }
 Script<> Meeting::forward() {
@@ -190,7 +193,7 @@ Script<> Meeting::back() {
         if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;
     me.stand();
     me.body().xscale = -me.role().side;
-    const Foe& foe = battle.foes[ally_.struck];
+    const Foe& foe = battle.foes[ally_.staged];
     Clock clock;
     co_await until([&] {
         slide(*foe.it, foe.home);
@@ -219,7 +222,8 @@ const Skill& skill(Who who, int number) {
     return none;
 }
 
-static void forget_chains(const Ally& ally) {  // of the same skill again and again
+// Resets the counts of Echo Slash and Vortex, which grow only if the skill is used several times in a row.
+static void forget_chains(const Ally& ally) {
     if (ally.who == her && ally.skill != hers::echo_slash) battle.fight.echo = 0;
     if (ally.who == him && ally.skill != his::vortex && ally.skill != his::phantom_strike) battle.fight.vortex = 0;
 }

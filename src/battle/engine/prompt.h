@@ -4,19 +4,19 @@
 
 class Painter;
 
-// A small timed game of the keys. It is stepped by the script that asks, so its frames are exact; the HUD draws
-// whatever prompt is open. All of them stand in battle/prompts.
+// A prompt is a short timed task for the player, such as pressing the arrow that is shown. The script that asks a
+// prompt also steps it, so its frames are exact. The HUD draws the open prompt. All prompts are in battle/prompts.
 //     const int right = co_await ask(ArrowRow{});
 struct Prompt {
     int result = 0, frame = 0;
-    bool hit = false;                             // a press that counts came in this frame
-    virtual bool step() = 0;                      // true when it is over
-    virtual unsigned wants() const { return 0; }  // buttons that would be right now: a test plays with them
-    virtual unsigned holds() const { return 0; }  // those that must stay down now
-    virtual void draw(Painter&) const {}          // on the 320 x 180 layer
+    bool hit = false;                             // in this frame the player made a press that counts
+    virtual bool step() = 0;                      // called once a frame; true when the prompt is over
+    virtual unsigned wants() const { return 0; }  // the buttons that are right to press now, for tests and run files
+    virtual unsigned holds() const { return 0; }  // the buttons that must be held down now
+    virtual void draw(Painter&) const {}          // in px of the 320 x 180 view
 
   protected:
-    ~Prompt() = default;  // make yours final
+    ~Prompt() = default;  // not virtual, so each prompt must be a final class
 };
 constexpr unsigned bit(Button button) { return 1u << static_cast<unsigned>(button); }
 
@@ -29,14 +29,15 @@ class OpenPrompt {
   private:
     Prompt& prompt_;
 };
-// Opens now, takes its first step in the next frame.
+// Opens a prompt now, lets it take its first step in the next frame, and gives its result when it is over.
 template <class P>
 Script<int> ask(P prompt) {
     const OpenPrompt open(prompt);
     co_await until([&] { return prompt.step(); });
     co_return prompt.result;
 }
-// Of a prompt that the script keeps open for longer: until it is over, with a look at it after each of its frames.
+// For a prompt that the script itself has opened with OpenPrompt: waits until the prompt is over, and calls `look`
+// after each of its frames.
 template <class P, class F>
 auto answered(P& prompt, F look) {
     return until([&prompt, look] {
@@ -46,7 +47,7 @@ auto answered(P& prompt, F look) {
         return over;
     });
 }
-// The script looks at it after each of its frames: some pay for every press, some move a figure.
+// Asks a prompt and calls `look` after each of its frames, so that the script can react to each press:
 //     co_await ask(Flurry{Button::a}, [&](const Flurry& now) { if (now.hit) fire(); });
 template <class P, class F>
 Script<int> ask(P prompt, F look) {
@@ -54,7 +55,7 @@ Script<int> ask(P prompt, F look) {
     co_await answered(prompt, look);
     co_return prompt.result;
 }
-// The same, but its first step belongs to this frame.
+// Asks a prompt that takes its first step already in this frame.
 template <class P>
 Script<int> ask_at_once(P prompt) {
     const OpenPrompt open(prompt);

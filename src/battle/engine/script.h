@@ -6,12 +6,12 @@
 #include "runtime/instance.h"
 #include "runtime/sound.h"
 
-// What a skill, a combo or an enemy attack does, frame after frame, written in one go:
-//     co_await until([&] { drone->y += 2.5; return drone->y >= 80; });   every frame from the next on
-//     co_await at_once([&] { ... });                                     the same, already in this frame
-//     Clock c; co_await c.at(15); ... co_await c.at(120);                frames counted from here
-//     co_await next;                                                     one frame
-// A script never changes the state of the battle. It ends, and the battle goes on.
+// A script is a coroutine that plays a skill, a combo or an enemy attack over many frames:
+//     co_await until([&] { drone->y += 2.5; return drone->y >= 80; });   runs in each frame, from the next one on
+//     co_await at_once([&] { ... });                                     runs in each frame, from this one on
+//     Clock c; co_await c.at(15); ... co_await c.at(120);                waits until frame 15, then 120, from here
+//     co_await next;                                                     waits one frame
+// A script never changes battle.state. The engine does that when the script has ended.
 
 template <class T = void>
 class Script;
@@ -25,7 +25,7 @@ struct Wait {  // what a running script waits for
     int line = 0, frames = 0;
 };
 struct Promise {
-    Wait own, *wait = &own;  // scripts called by others share the first one's
+    Wait own, *wait = &own;  // `wait` of an awaited script points to `own` of the outermost script
     std::coroutine_handle<> caller;
 
     struct Return {
@@ -66,7 +66,8 @@ struct Call {
         if constexpr (!std::is_void_v<T>) return it.promise().value;
     }
 };
-// g++ 12 frees such things twice when they live in a coroutine's parameters or in what it waits for.
+// Whether a script may take a T as a parameter. g++ 12 destroys parameters of a coroutine twice if they have a
+// destructor.
 template <class T>
 constexpr bool safe = std::is_reference_v<T> || std::is_trivially_destructible_v<T>;
 }
@@ -92,7 +93,7 @@ class [[nodiscard]] Script {
     }
     explicit operator bool() const { return bool(it_); }
 
-    // Awaited by another script: begins at once and gives its result.
+    // Lets another script await this one, which then begins at once and gives its result.
     scripts::Call<T> operator co_await() && { return {it_}; }
 
   private:
@@ -116,8 +117,8 @@ class Performance {
     Performance(Performance&& other) noexcept = default;
     Performance& operator=(Performance&& other) noexcept = default;
 
-    // True when it is over. Waiting for the player costs no patience; whoever waits for something else for too
-    // long is dropped, with a line in the log.
+    // True when the script is over. A script that waits more than `patience` frames for one thing, or `longest`
+    // frames in all, is ended with a line in the log. Frames with `for_player` don't count.
     bool step(bool for_player = false);
     explicit operator bool() const { return bool(script_); }
 
@@ -125,7 +126,8 @@ class Performance {
     Script<> script_;
     int frames_ = 0;
 };
-extern int battle_faults;  // scripts that waited for ever, states that cannot follow: tests expect none
+// How many scripts waited too long, plus how many changes of battle.state were not allowed. Tests expect 0.
+extern int battle_faults;
 
 template <class F>
 class [[nodiscard]] Until {
@@ -147,17 +149,17 @@ class [[nodiscard]] Until {
     const char* file_;
     int line_;
 };
-// Every frame from the next one on, until it is so.
+// Waits until `test` is true. It runs once a frame, from the next frame on.
 template <class F>
 Until<F> until(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return {test, false, file, line};
 }
-// The same, but already in this frame.
+// Waits until `test` is true. It runs once a frame, from this frame on.
 template <class F>
 Until<F> at_once(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return {test, true, file, line};
 }
-// The same with a thing that may vanish: then the wait is over, too.
+// Waits until `test` is true for the instance `who`, or until that instance has been destroyed.
 template <class F>
 auto until(Handle who, F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return until(
@@ -179,7 +181,7 @@ constexpr struct Next {
     void await_resume() const {}
 } next;
 
-// Counts frames; reads 1 in the frame after it was made, or now with Clock{1}.
+// Counts the frames in which a script waits with at(). Frame 1 is the next frame, or this one with Clock{1}.
 struct Clock {
     int now = 0;
     auto at(int time, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
@@ -188,7 +190,8 @@ struct Clock {
     }
 };
 
-// Until the animation is at this picture or past it, or can never be: ended, held, changed or gone.
+// Waits until the animation of `who` has reached the frame `picture`. The wait also ends if the animation starts again,
+// stands still or is replaced by another, or if the instance is gone.
 inline auto reaches(Handle who, double picture, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return until(
         [who, picture, look = who->sprite, before = who->frame]() mutable {
@@ -201,14 +204,14 @@ inline auto reaches(Handle who, double picture, const char* file = __builtin_FIL
         },
         file, line);
 }
-// Until it has played to its end, once.
+// Waits until the animation of `who` has played to its end once.
 inline auto played(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return reaches(who, info(who->sprite).frames, file, line);
 }
 inline auto gone(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return until([who] { return !who; }, file, line);
 }
-// No turn waits longer for a sound than five seconds.
+// Waits until a sound has ended, but at most 300 frames (5 seconds).
 inline auto silent(SoundName what, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return until([what, left = 300]() mutable { return !playing(what) || --left <= 0; }, file, line);
 }

@@ -18,14 +18,14 @@
 #include "scenes/overlays.h"
 
 namespace {
-void fill_meters() {
-    const int spark = flag(flags::spark_worn) == 1 ? 50 : 0;  // of that ring
+void reset_meters() {
+    const int spark = flag(flags::spark_worn) == 1 ? 50 : 0;  // with the spark ring both meters begin half full
     game.combo_meter = spark;
     battle.party[him].charge(-100);
     battle.party[him].charge(spark);
 }
 
-// The word that slams down before a battle, between two halves that rush in from the sides.
+// The word "WARNING" before a battle. Its letters fall from above, and two ornaments slide in from the sides.
 struct Warning : Instance {
     static constexpr int leaves = 240;
     int frames = 0;
@@ -54,7 +54,7 @@ struct Warning : Instance {
         rush(*pieces[8], -1);
         if (frames > 300) remove();
     }
-    void draw(Painter& paint) const override {  // the band opens and closes
+    void draw(Painter& paint) const override {  // draws the band behind the letters, which opens and closes
         const double height = std::clamp(std::min(frames, leaves + 10 - frames) / 10.0, 0.0, 1.0);
         paint.sprite(sprite, 0, x - 160, y, {.yscale = height});
     }
@@ -65,7 +65,7 @@ struct Warning : Instance {
 };
 constexpr The<Warning> warning = "obj_warning";
 
-// Under every combatant; the one under attack shows the panels on which he may step.
+// The tile under each fighter. Under an attacked member it also shows the panels to which the member can step.
 struct Tile : Instance {
     void end_step() override {
         if (battle.party[her].tile == Handle(*this)) hold_ground();
@@ -74,7 +74,7 @@ struct Tile : Instance {
         const Handle me = const_cast<Tile&>(*this);
         constexpr States menus{State::command, State::codex,     State::skills,  State::items,
                                State::use,     State::command_2, State::codex_2, State::skills_2};
-        constexpr States more{State::items_2, State::use_2};
+        constexpr States more{State::items_2, State::use_2};  // a States list holds at most eight
         Instance seen = *this;
         for (const Fighter& one : battle.party) {
             if (one.tile != me) continue;
@@ -83,7 +83,7 @@ struct Tile : Instance {
             const int turns = battle.fight.of[one.who].lock_on;
             if (turns <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
             paint.sprite("spr_lockon2", one.who, one.who == her ? seen.x + 17 : seen.x - 83, seen.y);
-            paint.text(std::to_string(turns), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().yy,
+            paint.text(std::to_string(turns), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().drop,
                        small());
         }
         for (const Foe& one : battle.foes)
@@ -114,7 +114,7 @@ void battle_overlays(bool shown) {
     show_layer("Overlay", !shown);
     show_layer("Overlay_Battle", shown);
 }
-// The battlefield: one sees it from the first frame on.
+// Creates the party's figures, the enemies and their tiles. All are visible from the battle's first frame on.
 static void set_up() {
     Fight& fight = battle.fight;
     deal_cards(her);
@@ -152,7 +152,7 @@ static void set_up() {
         foe.hp = kin.hp[tier];
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
-        foe.it->frame = static_cast<double>(i);  // neighbours breathe in turn
+        foe.it->frame = static_cast<double>(i);  // each enemy's idle animation begins at another frame
         const double lower = kin.id == foes::xenotaur ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
@@ -176,7 +176,7 @@ void start_battle(const BattlePlan& plan) {
     for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
     flag(form_variant) = flag(form_menu) = 0;
     for (const Who who : {her, him}) game.give_shields(who);
-    fill_meters();
+    reset_meters();
     cap_stocks();
     if (warning) warning->remove();
 
@@ -193,7 +193,7 @@ void start_battle(const BattlePlan& plan) {
 }
 bool in_battle() { return game.mode == Mode::battle; }
 
-// They run to their places and draw; then the first menu opens.
+// Runs in each frame of State::intro: the party runs to its places and draws its weapons, then the first menu opens.
 void intro() {
     if (viriv_follower) viriv_follower->visible = false;
     for (Fighter& one : battle.party) {
@@ -223,7 +223,7 @@ void intro() {
     if (last.body().sprite == last.role().stance) battle.go(State::command);
 }
 
-// After a battle nothing of it is left.
+// Clears everything that belongs to the finished battle, and refills the party's SP.
 void reset_battle() {
     raise_ground();
     const BattlePlan plan = battle.fight.plan;
@@ -242,6 +242,6 @@ void reset_battle() {
     battle_overlays(false);
     heroine->velocity = {};
     for (Member& one : game.party) one.sp = one.sp_max;
-    fill_meters();
+    reset_meters();
     cap_stocks();
 }

@@ -9,12 +9,13 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The members act, their follow-ups come, the enemies answer, the round ends.
+// The part of a round after the menus: the members act, their follow-ups play, the enemies attack, the round ends.
 
 const The<Bomb> bomb = "obj_cbomb";
 static Ally acting;
 
-static State after_her() {  // whom a combo has revived waits for the next round
+// The state after the heroine's action. If her combo has just revived Dereze, he does not act before the next round.
+static State after_her() {
     return battle.party[him].up() && !battle.round.of[him].revived ? State::act_2 : State::enemy_0;
 }
 static State next_enemy() { return static_cast<State>(static_cast<int>(battle.state) + 10); }
@@ -54,9 +55,10 @@ static Script<> action(Ally& ally) {
         co_await skill_turn(ally, skill(ally.who, ally.skill));
 }
 
-// True when the member's script is over. It moves on to the next enemy when the one he struck has fallen.
+// Plays one frame of the acting member's script; true when it is over. If the target has fallen, the next enemy
+// becomes the target.
 static bool one_frame(Turn& turn) {
-    if (!acting.foe().it) acting.slot = (acting.slot + 1) % 3;
+    for (int tries = 0; tries < 3 && !acting.foe().it; ++tries) acting.slot = (acting.slot + 1) % 3;
     const bool over = turn.script.step(turn.prompt);
     turn.aimed = acting.slot;
     return over;
@@ -80,12 +82,12 @@ void act() {
     turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);
     if (!over) return;
     const bool alone = battle.round.of[who].row == Commands::charge ||
-                       (who == her && battle.round.combo != no_combo);  // nothing follows
+                       (who == her && battle.round.combo != no_combo);  // charging and combos have no follow-ups
     if (who == her) battle.round.combo = no_combo;
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
 }
 
-// ---- follow-ups: at most two, the first ones in their order
+// ---- follow-ups: at most two in a turn, those with the lowest numbers
 
 static const FollowUp* armed(Who who) {
     for (int number = 1; number < follow_ups::count; ++number)
@@ -176,7 +178,7 @@ void enemies_turn() {
 void end_enemy_turn() {
     for (OfFight& one : battle.fight.of)
         if (one.barrier == Barrier::holding) one.barrier = Barrier::spent;
-    if (battle.lost()) {  // the state stays until the game is over
+    if (battle.lost()) {  // no next state: the game-over screen follows
         const Turn finished = std::exchange(battle.turn, {});
         return;
     }

@@ -13,7 +13,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The last enemy falls, the party is paid, and everybody stands again where the battle began.
+// What follows when the last enemy has fallen: the party cheers and gets its rewards, then the room's own figures
+// appear where the party stood.
 
 using WayBack = Battle::WayBack;
 
@@ -23,9 +24,10 @@ constexpr SoundName fanfare = "mus_warriors_triumph";
 struct Reward {
     double bytes, skill_points, astrotech;
 };
-struct BossReward {
-    Reward normal, higher;  // the least that is paid, by layout
+struct BossReward {  // the minimum rewards of a boss fight, at normal and at higher difficulty
+    Reward normal, higher;
 };
+// The index is BattlePlan::boss.
 constexpr BossReward boss_rewards[] = {
     {{100, 1, 3}, {200, 2, 5}},
     {{2000, 50, 50}, {3000, 75, 75}},
@@ -45,6 +47,7 @@ constexpr BossReward boss_rewards[] = {
 Reward least(int boss) {
     const bool higher = flag(flags::difficulty) > 0;
     const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
+    // Two rematches have minimum rewards of their own.
     if (boss == 5 && game.story == story::the_end && !higher) return {13000, 200, 200};
     if (boss == 12 && flag(flags::trail_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
     return higher ? row.higher : row.normal;
@@ -75,7 +78,7 @@ void pay() {
 
 void end_the_fight() {
     battle.go(State::over);
-    destroy_all("obj_gameover_text");  // a party that fell in the last moment has won
+    destroy_all("obj_gameover_text");  // a party that falls together with the last enemy has won
     if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
     for (Fighter& one : battle.party)
         if (one.here()) {
@@ -101,7 +104,7 @@ void pay_under_covers() {
     for (std::size_t i = 0; i < 3; ++i) {
         Handle& cover = battle.fight.covers[i];
         cover = effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
-        cover->visible = false;  // the HUD shows them on its panel
+        cover->visible = false;  // draw_victory() draws the covers on the panel
     }
     if (battle.party[him].here())
         voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
@@ -121,7 +124,7 @@ void celebrate() {
         ++fight.frames_won;
         return;
     }
-    if (fight.frames_won == 60) {
+    if (fight.frames_won == 60) {  // frames_won stays at 60 until the victory panel has arrived
         double& panel = battle.panel[static_cast<std::size_t>(HudPanel::victory)];
         constexpr double shown = 119;
         for (const Fighter& one : battle.party) one.body().rate = 0;
@@ -143,18 +146,20 @@ void celebrate() {
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
     input.use_up(Button::a);
-    for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;  // they fold where they are seen
+    // The members are drawn `aside` of their positions. reset_battle() ends that, and without this they would jump.
+    for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;
     reset_battle();
     destroy_all("obj_battle_tile");
     battle.way_back = WayBack::folds;
 }
 
-// ---- the way back: who unfolds where the party stood
+// ---- back to the room: the fighters fold up, and the room's own figures unfold in their place
 
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
-// What the log hears as they fold, and in each frame in which they unfold; nullptr: as after any fight.
+// Lines for the log after certain battles: `folds` when the fighters have folded up, `unfolds` in each frame in which
+// the room's figures unfold. "": no line; nullptr: the usual line.
 struct Heard {
     Condition when;
     const char *folds = "", *unfolds = "";
@@ -213,7 +218,7 @@ void go_home() {
         for (Fighter& one : battle.party) {
             if (!one.actor) continue;
             one.actor->rate = 0;
-            one.actor->alpha = 1;  // his long form is gone
+            one.actor->alpha = 1;  // Dereze was invisible during his phase form, which is over
             one.actor->xscale = step_to(one.actor->xscale, 0, 0.1);
             gone &= one.actor->xscale == 0;
         }

@@ -5,9 +5,9 @@
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
 
-// While a member acts: a box with what they do, the open prompt, and words over the field.
+// What the HUD shows while a member acts: a box with the picture of the skill, the open prompt, and large words.
 
-// The card behind each follow-up, in the order in which they come.
+// The support card that arms each follow-up, by the follow-up's number.
 static constexpr int follow_up_cards[] = {-1,
                                           cards::veltrix_force,
                                           cards::ancient_venom,
@@ -25,7 +25,7 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 11, y = 16;
-    constexpr Box of_card{7, 0, 45, 36};  // so that the box covers nobody
+    constexpr Box of_card{7, 0, 45, 36};  // the part of a card's picture that is shown; all of it would cover a fighter
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const auto show = [&](Sprite strip, int number = 0) { paint.sprite(strip, number, x, y); };
     const OfRound& mine = battle.round.of[who];

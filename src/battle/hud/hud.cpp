@@ -4,11 +4,11 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// All that a battle shows in front of the field, and the two meters.
+// Draws the battle HUD. Most parts are in the other files of this folder; the selection arrows and meters are here.
 
-// Whoever decides, or shall get the item, stands between two arrows.
+// Two arrows mark the member who chooses a command, or the member who would get the chosen item.
 static void draw_selector(Painter& paint) {
-    const bool whom = battle.fight.menu.step == Item::target && among(battle.state, {State::use, State::use_2});
+    const bool whom = battle.fight.menu.step == ItemStep::target && among(battle.state, {State::use, State::use_2});
     if (!whom && !among(battle.state, {State::command, State::skills, State::command_2, State::skills_2})) return;
     const BattleActor& body = battle.party[whom ? battle.fight.menu.receiver : battle.hers() ? her : him].body();
     const Sprite arrow = whom ? Sprite("spr_player_selector_red_") : Sprite("spr_player_selector");

@@ -4,35 +4,37 @@
 #include "battle/engine/enemy.h"
 #include "core/labels.h"
 
-// What the battle's screens, the prompts of skills and the pages of the pause menu draw alike.
+// HUD parts that are shared by the battle's screens, the prompts and the pause menu.
 
-// Pieces for the small games of skills, in the middle of the field.
-void draw_ring(Painter&, double step);  // runs out in 12 steps
-// From 1 to 0, under "Press fast!" or alone.
+// Parts of prompts, in the middle of the field.
+void draw_ring(Painter&, double step);  // shows how much time is left; step 0: all, 12: none
+// Shows how much time is left, from 1 to 0. `told`: with the words "Press fast!" above the bar.
 void draw_time_bar(Painter&, double left, double y = 152, bool told = true);
 enum class Slider { photon, charge };
-void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3,
-                 Slider = Slider::photon);  // at: 0 to 70
+// A slider over seven numbers. `at`: place of the knob, from 0 (left) to 70 (right); `knob`: frame of its picture.
+void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3, Slider = Slider::photon);
 
-// The grid of active skills; the pause menu shows it, too. y: 0 in place.
+// The grid of active skills, in battle and in the pause menu. `y`: px from its usual place.
 void draw_skill_grid(Painter&, Who who, double y, bool cursor);
 void move_skill_cursor(Who who);
-int skill_picture(Who who, int number);  // in the strips of icons and of large pictures, by the level it has
+// The frame that shows a skill at its current level, the same in the sprites of icons and of large pictures.
+int skill_picture(Who who, int number);
 
-// Support skills: a strip of large pictures and one of icons for each level, by their numbers.
+// The sprites with the large pictures and the icons of all support skills at a level. The frame is the card's number.
 Sprite card_pictures(int level);
 Sprite card_icons(int level);
-void draw_card(Painter&, int card, double x, double y, Box part = {0, 0, 70, 38});  // large, at the level she has
+// The large picture of a support skill at its current level, or a part of that picture.
+void draw_card(Painter&, int card, double x, double y, Box part = {0, 0, 70, 38});
 
-// The grid of items, the pause menu's as well; its cursor is battle.fight.menu.item.
-void draw_item_icons(Painter&, double y);  // the first four rows
+// The grid of items, in battle and in the pause menu. The cursor is at the cell battle.fight.menu.item.
+void draw_item_icons(Painter&, double y);  // without the row of equipment
 void draw_item_cursor(Painter&, double y);
-void draw_item_words(Painter&, double y);   // name, stock, description of what is under the cursor
-void draw_item_choice(Painter&, double y);  // whom for, or are you sure? See menu.step
+void draw_item_words(Painter&, double y);   // name, stock and description of the item under the cursor
+void draw_item_choice(Painter&, double y);  // asks who gets the item, or whether to use it; see ItemStep
 
 struct AbilityLook {
     int tag, name, section, words;
 };
 const AbilityLook& look_of(Ability);
 
-bool boss_look();  // panels in the colours of the last bosses
+bool boss_look();  // whether the HUD has its colours for late boss fights

@@ -7,7 +7,7 @@
 #include "core/settings.h"
 #include "runtime/paint.h"
 
-// Forty items, ten to a row, and what is to be known of the one under the cursor.
+// The grid of forty items, ten in a row, with name, stock and description of the item under the cursor.
 
 static Vec place(int cell) { return {93.0 + 22 * (cell % 10), 32.0 + 21 * (cell / 10)}; }
 
@@ -28,18 +28,18 @@ void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
     TextLook name = small();
-    constexpr int long_ones[] = {9, 13, 14, 15, 24};  // they would reach their stock
+    constexpr int long_ones[] = {9, 13, 14, 15, 24};  // items whose long names would run into the stock
     if (iberian() && std::ranges::count(long_ones, cell)) name.xscale *= 0.8;
-    paint.text(text(item_name(cell)), 7, 14 + layout().yy + y, name);
-    paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xs);
+    paint.text(text(item_name(cell)), 7, 14 + layout().drop + y, name);
+    paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xscale);
     draw_stock(paint, y);
 }
 void draw_item_choice(Painter& paint, double y) {
     constexpr int whom = 10428, sure = 9709, put_on = 9710, take_off = 9711, names[] = {9885, 9887}, no = 100002,
                   yes = 100001;
     const Menus& menu = battle.fight.menu;
-    if (menu.step == Item::grid) return;
-    const bool asks_whom = menu.step == Item::target;
+    if (menu.step == ItemStep::grid) return;
+    const bool asks_whom = menu.step == ItemStep::target;
     const int row = asks_whom ? menu.receiver : menu.answer;
     const bool ring = menu.item >= first_equipment, worn = is_worn(menu.item);
     paint.sprite("spr_item_hud_selections", asks_whom ? 0 : !ring ? 1 : worn ? 3 : 2, 0, y);

@@ -8,7 +8,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// What tells the player how a hit went.
+// The panel with the total damage of a hit, and the sparks on the target.
 
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
@@ -32,7 +32,7 @@ void draw_total(Painter& paint) {
 }
 
 namespace {
-// Sparks that stay with whom they hit.
+// Sparks that move along with the fighter or vehicle that was hit.
 struct Sparks : Instance {
     virtual const Instance* whom() const = 0;
     double up = 0;

@@ -5,19 +5,22 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-// Whose turn it is, the four commands, enemies with a special ability, effects that last.
+// HUD parts that show whose turn it is, the four commands, the enemies' special abilities, and the party's effects
+// that last several rounds.
 
-static bool three_enemies() { return battle.fight.plan.enemies[1] || battle.fight.plan.enemies[2]; }
+static bool several_enemies() { return battle.fight.plan.enemies[1] || battle.fight.plan.enemies[2]; }
 
 static void draw_banners(Painter& paint) {
     constexpr int yours = 7798, theirs = 7799;
     const double y = battle.place(HudPanel::phase), y_enemies = battle.place(HudPanel::enemy_phase);
-    const bool boss = boss_look(), three = three_enemies() || battle.fight.plan.boss == 12, his = !battle.hers();
+    const bool boss = boss_look(), several = several_enemies() || battle.fight.plan.boss == 12, his = !battle.hers();
+    constexpr struct { int hers, his, enemies; } usual{0, 3, 1}, of_boss{4, 5, 2}, of_bosses{7, 8, 6};
+    const auto& pictures = !boss ? usual : several ? of_bosses : of_boss;
     if (!his || game.dereze_here) {
-        paint.sprite("spr_battle_hud_phase", (his ? boss ? 5 : 3 : boss ? 4 : 0) + (boss && three ? 3 : 0), 160, y);
+        paint.sprite("spr_battle_hud_phase", his ? pictures.his : pictures.hers, 160, y);
         if (!boss) label(paint, yours, 160, y + 13, ink::lime, Side::centre);
     }
-    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
+    paint.sprite("spr_battle_hud_phase", pictures.enemies, 160, y_enemies);
     if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
     if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
@@ -73,8 +76,8 @@ static void draw_abilities(Painter& paint) {
 static void draw_lasting_effects(Painter& paint) {
     const Fight& fight = battle.fight;
     const int left[] = {fight.vital, fight.crimson, fight.regrowth};
-    constexpr int frames[] = {-1, 0, 1, 3, 2, 4, 5, 6};  // by who is there: 1 vital, 2 crimson, 4 shields
-    const int set = (left[0] > 0) + 2 * (left[1] > 0) + 4 * (left[2] > 0);
+    constexpr int frames[] = {-1, 0, 1, 3, 2, 4, 5, 6};                     // by `set` below
+    const int set = (left[0] > 0) + 2 * (left[1] > 0) + 4 * (left[2] > 0);  // one bit for each effect
     if (!set) return;
     double y = battle.place(HudPanel::stats) - 34;
     paint.sprite("spr_player_indicators_zorar", frames[set], 0, y);

@@ -9,7 +9,7 @@
 #include "items/items.h"
 #include "runtime/paint.h"
 
-// Two rows of ten skills, and what is to be known of the one under the cursor.
+// The grid of a member's skills, two rows of ten, with name, level, power and cost of the skill under the cursor.
 
 constexpr int last_skill = skills_each - 1;
 
@@ -35,14 +35,15 @@ void move_skill_cursor(Who who) {
         pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
         (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
     if (sounds) sound("snd_cursor");
-    if (pressed(Button::left) && at == 0) at = 10;  // on to the end of the first row
+    if (pressed(Button::left) && at == 0) at = 10;  // the step to the left that follows ends at 9, the last of the row
     walk(across, across);
     walk(10 * down, down);
     at = std::clamp(at, 0, last_skill);
     while (at > 0 && !owned(at)) --at;
 }
 
-// In the pause menu two items can be used on the skill.
+// In the pause menu the player can use a skill booster or a gumdrop on the skill under the cursor. This draws the
+// button for one of these items, and its stock.
 static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y,
                        double row) {
     if (stock(item) <= 0) return;

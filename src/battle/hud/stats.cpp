@@ -24,7 +24,7 @@ static void draw_guard(Painter& paint, double y) {
 }
 
 namespace {
-struct Place {  // of a member's numbers
+struct Place {  // x of each of a member's numbers, in px
     double shields, left, most, stats, level, hp, sp;
 };
 constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 199, 208, 236, 273}};
@@ -36,7 +36,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     constexpr int level = 10199, hp = 10197, sp = 10198;
     const auto count = [&](double value, double x, std::uint32_t colour) {
         label(paint, number(value), x, line, colour, Side::right);
-        if (value < 10) label(paint, "0", x - 5 + 0.6 * layout().yy, line, ink::grey, Side::right);
+        if (value < 10) label(paint, "0", x - 5 + 0.6 * layout().drop, line, ink::grey, Side::right);
     };
     paint.sprite("spr_battle_hud_actual_shields", look, at.shields, y - 16);
     count(me.shields, at.left, me.shields <= 0 && sway() > 0 ? ink::red : ink::white);

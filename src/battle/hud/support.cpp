@@ -4,7 +4,7 @@
 #include "core/flags.h"
 #include "runtime/paint.h"
 
-// Three cards and none: the support skill for this turn.
+// The menu in which a member chooses a support skill for this turn: three cards, or none.
 
 Sprite card_pictures(int level) {
     static constexpr Sprite strips[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
@@ -55,13 +55,13 @@ void draw_support(Painter& paint) {
     look.separation = line_height() / look.yscale;
     if (blank(paint, {"spr_battle_hud_support_skills", "spr_battle_hud_support_skills_blank"}, 0, x, 94)) {
         label(paint, title, x - 98, 101, ink::lime, Side::centre);
-        paint.text(text(none), x - 28.5, 103 + layout().yy, look);
+        paint.text(text(none), x - 28.5, 103 + layout().drop, look);
     }
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136 + accent_drop(), ink::gold);
         look.colour = ink::white;
         look.across = Side::left;
-        paint.text(support_text(card, support_level(card)), x - 180, 143 + below_rim() + layout().yy, look);
+        paint.text(support_text(card, support_level(card)), x - 180, 143 + below_rim() + layout().drop, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;
     draw_cards(paint, cards, x);

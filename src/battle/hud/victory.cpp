@@ -4,7 +4,7 @@
 #include "core/touch.h"
 #include "runtime/paint.h"
 
-// The codex' list over the commands, and what a victory brings.
+// The codex menu, which covers the command menu, and the panel with the rewards of a victory.
 
 void draw_codex_list(Painter& paint) {
     if (!among(battle.state, {State::command, State::codex, State::command_2, State::codex_2})) return;

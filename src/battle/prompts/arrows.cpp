@@ -6,7 +6,7 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-// ---- four in their order
+// ---- ArrowRow: four arrows, to be pressed in their order
 
 ArrowRow::ArrowRow() {
     for (Button& one : row) one = rng.one_of(ways);
@@ -26,7 +26,7 @@ void ArrowRow::draw(Painter& paint) const {
         large_button(paint, row[i], 160 + 30 * i - 45, 120, 1, i < result ? ink::in_time : 0xffffff);
 }
 
-// ---- three from memory
+// ---- ArrowMemory: three arrows, to be repeated from memory
 
 ArrowMemory::ArrowMemory() {
     for (Button& one : shown) one = rng.one_of(ways);
@@ -37,7 +37,8 @@ bool ArrowMemory::step() {
     if (stage < 4) {
         if (frame < ends[stage]) return false;
         sound(stage < 3 ? SoundName("snd_reward2") : SoundName("snd_emphasis_effect"), 1 + 0.2 * (stage % 3));
-        frame = ++stage < 4;  // a stage counts the frame in which it begins
+        ++stage;
+        frame = stage < 4 ? 1 : 0;  // this frame is already the first one of the next stage
         return stage == 4 && step();
     }
     if (entered == 3 || late) return frame >= (result == 3 || late ? closing : closing / 2);

@@ -7,7 +7,7 @@
 #include "runtime/paint.h"
 #include "runtime/random.h"
 
-// ---- rock, paper, scissors; a draw is played again
+// ---- Hands: rock, paper, scissors, repeated after a draw
 
 Hands::Result Hands::outcome() const {
     const int hand = battle.hand;
@@ -15,7 +15,9 @@ Hands::Result Hands::outcome() const {
 }
 bool Hands::step() {
     ++frame;
-    return theirs < 0 ? (choose(), false) : compare();
+    if (theirs >= 0) return compare();
+    choose();
+    return false;
 }
 void Hands::choose() {
     int& hand = battle.hand;
@@ -51,7 +53,7 @@ void Hands::draw(Painter& paint) const {
                loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
 }
 
-// ---- a switch
+// ---- Switch: to be pulled down
 
 bool Switch::step() {
     if (frame > 0) ++frame;
@@ -63,13 +65,13 @@ bool Switch::step() {
 }
 void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
-    constexpr double x = 145;  // its words end before the fists
+    constexpr double x = 145;  // px; further right the words would cover the fists of the gravity knuckle
     const bool pulled = frame > 0;
     if (blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, x, 90, {0.75, 0.75}))
         paint.text(text(pull), x, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
 }
 
-// ---- presents at the top, right, bottom and left
+// ---- Presents: four presents at the top, right, bottom and left
 
 static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
 

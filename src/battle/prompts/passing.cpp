@@ -6,7 +6,7 @@
 #include "runtime/paint.h"
 #include "runtime/random.h"
 
-// ---- buttons fly through a mark
+// ---- FlyingButtons: three buttons fly through a mark
 
 bool FlyingButtons::on_the_mark(const Flyer& one) const {
     return one.dx == 0 ? one.y > 95 && one.y < 125 : one.x > 145 && one.x < 172;
@@ -60,7 +60,7 @@ void FlyingButtons::draw(Painter& paint) const {
     }
 }
 
-// ---- lights pass through a gauge
+// ---- PassingLights: nine lights pass through a gauge
 
 PassingLights::PassingLights() {
     starts[0] = 14;

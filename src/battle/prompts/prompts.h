@@ -4,15 +4,16 @@
 #include "battle/engine/battle.h"
 #include "runtime/instance.h"
 
-// The small games of the keys, each once: what they ask, and what `result` says. How they look and count stands in
-// the file of their family.
+// All prompts for the player. Each comment tells what the player must do, and what `result` then is. The headings name
+// the files in which the prompts are implemented.
 
 // ---- ring.cpp
 
-// A ring runs out; the right arrow in time: 1.
+// The player must press the shown arrow before a ring has run out. Result: 1 if so, else 0.
 struct SecondHit final : Prompt {
     static constexpr int opens = 30, closes = opens + 95;
-    enum Rule { single_press, first_press };  // of two arrows in the same frame: neither counts, or one
+    // If two arrows are pressed in the same frame, single_press ignores both, and first_press takes one of them.
+    enum Rule { single_press, first_press };
     Rule rule;
     Button asked;
     explicit SecondHit(Rule rule = single_press);
@@ -20,16 +21,18 @@ struct SecondHit final : Prompt {
     unsigned wants() const override { return frame + 1 < opens ? 0 : bit(asked); }
     void draw(Painter&) const override;
 };
-// Rays close in on a ring; A held down as they meet it: 1.
+// Rays close in on a ring. Result: 1 if the player holds A down while the rays meet the ring, else 0.
 struct ClosingRing final : Prompt {
-    static constexpr int outer = 35, inner = 25, rest = 60;  // in hundredths of the first size
+    // A counts while the size of the rays is from `inner` to `outer`, in % of their first size. `rest`: frames that the
+    // prompt stays open after that.
+    static constexpr int outer = 35, inner = 25, rest = 60;
     int size = 100, rested = 0;
     bool decided = false;
     bool step() override;
     unsigned wants() const override { return !decided && size <= outer + 1 ? bit(Button::a) : 0; }
     void draw(Painter&) const override;
 };
-// A direction and a button, held down together before the ring has run out: 1.
+// The player must hold a direction and a button down together before a ring has run out. Result: 1 if so, else 0.
 struct HoldPair final : Prompt {
     static constexpr int closes = 192;
     Button way, button;
@@ -41,11 +44,12 @@ struct HoldPair final : Prompt {
 
 // ---- quick.cpp
 
-// One of eight buttons lights up; to press it at once: 1.
+// One of eight buttons appears. Result: 1 if the player presses it before a ring has run out, 0 if not or if another
+// button was pressed first.
 struct QuickButton final : Prompt {
     static constexpr int opens = 20, closes = opens + 72, rest = 24;
     Button asked;
-    int decided = 0;  // the frame of the press
+    int decided = 0;  // the frame in which the result became final; 0: it is still open
     QuickButton();
     bool step() override;
     unsigned wants() const override { return frame + 1 > opens && !decided ? bit(asked) : 0; }
@@ -54,7 +58,7 @@ struct QuickButton final : Prompt {
 
 // ---- arrows.cpp
 
-// Four arrows, to be pressed in their order: how many were.
+// The player must press four arrows in their order. Result: how many were pressed in time.
 struct ArrowRow final : Prompt {
     static constexpr int closes = 104;
     std::array<Button, 4> row;
@@ -63,10 +67,10 @@ struct ArrowRow final : Prompt {
     unsigned wants() const override { return result < 4 ? bit(row[result]) : 0; }
     void draw(Painter&) const override;
 };
-// Three arrows are shown and must be repeated from memory: how many were right.
+// Three arrows are shown, then the player must repeat them from memory. Result: how many were right.
 struct ArrowMemory final : Prompt {
     std::array<Button, 3> shown, pressed{};
-    int stage = 0, entered = 0, clock = 0;  // stage 4: the player repeats them
+    int stage = 0, entered = 0, clock = 0;  // stage 0 to 3: the arrows are shown; 4: the player repeats them
     bool late = false;
     ArrowMemory();
     bool step() override;
@@ -79,11 +83,12 @@ struct ArrowMemory final : Prompt {
 
 // ---- mash.cpp
 
-// Each press of A fills a gauge that drains by itself while time runs out: how full it is at the end, of `full`.
+// Each press of A fills a gauge, which drains by itself until time has run out. Result: how full the gauge is at the
+// end, from 0 to `full`.
 struct Mash final : Prompt {
     static constexpr int full = 2000, lasts = 150;
     Sprite panel;
-    int lead;  // it fades in after so many frames, and out at the end; 0: it is there at once
+    int lead;  // frames until the panel fades in (it fades out at the end); 0: it appears and disappears at once
     double alpha;
     explicit Mash(Sprite look, int lead_in = 0) : panel(look), lead(lead_in), alpha(lead_in == 0) {}
     bool step() override;
@@ -93,12 +98,13 @@ struct Mash final : Prompt {
   private:
     int waited_ = 0;
 };
-// Press as often as time allows. `hit` tells of each press; the script knows which of them count.
+// The player presses one button as often as possible until time has run out. `hit` is true in the frame of each press.
+// The script decides which presses count.
 struct Flurry final : Prompt {
     static constexpr int length = 192;
     Button button;
     int grace;  // frames until time begins to run out
-    bool told;  // that one has to be fast
+    bool told;  // whether the words "Press fast!" are shown
     explicit Flurry(Button which, int grace_frames = 1, bool in_words = true)
         : button(which), grace(grace_frames), told(in_words) {}
     bool step() override;
@@ -106,7 +112,8 @@ struct Flurry final : Prompt {
     void draw(Painter&) const override;
 };
 
-// Left and right by turns, the left one first, and nothing shows it: how many came in their turn. `hit` tells of each.
+// The player presses left and right by turns, beginning with left. Nothing on the screen asks for it. Result: how many
+// presses were in this order. `hit` is true in the frame of each.
 struct ByTurns final : Prompt {
     static constexpr int length = 300;
     bool step() override;
@@ -116,12 +123,12 @@ struct ByTurns final : Prompt {
 
 // ---- slider.cpp
 
-// A knob sweeps over seven numbers; A takes the one under it.
+// A knob sweeps over seven numbers. Result: the number under the knob when the player presses A.
 struct NumberSlider final : Prompt {
     static constexpr int sweep = 70;
-    using Deal = void (*)(NumberSlider&);  // new numbers, at first and after each sweep
+    using Deal = void (*)(NumberSlider&);  // sets new numbers; called at the beginning and after each sweep
     Deal deal;
-    int sweeps = 0, bracket = 0;
+    int sweeps = 0, bracket = 0;  // bracket: the lowest possible number divided by 5; -1: `deal` does not use it
     std::array<int, 7> values{};
     explicit NumberSlider(Deal numbers, int first_bracket = 0);
     bool step() override;
@@ -131,12 +138,12 @@ struct NumberSlider final : Prompt {
 
 // ---- spin.cpp
 
-// She spins over an enemy; right while she points down at him is a hit, five presses there are. `hit` tells of each,
-// the result counts them.
+// The heroine spins over an enemy. The player can press the right arrow five times, and each press while her head
+// points down at the enemy is a hit. Result: the number of hits. `hit` is true in the frame of each.
 struct Spin final : Prompt {
     static constexpr int lasts = 342, presses = 5;
     Handle over;
-    int left = presses, angle = -90;  // 0: head down
+    int left = presses, angle = -90;  // left: remaining presses; angle: degrees, 0: the heroine's head points down
     bool green = false;
     explicit Spin(Handle target) : over(target) {}
     bool step() override;
@@ -149,7 +156,7 @@ struct Spin final : Prompt {
 
 // ---- claw.cpp
 
-// A claw runs out and back until A catches the target with it. `reach` is how far it is out.
+// A claw runs out and back until the player presses A while it is above the target. `reach`: px from the hand.
 struct Claw final : Prompt {
     static constexpr int longest = 200, speed = 4, grip = 16;
     double from;
@@ -164,7 +171,8 @@ struct Claw final : Prompt {
 
 // ---- counter.cpp
 
-// How many shields to spend, up to `most`; each is worth `each` on top of `power`.
+// The player chooses how many shields to spend on a skill, up to `most`. Each adds `each` to the skill's `power`.
+// Result: the number of shields.
 struct ShieldCounter final : Prompt {
     int most;
     double power, each;
@@ -176,7 +184,7 @@ struct ShieldCounter final : Prompt {
 
 // ---- passing.cpp
 
-// Three buttons fly through a mark, one after another; A as each crosses it: how many were caught.
+// Three buttons fly through a mark, one after another. Result: how many the player caught by pressing A in the mark.
 struct FlyingButtons final : Prompt {
     enum State { waits, flies, caught, lost, passed };
     struct Flyer {
@@ -193,11 +201,11 @@ struct FlyingButtons final : Prompt {
     bool on_the_mark(const Flyer& one) const;
     void settle(State how);
 };
-// Nine lights pass through a gauge; A while one is in its middle: how many were hit.
+// Nine lights pass through a gauge. Result: how many the player caught by pressing A in the middle of the gauge.
 struct PassingLights final : Prompt {
     static constexpr int count = 9;
     std::array<int, count> starts;
-    std::array<int, count> caught{};  // for how many frames
+    std::array<int, count> caught{};  // for each light: frames since it was caught; 0: not caught
     int flash = 0;
     PassingLights();
     double place(std::size_t light) const { return -32 + 2.5 * std::max(0, frame - starts[light] + 1); }
@@ -208,11 +216,11 @@ struct PassingLights final : Prompt {
 
 // ---- choices.cpp
 
-// Rock, paper, scissors, until somebody wins. Won: 1.
+// Rock, paper, scissors against the enemy, repeated after a draw. Result: 1 if the player wins, else 0.
 struct Hands final : Prompt {
     enum Result { won, lost, draw_again };
     static constexpr int deaf = 10, shown_for = 90;
-    int theirs = -1;  // -1: still choosing
+    int theirs = -1;  // the enemy's hand, 0 to 2; -1: the player is still choosing
     Result outcome() const;
     bool step() override;
     unsigned wants() const override { return theirs < 0 && frame + 1 >= deaf ? bit(Button::a) : 0; }
@@ -222,18 +230,18 @@ struct Hands final : Prompt {
     void choose();
     bool compare();
 };
-// A switch, to be pulled down.
+// The player must pull a switch with the down arrow. There is no time limit and no result.
 struct Switch final : Prompt {
     static constexpr int falls = 60;
     bool step() override;
     unsigned wants() const override { return frame == 0 ? bit(Button::down) : 0; }
     void draw(Painter&) const override;
 };
-// Four presents open one after another, and an arrow takes one: which, from 0 to 9.
+// Four presents appear one after another, then the player takes one with an arrow. Result: its content, from 0 to 9.
 struct Presents final : Prompt {
     static constexpr int apart = 20, shown_for = 60;
     std::array<int, 4> inside;
-    int taken = -1;
+    int taken = -1;  // which of the four presents the player has taken; -1: none yet
     Presents();
     bool step() override;
     unsigned wants() const override;

@@ -5,7 +5,7 @@
 #include "runtime/random.h"
 
 static constexpr Button buttons[] = {Button::right, Button::left, Button::down, Button::up,
-                                 Button::a,     Button::b,    Button::x,    Button::y};
+                                     Button::a,     Button::b,    Button::x,    Button::y};
 
 QuickButton::QuickButton() : asked(rng.one_of(buttons)) {}
 bool QuickButton::step() {

@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// A dash and a cut; a missed ring halves it, a boss takes 60 more.
+// Dereze dashes to the enemy and cuts. The damage is halved if the player misses the ring, and a boss takes 60 more.
 static Script<> antisaber(Ally& a) {
     BattleActor& me = a.actor();
     Clock clock{1};

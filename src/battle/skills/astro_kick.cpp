@@ -2,10 +2,10 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Up on her jets, through the enemy, and down from above.
+// The heroine flies up on her jets, kicks through the enemy, and lands at her own place from above.
 
 namespace {
-struct KickImage : Instance {  // she kicks in front of everybody
+struct KickImage : Instance {  // draws the heroine in front of all other figures
     void step() override {
         if (battle.state != State::act) destroy(*this);
     }

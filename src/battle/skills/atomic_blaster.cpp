@@ -2,7 +2,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// A beam whose power grows by half for each thing that ails the enemy; a missed ring halves it.
+// A beam. It is stronger by half for each of these states of the enemy: drenched, burning, stunned. The power is halved
+// if the player misses the ring.
 static Script<> atomic_blaster(Ally& a) {
     battle.fight.echo = 0;
     Clock clock{1};

@@ -3,8 +3,9 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Left and right by turns feed the fire: up to four bursts, and everybody takes their sum.
-static void flare(const BattleActor& me) {
+// The player presses left and right by turns, which causes up to four bursts of flames. In the end each enemy takes the
+// damage of all bursts.
+static void throw_flames(const BattleActor& me) {
     constexpr double ways[][3] = {{-3, -1, 60}, {-2, -2, 40}, {-1, -3, 20}, {0, -4, 0},
                                   {1, -3, -20}, {2, -2, -40}, {3, -1, -60}};
     for (const auto& [across, down, angle] : ways) {
@@ -24,19 +25,19 @@ static Script<> berserker(Ally& a) {
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
     Blow blow;
-    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // presses
+    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // the presses that cause a burst
     co_await ask(ByTurns{}, [&](const ByTurns& now) {
         if (!now.hit || now.result < first || now.result > most || (now.result - first) % apart != 0) return;
         sound("snd_fire");
         shake();
-        flare(me);
+        throw_flames(me);
         a.show_all(blow, a.power + (flag(form_turns) > 0 ? 50 : 0));
     });
     co_await frames(60);
     panel.x = panel.start_x;
     blow.splash = 0;
     a.take_all(blow);
-    battle.fight.of[him].bonus = 0;  // also when nothing has burned
+    battle.fight.of[him].bonus = 0;  // a support card's bonus is used up even without a burst
     battle.party[him].stand();
     me.xscale = -1;
     Clock clock;

@@ -3,7 +3,7 @@
 #include "core/settings.h"
 #include "runtime/random.h"
 
-// The faster the player presses, the more lightning: double damage, then perhaps a stun.
+// Lightning. If the player presses A fast enough the damage is doubled, and if still faster it may stun the enemy.
 static Script<> bolt_blast(Ally& a) {
     static constexpr Sprite panels[] = {"spr_bolt_ui", "spr_bolt_ui_es", "spr_bolt_ui_bp", "spr_bolt_ui"};
     BattleActor& me = a.actor();
@@ -12,8 +12,8 @@ static Script<> bolt_blast(Ally& a) {
     me.xscale = 1;
     const bool may_stun = rng.one_of({0, 1});
     const int fill = co_await ask(Mash(panels[settings.language]));
-    const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
-    if (full && may_stun) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
+    const bool stuns = may_stun && fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
+    if (stuns) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     Clock clock;
     co_await clock.at(45);
     sound("snd_sparks");

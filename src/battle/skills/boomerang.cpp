@@ -1,7 +1,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Out to the left, back over the enemies, home along the floor.
+// The boomerang flies out to the left, comes back over all enemies, and returns to the heroine along the floor.
 
 namespace {
 struct Boomerang : Instance {
@@ -26,7 +26,7 @@ Script<> boomerang(Ally& a) {
         b.x += way;
         if (me.sprite == Sprite("spr_zorar_boomerang") && me.frame >= 14)
             me.pose("spr_zorar_battle_stance", 0, me.rate);
-        return false;
+        return false;  // until() goes on waiting
     };
     co_await until(it, [&](Instance& b) { return b.x <= me.x - 200 || fly(b, -5); });
     it->y = me.y - 64;

@@ -4,7 +4,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// The bomb stays on the field over rounds; the engine lets it tick, see Bomb.
+// The bomb stays on the field for several rounds. The engine counts it down once a round, see Bomb.
 
 namespace {
 struct Piece : Instance {
@@ -14,7 +14,7 @@ struct Piece : Instance {
 };
 struct CheesecakeBomb : Bomb {
     double power = 0;
-    int level = 1, frames = 0, burning = 0, after = 0;  // after: the blast
+    int level = 1, frames = 0, burning = 0, after = 0;  // after: frames since the blast
     enum { settles, waits, burns, bursts } phase = settles;
     bool placed() const { return phase != settles; }
 
@@ -36,7 +36,8 @@ struct CheesecakeBomb : Bomb {
         const bool up = !battle.round.bomb_ticked &&
                         (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
         y = glide(y, up ? rest : rest + 86, 0.1);
-        alpha = std::clamp(2 - (y - rest) / 43, 0.0, 1.0);  // no fuse looks out from behind the meters
+        // The bomb fades while it sinks behind the meters, else its fuse would show above them.
+        alpha = std::clamp(2 - (y - rest) / 43, 0.0, 1.0);
         if (countdown > 0) return;
         if (phase == waits && ++frames > 60) {
             phase = burns;
@@ -69,7 +70,8 @@ struct CheesecakeBomb : Bomb {
         shake();
         scatter_cake(*this);
     }
-    static void burst_beside_her(std::initializer_list<Vec> places) {  // where the enemies stand, and between them
+    // Explosions where the enemies stand and between them. `places`: px to the right of the heroine and above her.
+    static void burst_beside_her(std::initializer_list<Vec> places) {
         const BattleActor& body = battle.party[her].body();
         for (const Vec at : places) effect("explosion_15", body.x + at.x, body.y - at.y, {.depth = -777});
     }
@@ -79,7 +81,7 @@ struct CheesecakeBomb : Bomb {
         switch (++after) {
             case 27:
                 sound("snd_darkshot");
-                show_total(amount, 7);
+                show_total(amount, 0b111);
                 burst_beside_her({{42, 36}, {90, 36}});
                 shake();
                 return scatter_cake(*this);

@@ -1,13 +1,13 @@
 #pragma once
 #include "battle/skills/moves.h"
 
-// A claw on a line: it swings until A catches the enemy with it, then feeds her.
+// A claw on a line. It runs out and back until the player catches the enemy with A, then it gives the heroine HP.
 class ClawLine {
   public:
     ClawLine(Ally& ally, Kind claw, Kind line);
-    Script<> swing();               // until it has him
-    Handle drop(int number) const;  // one after another they run back; wait until each is gone
-    void feed(double hp) const;     // she gets so much, and the claw says so
+    Script<> swing();               // ends when the claw has caught the enemy
+    Handle drop(int number) const;  // shows a drop on the line: 0 at the claw, higher numbers nearer to the heroine
+    void feed(double hp) const;     // gives the heroine HP and shows the number
     const Instance& claw() const { return *claw_.operator->(); }
 
   private:

@@ -1,6 +1,6 @@
 #include "battle/skills/claw.h"
 
-// What the claw takes, she gets by half.
+// A claw takes HP from the enemy, and the heroine gets half of the skill's power as HP.
 static Script<> drain_claw(Ally& a) {
     ClawLine claw(a, "obj_drain_claw", "obj_drain_claw_anchor");
     co_await claw.swing();

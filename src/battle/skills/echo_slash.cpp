@@ -2,7 +2,7 @@
 
 #include "battle/skills/moves.h"
 
-// Each slash in a row is stronger than the last, up to a limit.
+// A slash that gets stronger each time it is used in a row, up to a limit.
 static Script<> echo_slash(Ally& a) {
     int& echo = battle.fight.echo;
     battle.echo_limit = 2 + a.level;

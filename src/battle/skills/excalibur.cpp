@@ -1,6 +1,6 @@
 #include "battle/skills/moves.h"
 
-// Dereze glides up to the enemy and lets the great sword fall. It costs more the next time, see cost_of.
+// Dereze glides up to the enemy and strikes with the great sword. The skill costs more SP the next time, see cost_of().
 static Script<> excalibur(Ally& a) {
     BattleActor& me = a.actor();
     ++battle.fight.excalibur;

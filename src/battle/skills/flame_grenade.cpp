@@ -6,7 +6,7 @@
 #include "runtime/log.h"
 #include "runtime/random.h"
 
-// A present first, then the throw.
+// The effect of the present that the player takes before the throw: HP, SP, combo meter or power.
 static void open(Ally& a, int present) {
     Member& me = game.heroine();
     constexpr double hp[] = {10, 20}, sp[] = {10, 20}, meter[] = {5, 10}, power[] = {5, 10, 20, 50};
@@ -23,7 +23,7 @@ static Script<> flame_grenade(Ally& a) {
     co_await frames(19);
     {
         Presents presents;
-        const OpenPrompt shown(presents);  // until it hits
+        const OpenPrompt shown(presents);  // keeps the presents on the screen until the grenade has landed
         co_await answered(presents, [&](const Presents& now) {
             if (now.hit) open(a, now.result);
         });

@@ -10,16 +10,17 @@
 #include "runtime/world.h"
 #include "scenes/moves.h"
 
-// What support skills have armed: it comes after the member's own action.
+// The follow-ups: attacks that support skills or items have armed, and that play after the member's own action.
 
 namespace {
 constexpr SoundName charging = "snd_quenby_charging_end_blip";
 
-// Armed twice, the first that asks strikes twice as hard.
+// Factor on the power of a follow-up: 2 if a card armed a follow-up that was armed already. The first follow-up that
+// calls this function uses the factor up.
 double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
 bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
 
-// ---- everybody at once; plot armour spares the one in the middle only while he stands alone
+// ---- damage to all enemies; plot armour protects the enemy in the middle only while no other enemy stands
 
 double to_all(double amount) {
     const auto& foes = battle.foes;
@@ -27,7 +28,7 @@ double to_all(double amount) {
 }
 void show_all(double amount) {
     sound("snd_darkshot");
-    show_total(to_all(amount), 7);
+    show_total(to_all(amount), 0b111);
 }
 void wound_all(double amount) {
     amount = to_all(amount);
@@ -35,7 +36,7 @@ void wound_all(double amount) {
         if (foe.up()) foe.hp = std::max(0.0, foe.hp - amount);
 }
 
-// ---- charges grow, rise and fly off
+// ---- follow-ups with a charge: a ball of light that grows and then flies at the enemies
 
 struct Charge : Instance {
     double size = 0, largest = 0.25, travel = 0;
@@ -45,9 +46,9 @@ struct Charge : Instance {
         size = step_to(size, largest, 0.01);
         if (!follows()) destroy(*this);
     }
-    double picture() const { return std::min(flown / 8, 6); }  // of whoever fires
+    double picture() const { return std::min(flown / 8, 6); }  // the frame of the figure that fires the charge
 };
-// In the frame in which this many pixels are behind it.
+// Waits until the charge has flown `far` px, at `speed` px a frame.
 auto flies(Handle it, double far, double speed) {
     return until([it, far, speed] {
         Charge* charge = it.as<Charge>();
@@ -63,7 +64,7 @@ Script<> charge_up(int least) {
     co_await next;
 }
 
-// Soldiers in a row under the enemy, each with a charge.
+// Soldiers in a row below the enemy, each with a charge.
 struct Soldiers : Charge {
     static constexpr double aside[] = {0, 20, -20, 40, -40};
     int count = 1;
@@ -92,7 +93,7 @@ struct Soldiers : Charge {
             paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row);
     }
 };
-// Those who fight beside her come over for it.
+// The soldiers on the field in a battle with BattlePlan::allies. They are hidden while Soldiers draws them in the row.
 constexpr std::initializer_list<Kind> allies = {"obj_support_character", "obj_support_character2"};
 Script<> force_blast(Ally& a) {
     const int charges = std::clamp(battle.fight.of[her].armed[follow_ups::force_blast], 1, 5);
@@ -125,7 +126,7 @@ struct Viriv : Charge {
     }
 };
 Script<> viriv_burst(Ally& a) {
-    const Handle orb = create("obj_viriv_blast", view.x, view.y, -9000);
+    const Handle orb = create("obj_viriv_blast", view.x, view.y, depths::signs);
     const double amount = (Viriv::upgraded() ? 200 : 50) * strength(a);
     if (a.who == her) voice(6);
     sound(charging);
@@ -157,7 +158,7 @@ Script<> dragons_call(Ally& a) {
     co_await frames(60);
 }
 
-// ---- her own weapons once more
+// ---- follow-ups in which the heroine strikes or shoots again
 
 Script<> saber_plus(Ally& a) {
     BattleActor& me = a.actor();
@@ -203,7 +204,7 @@ Script<> buster_plus(Ally& a) {
     co_await meeting.back();
 }
 
-// ---- states of one enemy
+// ---- follow-ups that stun, burn or poison one enemy
 
 Script<> voltage_gate(Ally& a) {
     co_await frames(29);

@@ -1,7 +1,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// A geyser under everybody who stands; they share the damage.
+// A geyser rises under each enemy that still stands. The enemies share the damage.
 static Script<> geyser(Ally& a) {
     BattleActor& me = a.actor();
     a.gain();

@@ -1,10 +1,10 @@
+#include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Whoever has little left is gone at once; the others laugh.
+// An enemy with few HP left falls at once. The skill does nothing to others.
 static Script<> judgement(Ally& a) {
-    constexpr int queen = 97;  // in all her forms she cannot be judged
     constexpr double most[] = {200, 250, 300, 400};
     BattleActor& me = a.actor();
     me.pose("spr_dereze_cosmic_rift", 0, 1);
@@ -13,12 +13,13 @@ static Script<> judgement(Ally& a) {
     sound("snd_comet");
     co_await reaches(me, 20);
     Instance& target = a.target();
-    const bool low = a.foe().hp <= most[a.level - 1], falls = low && (a.foe().id < queen || a.foe().id > queen + 2);
+    const bool low = a.foe().hp <= most[a.level - 1],
+               falls = low && species(a.foe().id).id != foes::necromia;  // Necromia is immune in all tiers
     effect(low ? Sprite("spr_judgement_overlay") : Sprite("spr_judgement_overlay_fail"), target.x, target.y,
            {.depth = target.depth - 1});
     effect(low ? Sprite("spr_judgement_underlay") : Sprite("spr_judgement_underlay_fail"), target.x, target.y,
            {.depth = target.depth + 1});
-    const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;
+    const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;  // an enemy with more HP vanishes without fading
     const Handle it = target;
     Clock clock;
     co_await until([&] {

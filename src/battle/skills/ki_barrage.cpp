@@ -3,7 +3,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Every press is a blast, as long as time lasts; he loses their sum at the end.
+// The player presses A as often as possible to fire blasts, one every 15 frames at most. The enemy loses the sum of
+// their damage at the end.
 
 namespace {
 struct Ki : Instance {

@@ -3,10 +3,10 @@
 #include "core/effects.h"
 #include "runtime/world.h"
 
-// Two drones fire; each arrow in its turn adds ten.
+// Two drones fire at the enemy. Each arrow that the player presses in the right order adds 10 to the power.
 
 namespace {
-struct Drone : Instance {  // rises away when the battle is won
+struct Drone : Instance {  // flies off upwards by itself if the battle is won before the skill has ended
     void step() override {
         if (battle.state == State::act) return;
         y -= 4;

@@ -6,7 +6,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// She spends shields on a rock, and lets it fly.
+// The heroine hurls a rock at the enemy. The player chooses how many shields to spend on its power.
 static Script<> levistone_piercer(Ally& a) {
     BattleActor& me = a.actor();
     int& shields = game.heroine().shields;
@@ -19,13 +19,13 @@ static Script<> levistone_piercer(Ally& a) {
     const Handle rock = create("obj_zrock_battle", me.x + 48, a.target().y + 8, -999);
     rock->alpha = 0;
     sound("snd_photonfield");
-    co_await until(rock, [&](Instance& it) {  // it rises
+    co_await until(rock, [&](Instance& it) {  // the rock rises and fades in
         it.alpha = step_to(it.alpha, 1, 0.05);
         it.y = step_to(it.y, a.target().y - 16, 0.8);
         return same(it.y, a.target().y - 16);
     });
     sound("snd_woop");
-    double speed = -2;  // draws back and shoots off
+    double speed = -2;  // px a frame; the rock first moves back, then faster and faster towards the enemy
     co_await until(rock, [&](Instance& it) {
         it.angle -= 12;
         it.x += speed = std::min(speed + 0.4, 10.0);

@@ -1,7 +1,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// The faster the player presses, the stronger the murk that answers. It leaps at the enemy and is gone.
+// Dereze summons one of four murks, which leaps at the enemy and vanishes. The faster the player presses A, the
+// stronger the murk.
 static Script<> monster_essence(Ally& a) {
     static constexpr Kind murks[] = {"obj_summon_hyperbee", "obj_summon_riptide", "obj_summon_specter",
                                      "obj_summon_hydravine"};

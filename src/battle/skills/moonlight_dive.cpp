@@ -1,6 +1,6 @@
 #include "battle/skills/moves.h"
 
-// Each press while she points at the enemy is one more hit.
+// The heroine spins over the enemy. Each press while her head points down at the enemy is one more hit.
 static Script<> moonlight_dive(Ally& a) {
     Blow blow;
     const auto spins = [](Ally& ally, void* sum, bool hit) {

@@ -66,7 +66,7 @@ Gathering::Gathering(Vec at, double depth, std::uint32_t colour) : it_(create("o
 }
 Gathering::~Gathering() { destroy(it_); }
 
-Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint) {
+Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint, int charges) {
     BattleActor& me = ally.actor();
     const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
     ball->pose(look, 0, 1);
@@ -74,7 +74,10 @@ Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint) {
     sound("snd_quenby_charging_end_blip");
     {
         const Gathering light({ball->x, ball->y}, ball->depth + 1, ink::pale_gold);
-        co_await frames(156);
+        if (charges == while_heard)
+            co_await silent("snd_quenby_charging_end_blip");
+        else
+            co_await frames(charges);
     }
     me.rate = 1;
     sound("snd_lasershot");
@@ -91,7 +94,7 @@ Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint) {
 
 // ---- the dash of the gunsaber
 
-static constexpr double lands = 12, ends = 16;  // pictures of the slash
+static constexpr double lands = 12, ends = 16;  // frames of the slash animation: the blade hits, the slash is over
 static void rush(BattleActor& me, const Foe& foe) {
     me.x = glide(me.x, foe.home.x - 12, 0.2);
     me.y = glide(me.y, foe.home.y + species(foe.id).size, 0.2);
@@ -146,6 +149,7 @@ Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool 
         return me.y <= at.y - high;
     });
     me.pose(spinning, 0, rate);
+    me.angle = -90;
     me.x = at.x;
     me.y = at.y - spins_at;
     co_await ask(Spin(ally.target()), [&](const Spin& now) {
@@ -202,7 +206,7 @@ Script<> rest_at(Instance& who, double picture, int frames) {
 Prop::Prop(Kind kind, double x, double y, double depth) : it_(create(kind, x, y, depth)) {}
 Prop::~Prop() { destroy(it_); }
 
-// ---- cheesecake
+// ---- the cheesecake bomb and its pieces
 
 void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning) {
     constexpr double turns = 0.4;
@@ -220,12 +224,13 @@ void scatter_cake(const Instance& cake) {
     }
 }
 
-// ---- in front of all others
+// ---- the acting member, drawn in front of all others
 
 namespace {
 struct FrontCopy : Instance {
     Who who = her;
-    void start() override { depth = std::min(-999.0, -battle.fight.centre.y - 100); }  // some rooms are deep
+    // In tall rooms other figures have depths below -999.
+    void start() override { depth = std::min(-999.0, -battle.fight.centre.y - 100); }
     void step() override {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }
@@ -243,4 +248,4 @@ Handle bring_to_front(const Ally& ally) {
     return copy;
 }
 InFront::InFront(const Ally& ally) : copy_(bring_to_front(ally)) {}
-void InFront::destroy_copy() const { destroy(copy_); }
+InFront::~InFront() { destroy(copy_); }

@@ -1,16 +1,16 @@
 #pragma once
 #include "battle/engine/ally.h"
 
-// What several skills and combos do.
+// Moves that several skills and combos share.
 
-// She throws something from where she stands; it is gone when it gets there, and she holds still.
+// The heroine throws something at the place `aim`, where it vanishes. She then stays in the last pose of the throw.
 //     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth);
-bool chance(double percent);  // a roll from 1 to 100
-// An effect in front of somebody, where he stands or so many pixels up.
+bool chance(double percent);  // true if a random number from 1 to 100 is not above `percent`
+// Shows an effect at the instance `on`, or `up` px above. `nearer`: how far in front of `on` it is drawn, in depth.
 Handle burst(Sprite look, const Instance& on, double nearer = 9999, double up = 0);
 
-// As long as it lives, light is drawn in from all around, ever more of it.
+// As long as a Gathering exists, streaks of light fly to its position from all sides, more and more of them.
 class Gathering {
   public:
     Gathering(Vec at, double depth, std::uint32_t colour);
@@ -21,38 +21,41 @@ class Gathering {
     Handle it_;
 };
 
-// In the middle: she charges a ball, it flies at the enemy and bursts on him.
-Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff);
+// While both stand in the middle of the view, the heroine charges a ball of light for `charges` frames (while_heard:
+// until the sound of charging ends). Then the ball flies at the enemy and bursts.
+constexpr int while_heard = 0;
+Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff, int charges = 156);
 
-// She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home,
-// and may get ready for another slash.
+// Three parts of the gunsaber's attack: the heroine dashes at the enemy until her blade hits, leaps back to her place,
+// and gets ready for another slash.
 Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
 Script<> ready_again(Ally& ally);
 
-// Up, and down on the enemy in a spin, see Spin: `spins` comes in each of its frames, `hit` with a press in time.
+// The heroine flies up and spins over the enemy, while the player has the prompt Spin. In each of its frames `spins` is
+// called; `sum` is passed on to it, and `hit` means that a press was in time.
 Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool hit), void* sum, double rate = 1);
 
-// With an arm raised she holds still.
+// The heroine raises an arm and stays in that pose.
 Script<> raise_arm(Ally& ally);
 
-// Out of a cloud of dust, with the blade ready.
+// Shows a member in a pose with a drawn blade, in a cloud of dust.
 void draw_blade(BattleActor& who, Sprite pose);
 
-// Every fifth frame leaves an afterimage.
+// Leaves an afterimage of a member behind in every fifth frame. The script calls step() in each frame.
 struct Trail {
     const Ally& of;
     Kind image;
     int frames = 0;
     void step();
 };
-// Level with the floor, up to so far in front of the staged enemy.
+// The member dashes straight to the right, `speed` px a frame, and stops `short_of` px in front of the enemy's tile.
 Script<> dash_along(Ally& ally, double short_of, double speed, Trail& trail);
 
-// So many frames, in which an animation stops at this picture.
+// Waits for `frames` frames. If the animation of `who` reaches the frame `picture` meanwhile, it stops there.
 Script<> rest_at(Instance& who, double picture, int frames);
 
-// Something that a script brings along: gone when the script is over, also when the battle is won in the middle of it.
+// An instance that belongs to a script. It is destroyed with the script, also if the battle is won before the end.
 class Prop {
   public:
     Prop(Kind kind, double x, double y, double depth);
@@ -65,20 +68,20 @@ class Prop {
     Handle it_;
 };
 
-// A cheesecake bomb with its countdown, under a glow that grows as long as it burns; and its pieces.
+// Draws a cheesecake bomb with its countdown. `burning`: for how many frames it has burned; above 0 it glows.
 void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning);
-void scatter_cake(const Instance& cake);
+void scatter_cake(const Instance& cake);  // pieces of the bomb fly off in all directions
 
-// The member is drawn in front of all others until the turn is over, or as long as InFront lives.
+// bring_to_front() draws the acting member in front of all others until the action is over. InFront does the same as
+// long as it exists.
 Handle bring_to_front(const Ally& ally);
 class InFront {
   public:
     explicit InFront(const Ally& ally);
-    ~InFront() { destroy_copy(); }
+    ~InFront();
     double depth() const { return copy_->depth; }
     InFront(const InFront&) = delete;
 
   private:
-    void destroy_copy() const;
     Handle copy_;
 };

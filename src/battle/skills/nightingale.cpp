@@ -1,7 +1,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// Three buttons caught make it whole, and enemies of a higher form take one share more.
+// The power is halved unless the player catches all three buttons. Enemies of the tiers EX and ZX take the full power
+// in addition.
 static Script<> nightingale(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_notice");

@@ -3,7 +3,8 @@
 #include "core/effects.h"
 #include "runtime/world.h"
 
-// A phantom strikes from behind, and one more for each button in time. They don't fill his meter.
+// A phantom strikes the enemy, and one more for each of three buttons that the player presses in time. These blows
+// don't fill Dereze's meter.
 
 namespace {
 const Types types{row<Once>("obj_clone_punch")};

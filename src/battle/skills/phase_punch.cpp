@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// From where he stands; a direction and a button held together double the blow.
+// Dereze strikes without leaving his place. The damage is doubled if the player holds the two shown buttons together.
 static Script<> phase_punch(Ally& a) {
     BattleActor& me = a.actor();
     const int right = co_await ask_at_once(HoldPair{});

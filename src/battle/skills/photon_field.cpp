@@ -2,7 +2,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Three waves of light over three columns: the first covers all, the second two, the third one.
+// Three waves of light. The first covers three columns, the second two, the third one. The enemy is in the middle one.
 static constexpr double column = 43;
 
 static Handle rise(const Ally& a, int wave, unsigned columns) {

@@ -2,14 +2,14 @@
 
 #include "battle/skills/moves.h"
 
-// Both have this one.
+// The shield skill, which both members have: Holo Shield for the heroine, Energy Shield for Dereze.
 static Script<> raise_shields(Ally& a) {
     static constexpr Sprite poses[] = {"spr_zorar_item_shield", "spr_dereze_item_shield"},
                             glows[] = {"spr_zorar_shield2", "spr_dereze_shield2"};
     const Fighter& member = battle.party[a.who];
     BattleActor& me = a.actor();
     a.gain();
-    if (a.who == her) battle.fight.of[her].bonus = 0;  // he keeps his for the next hit
+    if (a.who == her) battle.fight.of[her].bonus = 0;  // Dereze keeps a support card's bonus for his next hit
     me.pose(poses[a.who], 0, me.rate);
     effect(glows[a.who], me.x - 16 * member.role().side, me.y - 24, {.depth = me.depth + 1, .alpha = 0.8});
     co_await rest_at(me, 8, 30);

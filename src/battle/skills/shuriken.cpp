@@ -1,7 +1,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// What Dereze throws from where he stands: three stars, or a grenade that bursts three times and once more.
+// Two skills in which Dereze throws something from his own place: three stars (shuriken), or a grenade with several
+// explosions (nebula grenade).
 
 namespace {
 struct Grenade : Instance {

@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// Close to the enemy: nine lights charge the gun, and it fires four times.
+// The heroine fires four times, close to the enemy. Each of nine lights that the player catches adds 10 to the power.
 static Script<> soul_gun(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_woop");

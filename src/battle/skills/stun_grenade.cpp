@@ -3,7 +3,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// Rock, paper, scissors first; who wins throws harder.
+// Before the throw the player plays rock, paper, scissors. A win makes the grenade stronger.
 static Script<> stun_grenade(Ally& a) {
     const int won = co_await ask_at_once(Hands{});
     if (won) a.power += std::array{10, 20, 40, 60}[std::clamp(a.level, 1, 4) - 1];

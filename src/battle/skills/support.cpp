@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The cards that a member adds to an action: what each does the moment it is picked.
+// The support skills, which the player sees as cards: what each does at the moment when it is picked.
 
 namespace {
 struct Pick {
@@ -25,7 +25,7 @@ struct Pick {
     void sp(double more) const { me.sp = std::clamp(me.sp + more, 0.0, me.sp_max); }
     void shields(int more) const { me.shields = std::clamp(me.shields + more, 0, me.shields_max); }
     void power(double factor) const { round.power = whole(round.power * factor); }
-    // Armed twice, the next follow-up that knows how strikes twice as hard.
+    // Arms a follow-up. If it was armed already, the next follow-up that uses strength() is twice as strong.
     void arm(int follow_up, int charges = 1) const {
         int& armed = fight.armed[follow_up];
         round.doubled |= armed > 0;
@@ -35,7 +35,7 @@ struct Pick {
 };
 void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min(one.count + 1, most)}; }
 
-int draw_wild_card(int level) {  // 28: an empty box
+int draw_wild_card(int level) {  // a random outcome for present(); 28: nothing
     switch (level) {
         case 1: return rng.one_of({1, 2, 3, 4, 5, 28});
         case 2: return rng.one_of({6, 7, 8, 9, 10, 28});
@@ -116,7 +116,7 @@ constexpr Deed deeds[] = {
              p.me.hp = std::max(1.0, p.me.hp - cost);
              p.fight.bonus = second_card ? 2 * bonus : bonus;
          }
-         p.round.bonus = p.fight.bonus;  // what she has left of another round, too
+         p.round.bonus = p.fight.bonus;  // a bonus that is left from an earlier round counts, too
          log(files::text(p.round.bonus));
      }},
     {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
@@ -156,16 +156,17 @@ constexpr Deed deeds[] = {
 
 struct Present {
     enum What { power, hp, sp, meter, shields, all, nothing } what;
-    int size;  // the card's level
+    int size;  // the level of the wild card, 1 to 5, by which the effect grows; 0 for `nothing`
 };
 Present present(int outcome) {
+    // The first outcome of each level. The outcomes of a level are in the order of What.
     constexpr int first[] = {1, 6, 11, 14, 17, 23};
     for (int level = 5; level >= 1; --level)
         if (outcome >= first[level - 1] && outcome < first[level])
             return {static_cast<Present::What>(outcome - first[level - 1]), level};
     return {Present::nothing, 0};
 }
-// Turns like a coin and shows what was in it.
+// The drawn card: it spins for 30 frames, then shows what the present contains.
 struct WildCard : Instance {
     std::string words;
     int frames = 0;
@@ -190,7 +191,7 @@ Script<> open_wild_card(Ally& a, int outcome) {
     const Handle card = create(a.who == her ? Kind("obj_wild_card") : Kind("obj_wild_card_dereze"), beside.x + 66,
                                beside.y - 54, -99999);
     const auto is = [&](Present::What one) { return got.what == one || got.what == Present::all; };
-    constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // those of the cards that do the same
+    constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // by What: names of the cards with the same effect
     card.as<WildCard>()->words = got.what == Present::nothing ? "..." : text(names[got.what]);
     sound("snd_cut");
     co_await frames(30);

@@ -12,10 +12,10 @@
 namespace {
 struct SkillRow {
     int name;
-    std::array<int, 4> text;  // the first for all levels that have none of their own
+    std::array<int, 4> text;  // numbers of the texts, by level; 0: the same text as for level 1
     int sp;
     std::array<double, 4> power;
-    std::array<const char*, 4> before{};  // stands in front of the text
+    std::array<const char*, 4> before{};  // by level: a number to show in front of the text
 };
 constexpr std::array<std::array<SkillRow, skills_each>, 2> table{{
     {{
@@ -83,21 +83,22 @@ auto by_level(const List& list, int level) {
 struct Card {
     int name;
     std::array<int, 5> text;
-    std::array<const char*, 5> words{};  // joined to the text
-    enum { in_front, behind, in_front_but_for_kana } place = in_front;
+    std::array<const char*, 5> words{};  // by level: a number to show in front of the text or behind it
+    // in_front_unless_japanese: the Japanese texts, one for each level, already contain the number.
+    enum { in_front, behind, in_front_unless_japanese } place = in_front;
 };
 constexpr std::array<Card, support_skills> card_table{{
     {7726,
      {7727, 10497, 10498, 10499, 10500},
      {"+10", "+20", "+30", "+40", "+50"},
-     Card::in_front_but_for_kana},                        // healing
+     Card::in_front_unless_japanese},                     // healing
     {7728, {7729}, {"+10", "+20", "+30", "+40", "+50"}},  // SP
     {7730, {7731}, {"+5", "+10", "+15", "+20", "+25"}},   // power up
     {7732, {7652}, {"+1", "+2", "+3", "+4", "+5"}},       // shields
     {7733,
      {7734, 10493, 10494, 10495, 10496},
      {"-5", "-10", "-15", "-20", "-25"},
-     Card::in_front_but_for_kana},                                               // weaken
+     Card::in_front_unless_japanese},                                            // weaken
     {7735, {7736, 7737, 10319, 10320, 10321}},                                   // shields to power
     {7738, {7739, 10322, 10323, 10324, 10325}},                                  // multiplier
     {7740, {7741, 7742, 10331, 10332, 10333}},                                   // force blast
@@ -166,7 +167,7 @@ int cost_of(Who who, int number) {
     return who == him && number == his::excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }
 
-// "skill.her.7" and "skill.him.1" for run files.
+// Run files read and set the level of a skill as "skill.her.7" (the heroine's) or "skill.him.1" (Dereze's).
 static const Watches here{{
     {"skill.", [](const std::string& rest) { return std::to_string(trained(rest)); },
      [](const std::string& rest, const std::string& level) { trained(rest) = static_cast<int>(given_number(level)); }},
@@ -179,10 +180,11 @@ std::string support_name(int card) {
 std::string support_text(int card, int level) {
     const Card* one = find(card, level);
     if (!one) return "";
-    const bool own_words = one->place == Card::in_front_but_for_kana && settings.language != japanese;
-    const std::string& said = text(own_words ? one->text[0] : by_level(one->text, level));
     const char* words = by_level(one->words, level);
-    if (!words || (one->place == Card::in_front_but_for_kana && !own_words)) return said;
+    if (one->place == Card::in_front_unless_japanese && settings.language != japanese)
+        return words + text(one->text[0]);
+    const std::string& said = text(by_level(one->text, level));
+    if (!words || one->place == Card::in_front_unless_japanese) return said;
     return one->place == Card::behind ? said + words : words + said;
 }
 int support_price(int card, int level) {

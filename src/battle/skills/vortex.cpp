@@ -2,12 +2,12 @@
 
 #include "battle/skills/moves.h"
 
-// Dereze casts from afar: something opens on the enemy, and a moment later it strikes.
+// Two skills that Dereze casts from afar. A vortex or a rift opens at the enemy and strikes 30 frames later.
 
 namespace {
 struct Cast {
     Sprite pose, opens;
-    double nearer;  // than the enemy
+    double nearer;  // how far the effect is drawn in front of the enemy, in depth; below 0: behind
     SoundName blow;
 };
 Script<> cast(Ally& a, const Cast& how, double power) {
@@ -26,14 +26,14 @@ Script<> cast(Ally& a, const Cast& how, double power) {
     co_await clock.at(90);
 }
 
-// Cheaper each time in a row, see cost_of.
+// The vortex costs less SP each time it is used in a row, see cost_of().
 Script<> vortex(Ally& a) {
     constexpr int most = 3;
     battle.fight.vortex = std::min(battle.fight.vortex + 1, most);
     static constexpr Cast how{"spr_dereze_vortex", "spr_vortex", 9999, "snd_cut"};
     co_await cast(a, how, a.power);
 }
-// Three times as strong when somebody went without a card.
+// The cosmic rift is three times as strong if a member chose no support skill in this round.
 Script<> cosmic_rift(Ally& a) {
     static constexpr Cast how{"spr_dereze_cosmic_rift", "spr_cosmic_rift_effect", -1, "snd_comet"};
     co_await cast(a, how, a.power * (battle.round.no_support ? 3 : 1));
