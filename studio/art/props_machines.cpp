@@ -399,8 +399,8 @@ void punching_bag(Prop& p) {
     d.bar(0, -h, 1, int(h * 0.26), steel3);
     d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
     d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
-    for (int i = 0; i < 4; ++i) d.dot(-2 + i, -h * 0.34 + i % 2, red5);  // mended
-    for (int i = 0; i < 3; ++i) d.dot(1, -h * 0.7 + 2 * i, red5);
+    for (int i = 0; i < 4; ++i) d.dot(-2 + i, -h * 0.34 + i % 2, violet5);  // mended
+    for (int i = 0; i < 3; ++i) d.dot(1, -h * 0.7 + 2 * i, violet5);
 }
 void ship(Prop& p) {
     Drawing& d = p.d;

@@ -148,12 +148,14 @@ void shelf_toys(Prop& p) {  // three cups above, a rocket and a sea shell below
 void shelf_clocks(Prop& p) {  // each of them says something else
     shelf(p, [](Prop& p, int row, int foot, int) {
         constexpr Colour cases[] = {red3, gold3, teal3};
+        constexpr Point hours[] = {{1, 0}, {-1, 0}, {0, 1}, {1, 1}, {-1, 1}, {1, -1}};
         for (int i = 0; i < 2; ++i) {
-            const int x = p.left + 4 + 10 * i, hand = (row + 2 * i) % 3;
+            const int x = p.left + 4 + 10 * i;
+            const Point hour = hours[(2 * row + i) % 6];
             p.d.bar(x, foot - 8, 8, 8, cases[(row + i) % 3]);
             p.d.bar(x + 1, foot - 7, 6, 6, steel5);
             p.d.bar(x + 3, foot - 6, 1, 3, night1);
-            p.d.bar(x + 2 + hand, foot - 4, 2, 1, night1);
+            p.d.dot(x + 3 + hour.x, foot - 4 + hour.y, night1);
         }
     });
 }

@@ -31,7 +31,7 @@ void person(Drawing& d, double x, double foot, double high, Colour hair, Colour 
 }
 void notice(Prop& p) {
     sheet(p, steel5, steel2);
-    p.d.bar(p.left + p.wide - 7, -6, 4, 4, red3);
+    for (int stamp = 0; stamp < 4; ++stamp) p.d.bar(p.left + p.wide - 4 - 3 * stamp, -6, 2, 3, red3);
 }
 void card(Prop& p) {  // for somebody, on a ribbon
     constexpr int high = 10;
@@ -400,7 +400,9 @@ void dartboard(Prop& p) {
     }
     const int score = p.left + p.wide - 9;
     front(d, score, y - 4, 9, 13, night3);
-    for (int i = 0; i < 4; ++i) d.bar(score + 2, y - 2 + 2 * i, 2, 1, steel5);
+    for (int i = 0; i < 3; ++i) d.bar(score + 2, y - 2 + 2 * i, 2, 1, steel5);
+    d.bar(score + 2, y + 5, 5, 3, red4);  // an empty box
+    d.bar(score + 3, y + 6, 3, 1, night3);
     d.bar(score + 6, y - 2, 1, 1, steel5);
 }
 void wall_lamp(Prop& p) {
