@@ -112,6 +112,7 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1));
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
+    if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);  // somebody always sits on the left
 }
 void bench_bags(Prop& p) {  // a small one beside it, and bags on both
     Prop large = p, small = p;
