@@ -96,7 +96,7 @@ constexpr SoundName battle_tracks[] = {
     "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_rozir", "mus_battle_vs_the_ancients",
     "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble"};
 constexpr SoundName ordinary = battle_tracks[0], late_in_the_story = battle_tracks[2], fanfare = "mus_warriors_triumph";
-constexpr SoundName boss_tracks[] = {  // by later.boss_layout()
+constexpr SoundName boss_tracks[] = {  // by later.boss_fight()
     {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir",
     "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros",
     "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients", "mus_battle_vs_chaos_saros",

@@ -164,9 +164,15 @@ static Floor ground_with_a_way() {
     const auto all = everything();
     for (const Handle one : all)
         if (turns_back(*one) || takes_back(*one)) ground.mark(*one, Floor::wall);
-    for (const Handle one : all)
-        if (one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one))))
-            takes_back(*one) ? ground.flood_larger_side(*one, 24) : ground.flood_around(*one, 24);
+    for (const Handle one : all) {
+        const bool leads_on =
+            one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one)));
+        if (!leads_on) continue;
+        if (takes_back(*one))
+            ground.flood_larger_side(*one, 24);
+        else
+            ground.flood_around(*one, 24);
+    }
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
     // If only a scene leads out of this room, any free ground will do.
     if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);

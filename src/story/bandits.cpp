@@ -11,6 +11,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "story/ambush.h"
 #include "story/endings.h"
@@ -133,4 +134,7 @@ constexpr Ambush fights[] = {
 };
 // clang-format on
 const Ambushes here(fights);
+constexpr ActorRow cast[] = {{first_gang.leader},  {first_gang.others[0]},  {first_gang.others[1]},
+                             {second_gang.leader}, {second_gang.others[0]}, {second_gang.others[1]}};
+const Actors actors(cast);
 }

@@ -1,5 +1,7 @@
 #include "travel/world_map.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/input.h"
@@ -11,6 +13,7 @@
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "runtime/maths.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 #include "travel/asteroids.h"
 
@@ -86,7 +89,9 @@ struct TurningCamera : Instance {
 // ---- fading in and out, and what is drawn over the map
 
 void WorldMap::start() {
-    if (const Vec at = site_place("rm_22_oceanus"); at == oceanus) create("obj_3d_oceanus", at.x, at.y);
+    constexpr Kind site = "obj_3d_oceanus";
+    const auto& placed = map_of(room()).placed;
+    if (std::ranges::find(placed, site, &Placed::kind) == placed.end()) create(site, oceanus.x, oceanus.y);
 }
 void WorldMap::step() {
     destroy_all("obj_world_map_fade");

@@ -41,7 +41,7 @@ struct ComboBlow {
 };
 
 // Fades in a sky that hides the room behind the enemy. It fades out after fade() or when the heroine's turn is over.
-Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at);
+Handle sky_behind(Instance& enemy, Kind sky, const Instance& at);
 void fade(Handle sky);
 
 // Everything about a combo: the skills that make it, its damage, its texts in the codex and its script. A combo is a

@@ -94,9 +94,9 @@ bool pick_combo() {
     return true;
 }
 Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }
-Handle sky_behind(const Instance& enemy, Kind sky, const Instance& at) {
+Handle sky_behind(Instance& enemy, Kind sky, const Instance& at) {
     Sky& it = create_as<Sky>(sky, at.x, at.y, enemy.depth + 10);
-    it.before = const_cast<Instance&>(enemy);
+    it.before = enemy;
     return it;
 }
 void fade(Handle sky) {
