@@ -82,10 +82,9 @@ Picture duck(const Sprite& s) {
     const Colour c = brown ? gold3 : steel5;
     const int bob = s.frame % 4 == 1 ? 1 : 0;
     const double y = water ? 1 + bob : 0;
-    if (water) {  // a puddle of his own
-        d.part(flat(earth3), ellipse(0, -1, 11, 3.8));
-        d.part(flat(blue3), ellipse(0, -1, 9.6, 2.8));
-        d.part(inside(flat(blue4)), ellipse(0, -1, 7.5 + bob, 1.6));
+    if (water) {  // ripples
+        d.part(edgeless(blue5), ellipse(0, -1, 7 + bob, 2));
+        d.part(edgeless(blue3), ellipse(0, -1, 5.6 + bob, 1));
     } else {
         for (int x : {-2, 2}) {
             d.bar(x, -3, 1, 3, red4);

@@ -706,7 +706,7 @@ void pen_lambs(Prop& p) {
         d.bar(-w, y, p.wide, 2, earth4);
         d.bar(-w, y, p.wide, 1, earth5);
     }
-    for (int x = 0; x < p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
+    for (int x = 0; x <= p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
 }
 void crab(Prop& p) {
     Drawing& d = p.d;
