@@ -228,10 +228,7 @@ void fountain(Prop& p) {
     d.part(flat(dry ? night3 : blue1), ellipse(0, y - 7, w - 5, deep - 4));
     d.part(inside(flat(dry ? steel1 : blue3)), ellipse(0, y - 5, w - 5.5, deep - 4.6));
     const int f = p.sprite.frame % 4;
-    for (int i = 0; i < 11 && dry; ++i) {  // coins
-        const double aside = p.dice.pick(int(w)) - w / 2, down = p.dice.pick(int(deep * 0.8));
-        d.bar(aside, y - 7 + down, 2, 1, gold4);
-    }
+    for (int i = 0; i < 11 && dry; ++i) d.bar(i * 3 - 16, y - 2 + i * 4 % 11, 2, 1, gold4);  // a text counts the coins
     for (int i = 0; i < 3 && !dry; ++i) {
         const double r = 0.36 + 0.2 * ((i * 4 + f) % 12) / 4.0;
         if (r > 0.86) continue;
