@@ -228,10 +228,6 @@ void fountain(Prop& p) {
     d.part(flat(dry ? night3 : blue1), ellipse(0, y - 7, w - 5, deep - 4));
     d.part(inside(flat(dry ? steel1 : blue3)), ellipse(0, y - 5, w - 5.5, deep - 4.6));
     const int f = p.sprite.frame % 4;
-    for (int i = 0; i < 11 && dry; ++i) {  // coins
-        const double aside = p.dice.pick(int(w)) - w / 2, down = p.dice.pick(int(deep * 0.8));
-        d.bar(aside, y - 7 + down, 2, 1, gold4);
-    }
     for (int i = 0; i < 3 && !dry; ++i) {
         const double r = 0.36 + 0.2 * ((i * 4 + f) % 12) / 4.0;
         if (r > 0.86) continue;
@@ -239,6 +235,8 @@ void fountain(Prop& p) {
                ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
     if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
+    for (int i = 0; i < 11 && p.says("red"); ++i)  // a text counts the coins
+        d.bar(i * 3 - 16, y - 2 + i * 4 % 11, 2, 1, gold4);
     if (p.says("phantom"))  // its coins float
         for (Point coin : {Point{-0.6, -7}, {-0.42, 1}, {0.5, -1}, {0.66, -8}, {0.2, 3}, {-0.14, 4}}) {
             d.bar(coin.x * w, y + coin.y, 4, 2, gold4);

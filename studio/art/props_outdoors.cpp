@@ -514,6 +514,10 @@ void crate_stack(Prop& p) {
     d.bar(x + half, -low, 1, low, night1);
     d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
     box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
+    if (!p.sprite.frame) {  // "This way up"
+        d.rows(x + half - 2, -low - 12, "  s\n  s\n  s\n  s\nsssss\n sss\n  s", {{'s', steel5}});
+        return;
+    }
     d.rows(x + 5, -9, "s sss\ns   s\ns sss\ns s\ns sss", {{'s', steel5}});
     d.rows(x + half + 8, -9, "sss\n  s\n s\n s\n s", {{'s', steel5}});
     d.rows(x + half / 2 + 5, -low - 10, "  sss s\n    s s\nrrrrrrrrr\n    s s\n  sss s", {{'s', steel5}, {'r', red4}});

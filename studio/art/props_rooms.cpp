@@ -53,6 +53,10 @@ void counter_cafe(Prop& p) {
     p.high -= 8;  // the till on it
     bench_top(p, earth5, p.tone(3), 11, 16);
     till(p.d, p.left + p.wide - 26, -p.high - 7);
+    const double x = p.left + 17, y = -p.high + 8;  // a tray, covered
+    p.d.part(steel4, ellipse(x, y, 9, 10) - box(x - 10, y, x + 10, y + 11));
+    p.d.part(steel4, ellipse(x, y - 11, 1.5, 1.5));
+    p.d.part(steel3, box(x - 11, y - 1, x + 11, y + 1));
 }
 void counter_canteen(Prop& p) {
     p.high -= 8;  // the lamps over it

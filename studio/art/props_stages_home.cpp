@@ -437,9 +437,9 @@ Picture flock(const Sprite& s) {
                                    "..bbbbbdbnb\n"
                                    "...o..o..o.\n",
                                pigeon =
-                                   "\n\n.....gg....\n"
-                                   ".....gno...\n"
-                                   ".....vv....\n"
+                                   "\n\n.....dd....\n"
+                                   ".....dnt...\n"
+                                   ".....vg....\n"
                                    "..bbbbb....\n"
                                    "tbbddbb....\n"
                                    ".ttbbbd....\n"
@@ -447,9 +447,9 @@ Picture flock(const Sprite& s) {
                                pigeon_pecks =
                                    "\n\n\n\n\n"
                                    "..bbbbb....\n"
-                                   "tbbddbbvg..\n"
-                                   ".ttbbbd.gn.\n"
-                                   "...r.r...o.\n";
+                                   "tbbddbvgd..\n"
+                                   ".ttbbbd.dn.\n"
+                                   "...r.r...t.\n";
     const bool hens = s.says("hens");
     constexpr struct {
         int x, y;
