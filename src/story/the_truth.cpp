@@ -23,13 +23,13 @@ struct Torch : Instance {  // Vavor carries the torch through the ruins, until h
     Kind holder = {};
     void start() override { visible = false; }
     void step() override {
-        constexpr double beside = 13, hand = 15;
+        constexpr double hand = 15;
         visible = false;
         for (const Kind who : {Kind("obj_npc_vavor_cutscene_up"), Kind("obj_npc_vavor_cutscene_up_2")}) {
             const Instance* it = first(holder ? holder : who);
             if (!it || !it->visible) continue;
             visible = true;
-            x = it->x + beside;
+            x = it->x + (holder ? 8 : 13);  // Vavor's arms reach further
             y = it->y - hand;
             depth = depths::signs;
         }

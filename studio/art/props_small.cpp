@@ -147,6 +147,8 @@ void bandit(Prop& p) {  // lying on the ground
         d.bar(-w * 0.72, -h * 0.6, 2, 6, night1);
         d.part(inside(flat(earth2)), ellipse(-w * 0.94, -h * 0.46, 3.4, 6));
     }
+    for (const double rope : {0.0, w * 0.14, w * 0.6}) d.part(inside(flat(earth5)), box(rope, -h, rope + 1.4, 0));
+    d.part(earth5, ellipse(w * 0.08, -h * 0.46, 1.6, 1.6));  // the knot
 }
 void bar_counter(Prop& p) {
     Drawing& d = p.d;
@@ -188,10 +190,13 @@ void showcase(Prop& p) {
         d.part(red3, polygon({{-9, -h * 0.5}, {9, -h * 0.5}, {6, -h * 0.36}, {-6, -h * 0.36}}));
         d.part(steel5, polygon({{0, -h * 0.9}, {7, -h * 0.54}, {0, -h * 0.54}}));
         d.bar(-1, -h * 0.92, 1, h * 0.42, earth3);
-        d.bar(-4, -h / 3 + 3, 8, 3, steel5);  // its label
     } else {
         d.part(gold3, star(x + w * 0.3, -h * 0.56, 5, 2.4, 5));
         d.part(steel4, polygon({{x + w * 0.56, -h * 0.4}, {x + w * 0.68, -h * 0.8}, {x + w * 0.8, -h * 0.4}}));
+    }
+    for (const double at : p.sprite.frame ? std::vector{0.5} : std::vector{0.3, 0.68}) {  // labels: a number, no name
+        d.bar(x + w * at - 5, -h / 3 + 3, 10, 3, steel5);
+        d.bar(x + w * at - 4, -h / 3 + 4, 2, 1, night3);
     }
     d.line({x + 4.0, -h * 0.5}, {x + 10.0, -h + 3.0}, teal5);
 }
@@ -840,6 +845,8 @@ void rope_lookout(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     for (double x : {-w + 1, w - 4}) front(p.d, x, -h, 3, int(h), earth4);
     for (int i = 3; i < p.wide - 3; ++i) p.d.bar(-w + i, -h + 5 + 6 * maths::sin(3.1416 * i / p.wide), 1, 2, earth5);
+    p.d.part(steel5, polygon({{-4, -h + 13}, {2, -h + 12}, {3, -h + 17}, {-3, -h + 18}}));  // a tag
+    p.d.bar(-2, -h + 15, 4, 1, red3);
 }
 void driftwood(Prop& p) {
     Drawing& d = p.d;

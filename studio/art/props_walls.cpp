@@ -545,13 +545,25 @@ void mural_bright(Prop& p) {
     d.part(flat(gold5), ellipse(0, -h + 5, 3, 3));
     names_below(p, earth2);
 }
-void mural_gem(Prop& p) {
+void two_names(Prop& p) {  // below a picture: who it shows and, larger, who carved it
+    for (int i = 0; i < 4; ++i) {
+        p.d.bar(-14 + 3 * i, -4, 2, 1, night4);
+        p.d.bar(1 + 4 * i, -5, 3, 1, night4);
+        p.d.bar(1 + 4 * i + i % 3, -4, 1, 2, night4);
+    }
+}
+void mural_gem(Prop& p) {  // held up, and it shines
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
-    d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}}));
-    d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
-    person(d, w * 0.3, -4, h * 0.62, steel1, night5, steel4);
+    person(d, 0, -7, 13, steel1, night5, steel4);
+    for (const int side : {-1, 1}) {
+        d.line({side * 3.0, -13}, {side * 5.0, -20}, night5);
+        for (int i = 0; i < 3; ++i) d.line({side * 8.0, -23.0 + 2 * i}, {side * 15.0, -27.0 + 6 * i}, steel4);
+    }
+    d.part(flat(steel5), polygon({{-5, -23}, {0, -28}, {5, -23}, {0, -18}}));
+    d.part(inside(flat(steel3)), polygon({{0, -28}, {5, -23}, {0, -18}}));
+    two_names(p);
 }
 void mural_people(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
@@ -565,11 +577,17 @@ void mural_ring(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = lighter(steel2, -1);
     front(d, x, -h, w, h, steel2);
-    d.part(flat(cut), ellipse(0, -h / 2.0, h * 0.38, h * 0.38) - ellipse(0, -h / 2.0, h * 0.28, h * 0.28));
-    for (int i = -1; i <= 1; ++i) {
-        d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut);
-        d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, steel2);
+    for (int i = 0; i < 6; ++i) {  // in each gate somebody waves
+        const double turn = i * pi / 3;
+        const int gate = int(std::lround(14 * maths::cos(turn))), y = int(std::lround(-17 + 7 * maths::sin(turn)));
+        d.bar(gate - 2, y - 4, 5, 1, cut);
+        d.bar(gate - 3, y - 3, 7, 7, cut);
+        d.bar(gate, y - 2, 1, 1, steel5);
+        d.bar(gate, y, 1, 4, steel5);
+        d.dot(gate + 1, y, steel5);
+        d.dot(gate + 2, y - 1, steel5);
     }
+    two_names(p);
 }
 void carved_wall(Prop& p) {  // ancient signs, cut into stone
     Drawing& d = p.d;
@@ -601,6 +619,20 @@ void carved_wall(Prop& p) {  // ancient signs, cut into stone
             }
         }
 }
+void tablet_stone(Prop& p) {  // written on from top to bottom
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const Colour cut = lighter(steel2, -1);
+    front(d, x, -h, w, h, steel2);
+    for (int row = -h + 4; row < -5; row += 5)
+        for (int at = x + 3; at + 3 < x + w - 1; at += 4) {
+            const int sign = p.dice.pick(5);
+            if (sign == 0) continue;
+            d.bar(at, row, sign == 1 ? 1 : 3, 1, cut);
+            d.bar(at + sign % 3, row, 1, 3, cut);
+            if (sign > 2) d.dot(at + 2, row + 2, cut);
+        }
+}
 void tablet_white(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -627,6 +659,12 @@ void star_map(Prop& p) {
         x0 = x;
         y0 = y;
     }
+    const double free = -p.wide * 0.3, middle = -p.high * 0.5;  // a place for the next star, and a hook for its lamp
+    d.part(inside(flat(blue1)), ellipse(free, middle, 9, 9));
+    d.part(inside(flat(blue3)), ellipse(free, middle, 6, 6) - ellipse(free, middle, 5, 5));
+    d.bar(free + 11, middle - 5, 1, 5, gold4);
+    d.bar(free + 12, middle, 2, 1, gold4);
+    d.bar(free + 14, middle - 2, 1, 2, gold4);
     d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1);
     d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
 }
@@ -659,6 +697,19 @@ void wall_scratches(Prop& p) {
         }
 }
 void drawing_in_rock(Prop& p) {
+    if (p.sprite.frame) {  // noughts and crosses, a draw
+        constexpr std::string_view game = "xoxxoooxx";
+        for (int i = 0; i < 9; ++i) {
+            const int x = -7 + i % 3 * 6, y = -18 + i / 3 * 6, cross = game[i] == 'x';
+            for (int k = 0; k < 9; ++k)
+                if (cross ? k % 2 == 0 : k != 4) p.d.dot(x + k % 3, y + k / 3, skin5);
+        }
+        for (const int line : {5, 11}) {
+            p.d.bar(-9 + line, -19, 1, 17, skin4);
+            p.d.bar(-8, -20 + line, 17, 1, skin4);
+        }
+        return;
+    }
     for (int i = -1; i <= 1; ++i) {
         const double x = i * 9, h = i < 0 ? 14 : i ? 10 : 17, arms = -h + (i > 0 ? 3 : 6);
         p.d.line({x, -5}, {x, -h}, skin5);
@@ -818,7 +869,7 @@ const Family walls("walls", {
                                 prop("mural_people", mural_people, 0),
                                 prop("mural_ring", mural_ring, 0),
                                 prop("carved_wall", carved_wall, 0),
-                                prop("tablet_stone", carved_wall, 0),
+                                prop("tablet_stone", tablet_stone, 0),
                                 prop("tablet_white", tablet_white, 0),
                                 prop("star_map", star_map, 0),
                                 prop("wall_names", names, mark),

@@ -373,6 +373,15 @@ Picture two_levers(const Sprite& s) {  // and a note that says which is the left
     for (int y : {7, 5}) p.rect(s.x - 1, s.y - y, 4, 1, steel2);
     return p;
 }
+Picture mine_door(const Sprite& s) {  // its lock has the shape of a pickaxe
+    Picture p = like("prop_gate_bars")(s);
+    const int x = s.x - 5, y = s.y - 28;
+    p.rect(x - 1, y - 1, 13, 13, night1);
+    p.rect(x, y, 11, 11, gold3);
+    p.rect(x, y, 11, 1, gold5);
+    p.rows(x + 2, y + 2, " aaaaa \na  a  a\n   a   \n   a   \n   a   \n   a   \n   a   ", {{'a', night1}});
+    return p;
+}
 Picture fallen_scarecrow(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}}));
@@ -767,7 +776,7 @@ const Family scenes("things of scenes", {
                                             {"spr_gravestone_*", like("prop_grave_forgotten")},
                                             {"spr_lcd", like("prop_console_steel")},
                                             {"spr_lightpost", like("prop_lamp_red")},
-                                            {"spr_mine_door", like("prop_gate_bars")},
+                                            {"spr_mine_door", mine_door},
                                             {"prop_posts_missions", like("prop_notice_purple")},
                                             {"spr_interact_Phantom_dustpiles", queue_of_dust},
                                             {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
