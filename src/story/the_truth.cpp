@@ -29,7 +29,7 @@ struct Torch : Instance {  // Vavor carries the torch through the ruins, until h
             const Instance* it = first(holder ? holder : who);
             if (!it || !it->visible) continue;
             visible = true;
-            x = it->x + (holder ? 8 : 13);  // Vavor's arms reach further
+            x = it->x + (holder ? 9 : 13);  // Vavor's arms reach further
             y = it->y - hand;
             depth = depths::signs;
         }

@@ -16,6 +16,8 @@ void awning(Drawing&, double x, double y, int width, int height, Colour, Colour 
 void goods(Drawing&, double x, double y, int width, Dice&, int highest = 7);
 // A pane with the warm light of a room behind it.
 void window(Drawing&, double x, double y, int width, int height, Colour frame = earth2, Colour light = gold4);
+// The number of a tank, on the middle of its foot.
+void tank_number(Drawing&);
 // A little plus of light.
 void glint(Drawing&, double x, double y);
 

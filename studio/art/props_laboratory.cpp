@@ -14,8 +14,7 @@ void tank_open(Prop& p) {  // empty and clean, the lid pushed aside
     d.line({x + 8.0, -h * 0.34}, {x + 17.0, -h * 0.6}, night5);
     d.line({x + 11.0, -h * 0.34}, {x + 20.0, -h * 0.6}, night5);
     front(d, x, -6, w, 6, steel2);
-    d.bar(-5, -5, 10, 3, gold5);
-    for (const int digit : {-4, -1, 2}) d.bar(digit, -4, 2, 1, night1);
+    tank_number(d);
 }
 void blanket(Prop& p) {
     Drawing& d = p.d;

@@ -141,8 +141,7 @@ void asleep(Prop& p) {  // somebody, curled up, with a number; one waves
     for (const int eye : {-5, 0}) d.bar(eye, y - 4, 3, 1, night1);
     d.part(green5, limb({{-4, y + 4, 1.4}, {0, y + 7, 1.4}, {4, y + 6, 1.4}}));
     if (p.says("waves")) d.part(green5, limb({{6, y + 2, 1.4}, {8, y - 3, 1.3}, {frame < 2 ? 5.5 : 8.5, y - 9, 1.5}}));
-    d.bar(-5, -5, 10, 3, gold5);
-    for (const int digit : {-4, -1, 2}) d.bar(digit, -4, 2, 1, night1);
+    tank_number(d);
 }
 void tank(Prop& p) {
     Drawing& d = p.d;
@@ -214,22 +213,37 @@ void pipe_ground(Prop& p) {
     for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(earth3), box(x, -h, x + 4, 0));
     d.part(flat(night1), ellipse(w - h * 0.3, -h * 0.46, h * 0.2, h * 0.34));
 }
-void wheel_machine(Prop& p) {  // pumps, turbines, round machines, winches
+void wheel_machine(Prop& p) {  // pumps, turbines, round machines
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, turn = 30.0 * p.sprite.frame;
-    const Colour body = p.says("old") || p.says("winch") ? p.says("copper") ? skin2 : earth3 : steel2;
+    const Colour body = p.says("old") ? earth3 : steel2;
     front(d, -w, -h * 0.34, p.wide, int(h * 0.34), lighter(body, -1));
     d.part(body, ellipse(0, -h * 0.56, w * 0.9, h * 0.42));
     d.part(flat(night2), ellipse(0, -h * 0.56, w * 0.64, h * 0.3));
-    const Colour blade = p.says("humming") || p.says("network") ? green4 : p.says("winch") ? gold3 : steel4;
+    const Colour blade = p.says("humming") || p.says("network") ? green4 : steel4;
     for (int i = 0; i < 5; ++i)
         d.part(blade, polygon({{0, -h * 0.56}, {-3, -h * 0.56 - h * 0.27}, {3, -h * 0.56 - h * 0.25}})
                           .turned(turn + 72 * i, {0, -h * 0.56}));
     d.part(steel4, ellipse(0, -h * 0.56, 3, 3));
-    if (p.says("winch")) d.part(skin4, limb({{w * 0.7, -h * 0.5, 1}, {w * 0.8, -1, 1}}));
     if (p.says("turbine") || p.says("engine"))
         for (double x = -w * 0.6; x < w * 0.7; x += w * 0.3) d.bar(x, -h * 0.84, 1, int(h * 0.56), night4);
     keys(d, int(-w) + 3, -5, int(w), p.dice, p.sprite.frame);
+}
+void winch(Prop& p) {  // a drum full of rope, its crank, and some wire for the next repair
+    Drawing& d = p.d;
+    const int w = p.wide / 2, h = p.high;
+    const Colour body = p.says("copper") ? skin2 : earth3;
+    const double top = -h * 0.82, bottom = -h * 0.4, middle = (top + bottom) / 2;
+    front(d, -w, -6, p.wide, 6, lighter(body, -1));
+    d.part(earth5, box(-w + 5, top, w - 5, bottom));
+    for (int x = -w + 7; x < w - 6; x += 3) d.bar(x, top + 1, 1, int(bottom - top) - 1, earth3);
+    for (const int x : {-w + 2, w - 7}) front(d, x, -h, 5, h - 4, body);
+    d.part(steel3, limb({{w - 4.0, middle, 1}, {w + 1.0, middle, 1}, {w + 1.0, middle + 9, 1}}));
+    d.part(red3, box(w - 1, middle + 8, w + 3, middle + 12));
+    d.bar(-1, bottom, 2, 9, earth5);
+    d.part(gold3,
+           ellipse(0, bottom + 11, 3, 3) - ellipse(0, bottom + 11, 1.4, 1.4) - box(-4, bottom + 8, -1, bottom + 11));
+    d.part(flat(gold4), ellipse(-w + 4, middle + 3, 3.4, 4.4) - ellipse(-w + 4, middle + 3, 2, 3));
 }
 void valve(Prop& p) {
     Drawing& d = p.d;
@@ -895,7 +909,7 @@ const Family machines("machines", {
                                       prop("pump_old", wheel_machine, 8),
                                       prop("turbine", wheel_machine, 8),
                                       prop("machine_humming", wheel_machine, 8),
-                                      prop("winch*", wheel_machine, 8),
+                                      prop("winch*", winch, 8),
                                       prop("engine_turning", wheel_machine, 8),
                                       prop("valve_network", valve, 6),
                                       prop("gauge_stand", gauges, 6),

@@ -57,6 +57,10 @@ void window(Drawing& d, double x, double y, int width, int height, Colour frame,
     if (height > 7) d.bar(x, y + height / 2, width, 1, frame);
     d.bar(x - 1, y + height, width + 2, 1, lighter(frame));
 }
+void tank_number(Drawing& d) {
+    d.bar(-5, -5, 10, 3, gold5);
+    for (const int digit : {-4, -1, 2}) d.bar(digit, -4, 2, 1, night1);
+}
 void glint(Drawing& d, double x, double y) {
     d.bar(x, y - 2, 1, 5, steel5);
     d.bar(x - 1, y, 3, 1, steel5);

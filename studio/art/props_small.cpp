@@ -223,9 +223,15 @@ void model_moon(Prop& p) {
     d.part(steel3, ellipse(0, -h * 0.62, w * 0.46, w * 0.46));
     d.part(inside(flat(steel2)), ellipse(-3, -h * 0.66, 3, 3));
     d.part(inside(flat(steel2)), ellipse(5, -h * 0.54, 2, 2));
-    d.dot(2, -h * 0.76, red4);
-    d.dot(-5, -h * 0.5, violet4);
-    d.dot(6, -h * 0.7, green4);
+    constexpr struct {
+        int x, y;
+        Colour town;
+    } flags[] = {{-7, 1, red3}, {-2, -6, gold3}, {4, -8, violet3}, {8, -1, green3}, {-1, 8, teal3}, {4, 4, blue3}};
+    for (const auto& [x, y, town] : flags) {
+        d.bar(x, -h * 0.62 + y - 3, 1, 4, night1);
+        d.bar(x + 1, -h * 0.62 + y - 3, 2, 2, town);
+    }
+    d.dot(-6, -h * 0.62 + 6, night1);  // the hole of a seventh flag
 }
 void brazier(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;

@@ -31,7 +31,17 @@ void person(Drawing& d, double x, double foot, double high, Colour hair, Colour 
 }
 void notice(Prop& p) {
     sheet(p, steel5, steel2);
-    for (int stamp = 0; stamp < 4; ++stamp) p.d.bar(p.left + p.wide - 4 - 3 * stamp, -6, 2, 3, red3);
+    for (int stamp = 0; stamp < (p.sprite.frame ? 2 : 4); ++stamp)
+        p.d.bar(p.left + p.wide - 4 - 3 * stamp, -6, 2, 3, red3);
+    if (p.sprite.frame) {  // a very small flower, drawn by hand
+        const int x = p.left + 4;
+        for (const int side : {-1, 1}) {
+            p.d.dot(x + side, -6, violet3);
+            p.d.dot(x, -6 + side, violet3);
+        }
+        p.d.dot(x, -6, gold3);
+        p.d.bar(x, -4, 1, 2, green3);
+    }
 }
 void card(Prop& p) {  // for somebody, on a ribbon
     constexpr int high = 10;
@@ -592,7 +602,7 @@ void mural_ring(Prop& p) {
 void carved_wall(Prop& p) {  // ancient signs, cut into stone
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const Colour cut = p.says("carved") ? blue4 : lighter(steel2, -1);
+    const Colour cut = blue4;
     front(d, x, -h, w, h, steel2);
     for (int row = -h + 5; row < -6; row += 8)
         for (int i = x + 4; i + 6 < x + w - 2; i += 8) {
@@ -659,12 +669,12 @@ void star_map(Prop& p) {
         x0 = x;
         y0 = y;
     }
-    const double free = -p.wide * 0.3, middle = -p.high * 0.5;  // a place for the next star, and a hook for its lamp
-    d.part(inside(flat(blue1)), ellipse(free, middle, 9, 9));
-    d.part(inside(flat(blue3)), ellipse(free, middle, 6, 6) - ellipse(free, middle, 5, 5));
-    d.bar(free + 11, middle - 5, 1, 5, gold4);
-    d.bar(free + 12, middle, 2, 1, gold4);
-    d.bar(free + 14, middle - 2, 1, 2, gold4);
+    const double gap = -p.wide * 0.3, middle = -p.high * 0.5;  // a place for the next star, and a hook for its lamp
+    d.part(inside(flat(blue1)), ellipse(gap, middle, 9, 9));
+    d.part(inside(flat(blue3)), ellipse(gap, middle, 6, 6) - ellipse(gap, middle, 5, 5));
+    d.bar(gap + 11, middle - 5, 1, 5, gold4);
+    d.bar(gap + 12, middle, 2, 1, gold4);
+    d.bar(gap + 14, middle - 2, 1, 2, gold4);
     d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1);
     d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
 }
@@ -696,20 +706,20 @@ void wall_scratches(Prop& p) {
             for (int i = 0; i < 3; ++i) p.d.line({x + i * 3.0, row + 0.0}, {x + i * 3.0 + 4, row + 8.0}, steel4);
         }
 }
-void drawing_in_rock(Prop& p) {
-    if (p.sprite.frame) {  // noughts and crosses, a draw
-        constexpr std::string_view game = "xoxxoooxx";
-        for (int i = 0; i < 9; ++i) {
-            const int x = -7 + i % 3 * 6, y = -18 + i / 3 * 6, cross = game[i] == 'x';
-            for (int k = 0; k < 9; ++k)
-                if (cross ? k % 2 == 0 : k != 4) p.d.dot(x + k % 3, y + k / 3, skin5);
-        }
-        for (const int line : {5, 11}) {
-            p.d.bar(-9 + line, -19, 1, 17, skin4);
-            p.d.bar(-8, -20 + line, 17, 1, skin4);
-        }
-        return;
+void noughts_and_crosses(Prop& p) {  // the game was a draw
+    constexpr std::string_view game = "xoxxoooxx";
+    for (int i = 0; i < 9; ++i) {
+        const int x = -7 + i % 3 * 6, y = -18 + i / 3 * 6, cross = game[i] == 'x';
+        for (int k = 0; k < 9; ++k)
+            if (cross ? k % 2 == 0 : k != 4) p.d.dot(x + k % 3, y + k / 3, skin5);
     }
+    for (const int line : {5, 11}) {
+        p.d.bar(-9 + line, -19, 1, 17, skin4);
+        p.d.bar(-8, -20 + line, 17, 1, skin4);
+    }
+}
+void drawing_in_rock(Prop& p) {
+    if (p.sprite.frame) return noughts_and_crosses(p);
     for (int i = -1; i <= 1; ++i) {
         const double x = i * 9, h = i < 0 ? 14 : i ? 10 : 17, arms = -h + (i > 0 ? 3 : 6);
         p.d.line({x, -5}, {x, -h}, skin5);
