@@ -226,7 +226,7 @@ void model_moon(Prop& p) {
     constexpr struct {
         int x, y;
         Colour town;
-    } flags[] = {{-7, 1, red3}, {-2, -6, gold3}, {4, -8, violet3}, {8, -1, green3}, {-1, 8, teal3}, {4, 4, blue3}};
+    } flags[] = {{-7, 1, red3}, {-2, -6, gold3}, {4, -8, violet3}, {8, -1, green3}, {-1, 8, teal3}, {4, 4, earth3}};
     for (const auto& [x, y, town] : flags) {
         d.bar(x, -h * 0.62 + y - 3, 1, 4, night1);
         d.bar(x + 1, -h * 0.62 + y - 3, 2, 2, town);

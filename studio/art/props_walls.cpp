@@ -217,9 +217,20 @@ void portrait(Prop& p) {
     if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
     d.bend = nullptr;
 }
+void plan_of_cables(Drawing& d, double middle) {  // one from each of six towns, and a thick seventh from below
+    constexpr Colour towns[] = {red3, violet3, green3, teal3, earth3, gold3};
+    for (int i = 0; i < 6; ++i) {
+        const double x = 10 * maths::cos(i * pi / 3), y = middle + 6 * maths::sin(i * pi / 3);
+        d.line({0, middle}, {x, y}, steel2);
+        d.bar(std::lround(x) - 1, std::lround(y) - 1, 3, 3, towns[i]);
+    }
+    d.bar(-1, middle, 3, int(-middle) - 2, red4);
+    d.bar(-2, middle - 2, 5, 4, night4);
+}
 void map(Prop& p) {
     framed(p, earth3, gold5);
     Drawing& d = p.d;
+    if (p.sprite.frame) return plan_of_cables(d, -p.high * 0.5);
     for (Point c : {Point{-0.24, 0.6}, {0.2, 0.42}, {0.05, 0.7}})
         d.part(inside(flat(earth5)), ellipse(c.x * p.wide, -c.y * p.high, p.wide * 0.15, p.high * 0.13));
     d.line({-p.wide * 0.3, -p.high * 0.3}, {p.wide * 0.2, -p.high * 0.6}, red3);
