@@ -1,4 +1,5 @@
-// What flashes, burns, splashes and strikes. An effect starts small, grows, breaks, and ends in bits.
+// Common effects of battles and scenes: hits, smoke, fire, water, orbs, beams, shields, and the panels of a battle's
+// floor.
 #include <algorithm>
 #include <cmath>
 
@@ -9,7 +10,7 @@
 
 namespace {
 double wave(double turns) { return maths::sin(turns * 2 * pi); }
-// How strong an effect is: from a third up to 1 early on, then down to half.
+// How strong an effect is in this frame: grows from a third to 1 early on, then sinks to about a half.
 double strength(const Sprite& s) {
     if (s.frames < 2) return 1;
     const double t = (s.frame + 0.5) / s.frames;
@@ -36,14 +37,14 @@ constexpr Element elements[] = {
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
     for (const Element& e : elements)
-        if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet))
-            return e.ramp;  // "purple" beats the others
+        // "purple" in a name wins over its other words.
+        if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet)) return e.ramp;
     return otherwise;
 }
 double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
 
-// ---- Strokes ----
-// A raised shield holds: an upright arc towards the enemy, and sparks fly back at him.
+// ---- Hits ----
+// When a raised shield blocks a blow: an upright arc on the enemy's side, and sparks that fly back at the enemy.
 Picture draw_block(const Sprite& s) {
     Drawing d = from_middle(s);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames, thick = r * (t < 0.3 ? 0.2 : t < 0.55 ? 0.3 : 0.12);
@@ -133,7 +134,7 @@ Picture draw_fire(const Sprite& s) {
     flames(d, 0, s.says("bonfire") ? -4 : 0, s.width - 5, s.height - 7, tongues, s.phase(), ramp);
     return d.finish();
 }
-Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
+Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head in front
     const Ramp ramp = ramp_of(s, Ramp::red);
     const bool red = ramp == Ramp::red;
     Drawing d = from_middle(s);
@@ -162,7 +163,7 @@ Picture draw_sparks(const Sprite& s) {
     }
     return d.finish();
 }
-// From the upper right to the lower left, its tail behind it; then only the tail is left.
+// Falls from the upper right to the lower left with a tail behind it; at the end only the tail is left.
 Picture draw_shooting_star(const Sprite& s) {
     Drawing d = from_middle(s);
     const double t = (s.frame + 0.5) / s.frames, right = s.width / 2.0 - 6, high = s.height / 2.0 - 6;
@@ -193,7 +194,8 @@ Picture draw_splash(const Sprite& s) {
     }
     return d.finish();
 }
-Picture draw_water_bubbles(const Sprite& s) {  // three at once round whoever stands there; they rise, burst and drip
+// Three bubbles round the fighter who is hit: they rise, burst and drip. `bursts`: the frame in which one does.
+Picture draw_water_bubbles(const Sprite& s) {
     struct Bubble {
         double x, y, r;
         int bursts;
@@ -241,14 +243,14 @@ Picture draw_geyser(const Sprite& s) {
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // the game tints them
+    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // grey, because the game tints these two
     const Ramp ramp = s.says("right") ? Ramp::violet : pale ? Ramp::steel : ramp_of(s, Ramp::teal);
-    const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // long strips go round several times
+    const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // once round every 20 frames
     const int step = int(6 * turn);
     Drawing d = from_middle(s);
     const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(turn) : 0.86);
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
-        for (int i = 0; i < 6; ++i) {  // light flies in
+        for (int i = 0; i < 6; ++i) {  // sparks that fly in while it charges
             const double a = i * pi / 3 + step * 0.35, far = reach(s) * (1 - 0.28 * ((step + i) % 3));
             d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1},
                                             {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
@@ -304,7 +306,8 @@ Picture draw_ring(const Sprite& s) {
         d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
     return d.finish();
 }
-Picture ring_of_houses(const Sprite& s) {  // the numbers of forty houses on a ring of stone, over the pit
+// A ring of stone over the pit of Magnesia, with forty house numbers as lights.
+Picture ring_of_houses(const Sprite& s) {
     Drawing d = from_middle(s);
     const double r = reach(s) - 1;
     constexpr int houses = 40;
@@ -320,7 +323,7 @@ Picture ring_of_houses(const Sprite& s) {  // the numbers of forty houses on a r
     }
     return d.finish();
 }
-Picture draw_fire_ring(const Sprite& s) {  // closes to a spark, out of which flames will fly
+Picture draw_fire_ring(const Sprite& s) {  // shrinks to a spark; the attack's flames start from there
     Drawing d = from_middle(s);
     const double r = 18 * (1 - double(s.frame) / s.frames);
     d.part(flat(glass(red4)), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.5, r - 1.5));
@@ -332,7 +335,8 @@ Picture draw_beam(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::teal);
     const bool lies = s.width > s.height;
     Picture p(s.width, s.height);
-    // Opens as a thin line, burns, closes. The blaster gathers first: it strikes in picture 18.
+    // `t`: how far the beam is, from 0 to 1: a thin line first, then at full width, at last thin again. The atomic
+    // blaster gathers light before that, and its beam hits in frame 18.
     const double t = s.says("blaster") ? std::max(0.0, (s.frame - 13) / 7.0)
                      : s.frames > 4    ? (s.frame + 0.5) / s.frames
                                        : 0.5;
@@ -341,10 +345,12 @@ Picture draw_beam(const Sprite& s) {
                         : t < 0.8 ? 1
                                   : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
-    const double widest = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
+    const double widest = std::max(1.0, (across / 2.0 - 1) * open);  // at least 1 pixel
     for (int a = 0; a < along; ++a) {
-        const double half = s.says("blaster") ? widest * std::min(1.0, std::sqrt((a + 1) / 16.0)) : widest;  // muzzle
-        const double core = 0.4 + 0.1 * wave(a / 17.0 - s.frame * 0.4);  // brighter knots run along it
+        // The blaster's beam is round where it begins.
+        const double half = s.says("blaster") ? widest * std::min(1.0, std::sqrt((a + 1) / 16.0)) : widest;
+        // The white core swells in waves that run along the beam.
+        const double core = 0.4 + 0.1 * wave(a / 17.0 - s.frame * 0.4);
         for (int k = 0; k < across; ++k) {
             const double far = std::abs(k + 0.5 - across / 2.0);
             if (far > half + 1) continue;
@@ -384,7 +390,8 @@ Picture draw_vortex(const Sprite& s) {
     return d.finish();
 }
 
-Picture draw_rift(const Sprite& s) {  // two panels wide and three high; they shine through
+// Covers two panels across and three down, and lets them shine through.
+Picture draw_rift(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::violet);
     Picture p(s.width, s.height);
     const double t = (s.frame + 0.5) / s.frames, open = t < 0.2 ? 0.2 + 4 * t : t > 0.8 ? (1 - t) * 5 : 1;
@@ -408,7 +415,7 @@ Picture draw_rift(const Sprite& s) {  // two panels wide and three high; they sh
     return p;
 }
 
-// ---- Help ----
+// ---- Healing, level up, shields ----
 Picture draw_healing(const Sprite& s) {
     const Ramp ramp = s.says("levelup") ? Ramp::gold : ramp_of(s, Ramp::green);
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height)});
@@ -432,9 +439,9 @@ Picture draw_healing(const Sprite& s) {
     }
     return d.finish();
 }
-Picture draw_dome(const Sprite& s) {  // a shield round somebody
+Picture draw_dome(const Sprite& s) {  // a see-through shield round a fighter, with a pattern of cells
     const Ramp ramp = ramp_of(s, s.says("Dereze") || s.says("recoil2")  ? Ramp::violet
-                                 : s.says("upgrade4")                   ? Ramp::steel  // anybody's, as it holds
+                                 : s.says("upgrade4")                   ? Ramp::steel  // the game tints this one
                                  : s.says("shield") || s.says("recoil") ? Ramp::blue
                                                                         : Ramp::teal);
     Picture p(s.width, s.height);
@@ -492,7 +499,8 @@ Picture draw_enemy_tile(const Sprite& s) {
     plate(p, Ramp::red, night2, 3, 2);
     return p;
 }
-Picture draw_danger(const Sprite& s) {  // stripes, bright for half of the time; red ones carry a sign
+// Warns of a blow on this panel: stripes that blink, on red ones also a warning sign.
+Picture draw_danger(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool green = s.says("green");
     const bool bright_half = s.frame * 2 < s.frames || s.frames == 1;
@@ -505,7 +513,7 @@ Picture draw_danger(const Sprite& s) {  // stripes, bright for half of the time;
     if (!green) p.paste(sign, (s.width - sign.width) / 2, (s.height - sign.height) / 2);
     return p;
 }
-Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
+Picture draw_player_tile(const Sprite& s) {  // frame 0: plain, frame 1: about to be hit
     if (s.frame == 1) {
         Sprite marked = s;
         marked.frame = 0;
@@ -515,7 +523,8 @@ Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
     plate(p, Ramp::teal, night3, 4, 3);
     return p;
 }
-Picture draw_footing(const Sprite& s) {  // round the panel on which a member stands; nothing else on the floor is white
+// The white frame round the panel on which a party member stands. Nothing else on the floor is white.
+Picture draw_footing(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(2, 0, s.width - 4, s.height, steel5);
     p.rect(1, 1, s.width - 2, s.height - 2, steel5);
@@ -523,7 +532,7 @@ Picture draw_footing(const Sprite& s) {  // round the panel on which a member st
     p.rect(2, 2, s.width - 4, s.height - 4, clear);
     return p;
 }
-Picture draw_lava_tile(const Sprite& s) {  // a black crust, cracked and aflame: whoever steps there burns
+Picture draw_lava_tile(const Sprite& s) {  // black crust with glowing cracks and small flames
     Picture p(s.width, s.height);
     plate(p, Ramp::red, night1, 3, 2);
     constexpr Point floes[] = {{5, 4},   {18, 2},  {31, 5}, {42, 3},  {10, 13},
@@ -557,7 +566,7 @@ Picture draw_element_tile(const Sprite& s) {
     }
     return p;
 }
-Picture draw_target(const Sprite& s) {  // brackets close in on a foe
+Picture draw_target(const Sprite& s) {  // four corners that close in on the chosen enemy
     const Ramp ramp = s.says("green") ? Ramp::green : s.says("target") || s.says("scanner") ? Ramp::gold : Ramp::teal;
     Picture p(s.width, s.height);
     const int in = s.frames > 2 ? (s.frame % 4 < 2 ? s.frame % 4 : 4 - s.frame % 4) : s.frame;
@@ -579,9 +588,9 @@ Picture draw_target(const Sprite& s) {  // brackets close in on a foe
     return p;
 }
 
-// ---- Bubbles and covers ----
+// ---- Speech bubbles, plain covers, backgrounds ----
 Picture draw_bubble(const Sprite& s) {
-    constexpr double above = 17;  // clear of whoever stands behind
+    constexpr double above = 17;  // pixels below the bubble, so that it hides nobody's head
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - above});
     const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
                  h = (s.height - above) * 0.32 * up;
@@ -607,14 +616,14 @@ Picture draw_cover(const Sprite& s) {
                    : white                           ? steel5
                                                      : night1);
 }
-Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
+Picture draw_skill_sky(const Sprite& s) {  // the background while a great attack plays
     const Ramp ramp = s.says("moonlight")                  ? Ramp::blue
                       : s.says("starlight")                ? Ramp::teal
                       : s.says("mind") || s.says("vision") ? Ramp::violet
                                                            : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
-    if (s.says("vision")) {  // a moon behind all that
+    if (s.says("vision")) {  // a large pale moon, behind the bands
         Drawing d(s.width, s.height, {s.width * 0.76, s.height * 0.2});
         d.part(edgeless(night2), ellipse(0, 0, 42, 42));
         d.part(edgeless(violet1), ellipse(0, 0, 34, 34));
@@ -629,7 +638,8 @@ Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
         for (int y = 0; y < s.height; ++y) {
             const double at = (y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0)) / s.height;
             const int band = at < 0.3 ? 0 : at < 0.55 ? 1 : at < 0.78 ? 2 : 3;
-            if (band > 0) p.dot(x, y, band == before ? bands[band] : lighter(bands[band]));  // its crest is lit
+            // A band's upper edge is lighter.
+            if (band > 0) p.dot(x, y, band == before ? bands[band] : lighter(bands[band]));
             before = band;
         }
     }

@@ -1,17 +1,17 @@
-// What bursts.
+// Explosions, and steam.
 #include "runtime/maths.h"
 #include "strikes.h"
 
 namespace {
 Picture draw_blast(const Sprite& s) {
-    constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};
+    constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // blast()'s age in each of 4 or 6 frames
     const Ramp ramp = s.name.starts_with("Crystal") ? Ramp::blue : Ramp::red;
     Drawing d = s.drawing();
     blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, ramp,
           s.frames == 4 ? four[s.frame] : six[s.frame]);
     return d.picture;
 }
-Picture draw_crumbs(const Sprite& s) {  // a light ring and what it throws out: no blow
+Picture draw_crumbs(const Sprite& s) {  // a flash and a ring of crumbs that fly out; it hurts nobody
     Drawing d = s.drawing();
     constexpr Colour colours[] = {gold5, steel5, gold4, red4};
     constexpr int crumbs = 12;
@@ -23,7 +23,7 @@ Picture draw_crumbs(const Sprite& s) {  // a light ring and what it throws out: 
     }
     return d.finish();
 }
-Picture draw_three_blasts(const Sprite& s) {  // one after the other
+Picture draw_three_blasts(const Sprite& s) {  // each begins one frame after the one before
     constexpr double ages[] = {0, 1, 1.5, 2, 3.4, 4.4, 5.5, 6};
     constexpr Point places[] = {{-17, 7}, {17, 3}, {0, -9}};
     Drawing d = from_middle(s);

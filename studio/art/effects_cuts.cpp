@@ -1,4 +1,4 @@
-// Blades of light: what cuts, and when.
+// Cuts: swings of swords and other blades, drawn as arcs of light.
 #include <algorithm>
 
 #include "enemies.h"
@@ -6,7 +6,7 @@
 #include "strikes.h"
 
 namespace {
-// Fills the canvas with one cut; the blade comes down, up again, then round the front.
+// An arc as large as the picture. `blow` 0 cuts downwards, 1 back upwards, 2 round the front.
 Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
     constexpr double from[] = {170, 190, 250}, turn[] = {230, -230, 230};
     const double wide = s.width / 2.0 - 3, high = s.height / 2.0 - 3;
@@ -20,11 +20,11 @@ Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
 
 Picture draw_cut(const Sprite& s) {
     const Ramp ramp = s.says("electric") ? Ramp::gold : s.says("starlight") ? Ramp::blue : Ramp::teal;
-    constexpr int short_life[] = {1, 2, 3, 5};
+    constexpr int ages_of_4[] = {1, 2, 3, 5};  // slash()'s age in each frame, if there are only four
     Drawing d = s.drawing();
     const Arc arc = across(s);
-    const bool at_once = s.says("echo") || s.says("2");  // these strike as they appear
-    slash(d, arc, ramp, s.frames == 4 ? short_life[s.frame] : s.frame + at_once);
+    const bool at_once = s.says("echo") || s.says("2");  // these hit in their first frame, without a glint before
+    slash(d, arc, ramp, s.frames == 4 ? ages_of_4[s.frame] : s.frame + at_once);
     if (s.says("starlight") && s.frame > 1)
         for (int i = 0; i < 5; ++i) {
             const double a = (arc.from + arc.turn * (0.2 + 0.17 * i)) * pi / 180, r = (s.frame + i) % 2 ? 3 : 5;
@@ -34,7 +34,7 @@ Picture draw_cut(const Sprite& s) {
     return d.picture;
 }
 
-Picture draw_guardian(const Sprite& s) {  // three, the last one the strongest
+Picture draw_guardian(const Sprite& s) {  // three cuts of 7 frames each; the last one is the strongest
     Drawing d = s.drawing();
     const int blow = std::min(2, s.frame / 7), age = s.frame - 7 * blow;
     slash(d, across(s, blow, blow == 2 ? 0.36 : 0.28), Ramp::teal, age);
@@ -43,7 +43,8 @@ Picture draw_guardian(const Sprite& s) {  // three, the last one the strongest
     return d.picture;
 }
 
-Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, then the blade follows it
+// Frames 0 to 6: a spark draws a burning line. 7 to 9: the blade cuts along it. Then thin lines and embers.
+Picture draw_fire_slash(const Sprite& s) {
     const Ramp ramp = rank(s, Ramp::red);
     Drawing d = s.drawing();
     const Arc arc{{0, 2}, 55, 24, 172, 215, 21};
@@ -68,7 +69,7 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
     return mirrored(d.picture);
 }
 
-Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
+Picture draw_flying_cut(const Sprite& s) {  // a flying arc that keeps its shape; only a glint runs along it
     const bool flux = s.says("flux");
     const Ramp ramp = flux ? Ramp::blue : Ramp::teal;
     Drawing d = s.drawing();
@@ -89,7 +90,7 @@ Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     flash(d, {arc.middle.x + (arc.wide - 3) * maths::cos(a), (arc.high - 3) * maths::sin(a)}, 6 * size, ramp);
     return d.picture;
 }
-Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying left
+Picture draw_cross(const Sprite& s) {  // two crossed blades of light that fly to the left
     Drawing d = s.drawing();
     const auto blade = [](double side, double thin) {
         std::vector<Joint> line;
@@ -110,7 +111,7 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
 }
-Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its tip where it strikes
+Picture draw_relic_swing(Sprite s) {  // a sword of light that swings back and forth; its tip hits
     s.x += 50;
     const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
     Drawing d = s.drawing();
@@ -126,10 +127,10 @@ Picture draw_relic_swing(Sprite s) {  // a sword of light in a turning arc, its 
     put(d, own.finish());
     return d.picture;
 }
-Picture draw_stab(const Sprite& s) {  // two knives, through the body
+Picture draw_stab(const Sprite& s) {  // two knives that stab through the fighter
     constexpr int ages[] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3};
     Drawing d = s.drawing();
-    if (s.frame < 3) {  // drawn, and pointed at whoever stands there
+    if (s.frame < 3) {  // the knives are drawn and point at the fighter
         pool(d, {0, 8}, glass(red4), 40, 6);
         Drawing own = layer(d);
         for (const double y : {-9.0, 1.0}) {
@@ -143,13 +144,15 @@ Picture draw_stab(const Sprite& s) {  // two knives, through the body
     thrust(d, {34, -4}, {-30, -4}, Ramp::red, ages[s.frame]);
     return d.picture;
 }
-Picture draw_vine(const Sprite& s) {  // waits right of the lane, rears up, whips through all of it, falls back
+// A vine that waits at the right end of the lane, rears up, whips through the whole lane and falls back.
+Picture draw_vine(const Sprite& s) {
     const int age = s.frame, rears = age > 0 && age < 9 ? age : 0;
     const int pose = age == 0 ? 0 : rears ? 1 : age < 11 ? age - 6 : 5 + (age - 11) / 2;
     constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
     const double out = reach[pose], whip = std::max(0.0, out);
     const bool strikes = pose == 3 || pose == 4;
-    // Coiled: an S that stands on its root. Stretched: an arc over the fighter's chest to the lane's far end.
+    // The stalk is a mix of two shapes: `coiled`, an S that stands on its root, and an arc at chest height to the
+    // lane's far end.
     constexpr Point coiled[] = {{66, 10}, {56, 7}, {62, 2}, {68, -2}, {60, -7}, {53, -9}};
     std::vector<Joint> stalk;
     for (int i = 0; i <= 20; ++i) {

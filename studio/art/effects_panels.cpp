@@ -1,4 +1,5 @@
-// What strikes panels: first a warning on exactly these, then the blow on exactly these.
+// Attacks on panels of the battle's floor. First a warning covers exactly the panels that will be hit; then exactly
+// these are hit. One side's floor has 3 x 3 panels (see cell() in strikes.h).
 #include <algorithm>
 
 #include "icons.h"
@@ -8,7 +9,8 @@
 
 namespace {
 bool between(int frame, int first, int last) { return frame >= first && frame <= last; }
-const std::vector<Point> block{{-21.5, -24}, {-21.5, 0}, {21.5, -24}, {21.5, 0}};  // two by two, on the lower row
+// The middles of 2 x 2 panels; the origin lies between the lower two.
+const std::vector<Point> block{{-21.5, -24}, {-21.5, 0}, {21.5, -24}, {21.5, 0}};
 
 void smoke(Drawing& d, Point at, double wide, int age) {
     Drawing own = layer(d);
@@ -17,7 +19,7 @@ void smoke(Drawing& d, Point at, double wide, int age) {
                  ellipse(at.x + i * wide * 0.3, at.y - 4 * age - (i ? 0 : 4), wide * 0.2, wide * 0.14));
     put(d, own.picture);
 }
-void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // run through a whole panel
+void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // zigzag lines across one panel
     constexpr Point way[] = {{-17, -5}, {-9, 2}, {-3, -3}, {4, 4}, {9, -2}, {17, 5}};
     for (int i = 0; i < 5; ++i)
         for (const auto& [down, c] : {std::pair{1, edge}, std::pair{0, light}})
@@ -26,7 +28,7 @@ void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // run through a
     d.line({at.x + 4, at.y + 4}, {at.x - 2, at.y + 8}, light);
 }
 
-// ---- On several panels of nine ----
+// ---- Attacks on several of the nine panels ----
 void skull_fire(Drawing& d, int number, bool first, int frame) {
     const Point at = cell(number);
     panel_fire(d, at, Ramp::green, first ? 34 : 19 + frame % 2, frame);
@@ -49,13 +51,15 @@ Picture draw_necro_shape(const Sprite& s) {
             embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
     return d.picture;
 }
-void danger_ahead(Drawing& d, Point at) {  // only what lies before the feet of whoever stands there
+// The warning only on the panel's front part, so that it does not cover the fighter.
+void danger_ahead(Drawing& d, Point at) {
     Drawing own = layer(d);
     danger(own, at);
     own.picture.rect(0, 0, own.picture.width, int(d.place(at).y) + 4, clear);
     put(d, own.picture);
 }
-Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column to the left
+Picture draw_necro_wave(const Sprite& s) {  // all nine panels burn, the right column first
+    // The frames in which the left, middle and right column burns.
     constexpr int first[] = {19, 18, 16}, last[] = {21, 20, 17};
     Drawing d = s.drawing();
     for (int number = 1; number < 10; ++number) {
@@ -70,7 +74,7 @@ Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column t
     return d.picture;
 }
 
-Picture draw_chaos_wave(const Sprite& s) {  // all nine, or one column
+Picture draw_chaos_wave(const Sprite& s) {  // on all nine panels; the narrow sprite has one column
     Drawing d = s.drawing();
     for (int number = 1; number < 10; ++number) {
         const Point at = cell(number);
@@ -82,12 +86,12 @@ Picture draw_chaos_wave(const Sprite& s) {  // all nine, or one column
         else
             embers(d, at, 16, Ramp::violet, (s.frame - 9) / 3.0);
     }
-    if (s.frame > 7)  // whoever stands in it is seen again
+    if (s.frame > 7)  // see-through from here on, so that one sees the fighter
         for (Colour& c : d.picture.pixels) c = c ? glass(c) : c;
     return d.picture;
 }
 
-// ---- On two by two ----
+// ---- Attacks on 2 x 2 panels ----
 Picture draw_plasma(const Sprite& s) {
     const Ramp ramp = s.says("kaprosaur") ? Ramp::green : Ramp::violet;
     Drawing d = s.drawing();
@@ -100,7 +104,7 @@ Picture draw_plasma(const Sprite& s) {
             embers(d, at, 16, ramp, (s.frame - 10) / 4.0);
     return d.picture;
 }
-Picture draw_warning_cracks(const Sprite& s) {  // the floor is about to burst
+Picture draw_warning_cracks(const Sprite& s) {  // comes before the lava: warning, cracks, smoke
     Drawing d = s.drawing();
     for (const Point at : block) {
         danger(d, at);
@@ -141,9 +145,9 @@ Picture draw_sentry(const Sprite& s) {
     return d.picture;
 }
 
-// ---- On one or two panels ----
-Picture draw_bite(Sprite s) {  // jaws at the panels' rims snap shut; what they drain flies home
-    s.x += 21;                 // from the first panel to the middle of both
+// ---- Attacks on one or two panels ----
+Picture draw_bite(Sprite s) {  // jaws above and below two panels snap shut; green drops fly back to the enemy
+    s.x += 21;                 // the sprite's origin is the first panel; draw from the middle of both
     Drawing d = s.drawing();
     const bool shut = s.frame > 10;
     if (s.frame > 10 && s.frame < 14) pool(d, {0, 0}, glass(green5), 84, 22);
@@ -174,7 +178,8 @@ void ripples(Drawing& d, double wide, int frame) {
              ellipse(0, 4, wide - 1 - frame % 3, wide * 0.3 - 1) - ellipse(0, 4, wide - 3 - frame % 3, wide * 0.3 - 2));
     put(d, own.finish(blue2));
 }
-Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then foam
+// Frames 0-4: a fin circles, 5-8: the head rises, 9-15: the shark bites, then it sinks.
+Picture draw_shark(const Sprite& s) {
     Drawing d = s.drawing();
     ripples(d, s.frame < 5 ? 15 : 19, s.frame);
     Drawing own = layer(d);
@@ -239,7 +244,7 @@ void water_column(Drawing& d, double high, double size, int frame) {
     for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
     put(d, own.finish());
 }
-Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column, and falls as drops
+Picture draw_drench(const Sprite& s) {  // frames 0-13: a bubble grows, 14-22: a column of water, then drops
     Drawing d = s.drawing();
     if (s.frame < 14) {
         const double r = 5 + 0.75 * s.frame, wobble = 1.2 * maths::sin(s.frame * 1.3);
@@ -257,7 +262,7 @@ Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column,
         embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
     return d.picture;
 }
-Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's seethes for a second before
+Picture draw_fountain(const Sprite& s) {  // a burst of water; the shark's ("jet") bubbles for 15 frames before
     const int strikes = s.says("jet") ? 15 : 0, age = s.frame - strikes;
     Drawing d = s.drawing();
     if (age < 0) {
@@ -271,7 +276,7 @@ Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's see
     }
     return d.picture;
 }
-Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel
+Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel, each of 10 frames
     Drawing d = s.drawing();
     const int beat = s.frame % 10, last = s.frame >= 70;
     const bool down = beat > 5 || (last && s.frame > 75);
@@ -293,7 +298,7 @@ Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel
         flash(d, {0, -2 - lift}, 6, Ramp::violet);
     return d.picture;
 }
-Picture draw_dark_bolt(const Sprite& s) {  // level, through the lane
+Picture draw_dark_bolt(const Sprite& s) {  // lightning that runs level through the lane
     Drawing d = s.drawing();
     if (s.frame == 0)
         flash(d, {0, 0}, 6, Ramp::violet);
@@ -327,13 +332,13 @@ Picture draw_thunder(const Sprite& s) {
     }
     return d.picture;
 }
-Picture draw_strike(const Sprite& s) {  // the same, but at once
+Picture draw_strike(const Sprite& s) {  // thunder without the 7 frames of warning
     Sprite bolt = s;
     bolt.frame += 7;
     return draw_thunder(bolt);
 }
 Picture draw_bolt_blast(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.x + 160.0, double(s.y)});  // the enemy stands 160 to the right
+    Drawing d(s.width, s.height, {s.x + 160.0, double(s.y)});  // (0, 0) is the enemy, 160 px right of the attacker
     const double sky = 2.0 - s.y;
     if (s.frame < 3) bolt(d, {-154, -34}, {-6, sky + 6}, s.frame == 0 ? 0.5 : 1.6, Ramp::gold, s.frame);
     if (s.frame == 0)
@@ -351,7 +356,8 @@ Picture draw_bolt_blast(const Sprite& s) {
 }
 
 // ---- Breath and beams ----
-Picture draw_dragon_breath(const Sprite& s) {  // deep breath, flash; then nine licks of flame, widest at their end
+// Frames 0 to 6: the dragon breathes in, 7: a flash, 8 to 12: one long flame through the lane, 13 to 17: shreds of it.
+Picture draw_dragon_breath(const Sprite& s) {
     const std::string rank = s.says("zx") ? "_zx" : s.says("ex") ? "_ex" : "";
     const Ramp ramp = rank.empty() ? Ramp::red : rank == "_ex" ? Ramp::gold : Ramp::violet;
     const double size = s.y / 60.0;
@@ -380,7 +386,7 @@ Picture draw_dragon_breath(const Sprite& s) {  // deep breath, flash; then nine 
         };
         Drawing own = layer(d);
         const bool red = ramp == Ramp::red;
-        bool first = true;  // the others lie inside it
+        bool first = true;  // the first tongue is the outline, the others are painted inside it
         for (const auto& [c, shape] :
              {tongue(1, 0.96, of(ramp, red ? 4 : 3)), tongue(0.72, 0.9, red ? gold4 : of(ramp, 4)),
               tongue(0.46, 0.8, red ? gold5 : of(ramp, 5)), tongue(0.24, 0.62, steel5)}) {
@@ -389,7 +395,7 @@ Picture draw_dragon_breath(const Sprite& s) {  // deep breath, flash; then nine 
         }
         put(d, own.finish());
         embers(d, {end + 40, mouth.y + 20}, 30, Ramp::gold, (s.frame - 7) / 7.0, 7);
-    } else if (s.frame < 18) {  // in shreds
+    } else if (s.frame < 18) {  // the flame breaks into shreds
         Drawing own = layer(d);
         for (int i = 0; i < 6; ++i) {
             const double x = mouth.x - 18 - 26.0 * i - 3 * (s.frame - 13), y = mouth.y + 1.2 * i + (i % 2 ? 4 : -4),
@@ -407,7 +413,7 @@ Picture draw_lane_beam(const Sprite& s) {
     const Ramp ramp = s.says("vessel") ? Ramp::teal : Ramp::gold;
     const int first = 6, last = s.says("vessel") ? 20 : 16;
     const double right = s.says("vessel") ? 142 : s.width - s.x - 14.0,
-                 left = 6.0 - s.x;  // its muzzle, the lane's far end
+                 left = 6.0 - s.x;  // x of the muzzle and of the lane's far end
     Drawing d = s.drawing();
     if (between(s.frame, first, last))
         beam(d, {right, 0}, left, 18, ramp, s.frame);
@@ -418,8 +424,8 @@ Picture draw_lane_beam(const Sprite& s) {
     return d.picture;
 }
 
-// ---- Thrown on a panel ----
-Picture draw_micro_bomb(const Sprite& s) {  // its own panel and the four beside it
+// ---- Thrown at a panel ----
+Picture draw_micro_bomb(const Sprite& s) {  // hits its own panel and the four next to it
     Drawing d = s.drawing();
     if (s.frame < 8) {
         Drawing own = layer(d);
@@ -439,12 +445,13 @@ Picture draw_micro_bomb(const Sprite& s) {  // its own panel and the four beside
     }
     return d.picture;
 }
-Picture draw_bomb_mark(const Sprite& s) {  // which panels it will reach
+Picture draw_bomb_mark(const Sprite& s) {  // warns of the micro bomb on the panels that it will hit
     Drawing d = s.drawing();
     for (const int number : {2, 4, 5, 6, 8}) danger(d, cell(number));
     return d.picture;
 }
-Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, stands and sinks away
+// Frames 0-11: its shadow grows, 12-20: the fist has landed, then it sinks.
+Picture draw_falling_fist(const Sprite& s) {
     Drawing d = s.drawing();
     const double near = std::min(1.0, s.frame / 12.0);
     if (s.frame < 12)
@@ -478,16 +485,17 @@ Picture draw_photon_field(Sprite s) {
                                                                      : s.frame < end
                                                                          ? std::min(1.0, (s.frame - 8) / 3.0)
                                                                          : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
-    const int top = foot - 21 - int(high * (hers ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
+    // An enemy's field is low, so as not to cover the row behind.
+    const int top = foot - 21 - int(high * (hers ? s.y - 14 : 18));
     if (s.frame < 10 && !hers) danger(d, {0, 0});
-    for (int y = foot - 20; s.frame < 10 && hers && y < foot; ++y)  // the floor tells what comes
+    for (int y = foot - 20; s.frame < 10 && hers && y < foot; ++y)  // stripes on the floor announce the heroine's field
         for (int x = 1; x < 40; ++x) p.dot(left + x, y, (x + y + s.frame) % 10 < 5 ? glass(teal5) : glass(teal3));
     for (int y = top; high > 0 && y <= foot; ++y)
         for (int x = 1; x < 40; ++x) {
             const bool ray = (x * 7 + 3) % 10 < 2;
             if (y > top + 18 || ray) p.dot(left + x, y, y > foot - 24 || ray ? glass(of(ramp, 4)) : veil(of(ramp, 5)));
         }
-    for (int i = 0; high > 0 && i < 7; ++i) {  // hexagons wander up
+    for (int i = 0; high > 0 && i < 7; ++i) {  // hexagons rise in the light
         const double x = -13.0 + i * 17 % 27, y = foot - s.y - (i * 23 + s.frame * 2) % std::max(20, foot - top),
                      r = i % 3 ? 4 : 5.6;
         std::vector<Point> corners;
@@ -495,7 +503,7 @@ Picture draw_photon_field(Sprite s) {
         for (int k = 0; k < 6; ++k)
             d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? of(ramp, 5) : steel5);
     }
-    const int length = int(2 * (41 + 22) * drawn);  // the rim draws itself
+    const int length = int(2 * (41 + 22) * drawn);  // how many pixels of the panel's rim are drawn so far
     for (int i = 0; i < length; ++i) {
         const int x = i < 41    ? i
                       : i < 63  ? 40
@@ -509,18 +517,20 @@ Picture draw_photon_field(Sprite s) {
     }
     return p;
 }
-double shaft_width(const Sprite& s) {  // a line opens to a shaft, an eye looks down, the shaft closes
+// How wide the judgement's shaft of light is, from 0 to 1: it opens in frames 0 to 3 and closes from frame 11 on.
+double shaft_width(const Sprite& s) {
     if (s.frame == 0) return 0.03;
     if (s.frame < 4) return 0.3 * s.frame;
     return s.frame < 11 ? 1 : std::max(0.03, 0.66 - 0.33 * (s.frame - 11));
 }
+// An eye in the shaft of light looks down. If the judgement fails, the eye stays half closed and cracks.
 Picture draw_judgement(const Sprite& s) {
     const bool fails = s.says("fail");
     const Ramp ramp = fails ? Ramp::violet : Ramp::gold;
     Drawing d = s.drawing();
     const double open = shaft_width(s), half = (s.width / 2.0 - 3) * open, top = 1.0 - s.y;
     if (open > 0.8)
-        for (int i = 0; i < 7; ++i) {  // rays sink
+        for (int i = 0; i < 7; ++i) {  // short rays that fall through the shaft
             const double x = (i - 3) * half * 0.24, y = top + (i * 37 + s.frame * 11) % 96;
             d.line({x, y}, {x * 1.1, y + 12}, i % 2 ? steel5 : of(ramp, 5));
         }

@@ -1,4 +1,4 @@
-// What the party's skills and combos send out: to the right, bright end first.
+// Effects of the party's skills and combos. What flies goes to the right, its bright end in front.
 #include <algorithm>
 
 #include "enemies.h"
@@ -10,7 +10,7 @@
 
 namespace {
 // ---- Balls and moons ----
-Picture draw_comet(const Sprite& s) {  // its light runs, its size never changes
+Picture draw_comet(const Sprite& s) {  // its tail flickers, its size stays the same
     const double lick = 1.2 * maths::sin(2 * pi * s.phase());
     Drawing d = s.drawing();
     d.part(flat(gold3),
@@ -19,7 +19,7 @@ Picture draw_comet(const Sprite& s) {  // its light runs, its size never changes
     d.part(inside(flat(steel5)), ellipse(6.4, 0, 3.6, 3.4));
     return d.finish();
 }
-Picture draw_hydroball(const Sprite& s) {  // at the height of her cannon, with its spray behind it
+Picture draw_hydroball(const Sprite& s) {  // flies at the height of the heroine's cannon, rings of spray behind it
     constexpr double y = -14;
     const double lick = 1.8 * maths::sin(2 * pi * s.phase());
     Drawing d = s.drawing();
@@ -43,7 +43,8 @@ void moon(Drawing& d, double r, double turn, bool grey) {
                ellipse(x, y, r * c.radius, r * c.radius) - ellipse(x + 1, y + 1, r * c.radius, r * c.radius));
     }
 }
-Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it turns as it flies
+// Sprite 1: dust gathers until it is a moon. Sprite 2: the moon flies and turns.
+Picture draw_thrown_moon(const Sprite& s) {
     Drawing d = from_middle(s);
     const bool flies = s.number() == 2;
     if (!flies && s.frame < 6)
@@ -76,9 +77,9 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
 }
 
 // ---- Fists ----
-Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the fist is flat against a star
+Picture draw_punch(const Sprite& s) {  // the fist flies until frame `lands`, then it hits in a flash
     const Colour c = s.says("clone") ? blue3 : violet3;
-    const bool meets = s.says("phase");  // two of them, mirrored, in the middle of the foe
+    const bool meets = s.says("phase");  // two of these fists, one mirrored, meet at the enemy's middle
     const double r = s.height * (meets ? 0.27 : 0.31), t = s.phase();
     const int lands = meets ? 11 : 9;
     Drawing d = from_middle(s);
@@ -101,7 +102,7 @@ Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the 
     }
     return s.says("clone") ? mirrored(d.picture) : d.picture;
 }
-Picture draw_hanging_fist(const Sprite& s) {  // over the foe, about to fall
+Picture draw_hanging_fist(const Sprite& s) {  // hangs over the enemy before it falls
     Drawing d = s.drawing();
     for (int i = 0; i < 4; ++i) d.line({-4.5 + 3 * i, -11}, {-4.5 + 3 * i, -14.0 - (i * 5 + s.frame) % 3}, gold5);
     Drawing own = layer(d);
@@ -109,7 +110,7 @@ Picture draw_hanging_fist(const Sprite& s) {  // over the foe, about to fall
     put(d, own.finish());
     return d.picture;
 }
-Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the upper left
+Picture draw_propulsion(const Sprite& s) {  // sprites 1, 2, 3 come from above, from below, from the upper left
     const double turn = s.number() == 2   ? -90
                         : s.number() == 3 ? 38
                                           : 90,
@@ -120,10 +121,11 @@ Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the 
     d.part(inside(flat(gold4)), at(smooth({{-6, -4}, {-6 - flame, 0}, {-6, 4}})));
     d.part(inside(flat(steel5)), at(smooth({{-6, -2}, {-4 - flame, 0}, {-6, 2}})));
     fist(d, {6 * maths::cos(a), 6 * maths::sin(a)}, 8.4, red3, turn);
-    d.part(steel4, at(box(-6, -4.4, -3, 4.4)));  // the cuff
+    d.part(steel4, at(box(-6, -4.4, -3, 4.4)));  // the sleeve's end
     return d.finish();
 }
-Picture draw_meeting_fists(const Sprite& s) {  // each arm out of a vortex of its own; they meet
+// An arm out of a vortex; its twin (sprite 2) is mirrored, and the fists meet.
+Picture draw_meeting_fists(const Sprite& s) {
     Drawing d = s.drawing();
     const double out = std::min(1.0, s.frame / 12.0), open = s.frame < 4    ? 0.25 * (s.frame + 1)
                                                              : s.frame > 27 ? 0.2 * (32 - s.frame)
@@ -141,8 +143,8 @@ Picture draw_meeting_fists(const Sprite& s) {  // each arm out of a vortex of it
     return s.number() == 2 ? mirrored(d.picture) : d.picture;
 }
 
-// ---- Light that is held, worn and drawn tight ----
-Picture draw_holo_sword(const Sprite& s) {  // hilt at the origin; a gleam runs up to the tip
+// ---- Swords, chains and armour of light ----
+Picture draw_holo_sword(const Sprite& s) {  // its hilt is at the origin; a gleam runs up to the tip
     Drawing d = s.drawing();
     d.part(teal3, polygon({{-5, -10}, {-5.5, -76}, {0, -94}, {5.5, -76}, {5, -10}}));
     d.part(inside(flat(teal4)), polygon({{-3.6, -10}, {-4, -76}, {0, -90}, {1, -76}, {1, -10}}));
@@ -156,7 +158,7 @@ Picture draw_holo_sword(const Sprite& s) {  // hilt at the origin; a gleam runs 
     outline(d.picture, teal4);
     return d.picture;
 }
-Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the body, pull tight
+Picture draw_chain(const Sprite& s) {  // one ring of a chain: twelve links fly in and close round the enemy
     const int which = std::max(1, s.number());
     const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4   ? 46 - 14 * t
                                                           : s.frame < 8 ? 32 - 2.0 * (s.frame - 4)
@@ -166,7 +168,8 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
                          : which == 2 ? 32
                                       : -32,
                  y = which == 3 ? 18 : 0;
-    Drawing d(s.width / 2, s.height / 2, {s.x / 2.0, s.y / 2.0});  // it is shown at half its size
+    // The chain is drawn at half the sprite's size, then doubled.
+    Drawing d(s.width / 2, s.height / 2, {s.x / 2.0, s.y / 2.0});
     Drawing own = layer(d);
     for (int i = 0; i < 12; ++i) {
         const double a = 2 * pi * i / 12 + 0.3 * (1 - t), x = r * maths::cos(a), at = r * flatness * maths::sin(a);
@@ -184,7 +187,8 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
     return doubled(d.picture);
 }
-Picture draw_chain_prison(const Sprite& s) {  // four chains pull at one round the body; the face is free
+// Four chains from the corners hold a fifth round the body; the face stays free.
+Picture draw_chain_prison(const Sprite& s) {
     Drawing d = s.drawing();
     const double pull = s.frame % 2;
     const auto chain = [&](Point from, Point to) {
@@ -205,10 +209,10 @@ Picture draw_chain_prison(const Sprite& s) {  // four chains pull at one round t
     chain({-11, -13}, {11, -13});
     return d.finish();
 }
-Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gleam runs over them
+Picture draw_armour(const Sprite& s) {  // plates of armour close round the body, then a gleam runs over them
     Drawing d = s.drawing();
     const double away = s.frame < 4 ? 5.0 * (4 - s.frame) : 0;
-    for (int side : {-1, 1}) {  // thighs, breast, shoulders
+    for (int side : {-1, 1}) {  // for each side: thigh, breast, shoulder
         const auto at = [&](const Shape& shape, double out, double up) {
             return (side < 0 ? shape.mirrored() : shape).moved(side * out * away + 1, up * away);
         };
@@ -239,7 +243,7 @@ Picture draw_discharge(const Sprite& s) {
     }
     return d.picture;
 }
-Picture draw_rush(const Sprite& s) {  // Zorar herself, rolled up in a cage of lightning
+Picture draw_rush(const Sprite& s) {  // the heroine, rolled up in a ball of lightning
     Drawing d = s.drawing();
     Drawing own = layer(d);
     own.part(teal4, crescent({0, 0}, 19, 9, 60, 330));
@@ -281,7 +285,7 @@ Picture draw_mythos_spear(const Sprite& s) {
                    of(ramp, 5));
     return speed.picture;
 }
-Picture draw_mouse_child(const Sprite& s) {  // big ears, tail up: stretch, land, gather, leap
+Picture draw_mouse_child(const Sprite& s) {  // a running mouse; its four frames: stretched, landing, crouched, leaping
     constexpr double lift[] = {3, 0, 0, 4}, length[] = {8, 6, 5, 7.4};
     const double y = -5 - lift[s.frame % 4], l = length[s.frame % 4];
     Drawing d = s.drawing();
@@ -306,7 +310,8 @@ Picture draw_mouse_child(const Sprite& s) {  // big ears, tail up: stretch, land
 }
 
 // ---- The pulses of chaos ----
-Picture draw_pulses(const Sprite& s) {  // a shield on a bright ring is real, a small dim ring is not
+// A row of six pulses, as the player will get them: a shield on a bright ring must be blocked, a small ring is a feint.
+Picture draw_pulses(const Sprite& s) {
     constexpr bool real[4][6] = {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}};
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::violet, violet1);
@@ -330,7 +335,7 @@ Picture draw_pulses(const Sprite& s) {  // a shield on a bright ring is real, a 
 Picture draw_pulse(const Sprite& s) {
     Drawing d = s.drawing();
     const double t = (s.frame + 1.0) / s.frames, r = 8 + 48 * t;
-    if (s.number() != 2) {  // the feint
+    if (s.number() != 2) {  // a feint: a thin ring that does no harm
         d.part(flat(veil(violet5)), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.6, r - 1.6));
         return d.picture;
     }

@@ -1,11 +1,11 @@
-// What is thrown, summoned and set up in a fight.
+// Weapons and summoned things in a fight, pickups of the wave ride, and the parts of ships.
 #include "icons.h"
 #include "panels.h"
 #include "runtime/maths.h"
 #include "strikes.h"
 
 namespace {
-// 0 up to 1 while it comes, 1 while it is there, back to 0 at the end.
+// How much of a thing is there: from 0 to 1 in the share `in` of its frames, and back to 0 after the share `out`.
 double presence(const Sprite& s, double in = 0.2, double out = 0.8) {
     if (s.frames < 5) return 1;
     const double t = (s.frame + 0.5) / s.frames;
@@ -27,7 +27,7 @@ Picture draw_grenade(const Sprite& s) {
                                                            : gold3;
     Drawing d = from_middle(s);
     const double a = 90 * s.frame;
-    d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // ribbed, with lever and ring
+    d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // the body, then its grooves, lever and ring
     for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)})
         d.part(inside(flat(lighter(c, -1))), groove.turned(a));
     d.part(steel4, box(-2, -5.6, 2, -3).turned(a));
@@ -54,7 +54,7 @@ Picture draw_shuriken(const Sprite& s) {
     d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
     return d.finish();
 }
-Picture draw_fist(const Sprite& s) {  // flies on and on
+Picture draw_fist(const Sprite& s) {  // a flying fist with speed lines
     const Colour c = s.says("giant") ? green3 : s.says("zx") ? red3 : violet3;
     Drawing d = from_middle(s);
     const double r = std::min(s.width * 0.3, s.height * 0.42);
@@ -127,7 +127,7 @@ Picture draw_bomb(const Sprite& s) {
     }
     return p;
 }
-Picture draw_drone(const Sprite& s) {  // comes from the right
+Picture draw_drone(const Sprite& s) {  // flies in from the right
     Drawing d = from_middle(s);
     d.pair(steel3, limb({{4, -1, 1.3}, {11, -4, 1.3}}));
     d.pair(flat(s.frame % 2 ? steel5 : steel4), ellipse(11, -6, s.frame % 2 ? 3.6 : 2.4, 0.8));
@@ -154,7 +154,7 @@ Picture draw_claw_anchor(const Sprite& s) {
 Picture draw_spikes(const Sprite& s) {
     const double up = presence(s, 0.3, 0.75);
     const bool tall = s.height > s.width;
-    const int way = s.says("down") ? -1 : 1;  // those from above hang, and point where they go
+    const int way = s.says("down") ? -1 : 1;  // spikes from above point down
     const double foot = tall ? s.y + 8.0 : way < 0 ? 14 : s.y;
     Drawing d(s.width, s.height, {s.width / 2.0, foot});
     const int count = tall ? 3 : 8;
@@ -167,12 +167,12 @@ Picture draw_spikes(const Sprite& s) {
     }
     return d.finish();
 }
-Picture draw_cage(const Sprite& s) {  // bars in front or behind
+Picture draw_cage(const Sprite& s) {  // one half of a cage: the bars behind the prisoner, or those in front
     const Ramp ramp = Ramp::violet;
     const bool back = s.says("back");
     const double up = presence(s, 0.3, 0.9);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 5.0});
-    const double w = s.width * 0.42, h = 44 * up;  // heads look out
+    const double w = s.width * 0.42, h = 44 * up;  // low enough that the prisoner's head looks out
     const double dip = back ? -5 : 5;
     for (int i = -2; i < 3; ++i) {
         const double x = w * maths::sin(i * 0.62), y = dip * maths::cos(i * 0.62);
@@ -188,7 +188,7 @@ Picture draw_cage(const Sprite& s) {  // bars in front or behind
     }
     return d.finish();
 }
-Picture draw_great_shield(const Sprite& s) {  // stands before the whole party
+Picture draw_great_shield(const Sprite& s) {  // a wall of light that protects the whole party
     constexpr Ramp ramps[] = {Ramp::teal, Ramp::teal, Ramp::blue, Ramp::gold, Ramp::violet};
     const Ramp ramp = ramps[s.number() % 5];
     const double up = s.says("spawn") ? (s.frame + 1.0) / s.frames : 1;
@@ -239,7 +239,7 @@ Picture draw_eater(const Sprite& s) {
     jaws(d, std::min(s.width, s.height) * 0.34, open * 0.8, c);
     return d.finish();
 }
-Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and is gone
+Picture draw_dragon(const Sprite& s) {  // appears, breathes fire and disappears
     const double t = (s.frame + 0.5) / s.frames;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
     const double r = std::min(s.width * 0.3, s.height * 0.42) * (0.4 + 0.6 * presence(s, 0.2, 0.85));
@@ -285,7 +285,7 @@ Picture draw_venom(const Sprite& s) {
     if (s.says("death")) draw_thing(d, 0, -s.height * 0.5, Sign::skull, green4, 0.6 + 0.2 * t);
     return d.finish();
 }
-Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
+Picture draw_aura(const Sprite& s) {  // flames of light round a fighter
     const bool both = s.says("vs");
     const Ramp ramp = s.says("crimson")     ? Ramp::red
                       : both                ? Ramp::red
@@ -295,10 +295,10 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
                       : s.says("antisaber") ? Ramp::violet
                       : s.says("nebula")    ? Ramp::violet
                                             : Ramp::blue;
-    const Ramp heart = both ? Ramp::green : ramp;  // the vital one within the crimson one
+    const Ramp heart = both ? Ramp::green : ramp;  // "vs" is both auras: the green one inside the red one
     const double w = s.width / 2.0, h = s.height * 0.8;
     Drawing d(s.width, s.height, {w, s.height * 0.9});
-    // One flame of seven tongues, and a brighter one inside it; bits fly off at its tips.
+    // One flame with seven tongues; three of them, each brighter and smaller, make the aura.
     const auto flame = [&](double size, Colour colour) {
         std::vector<Point> edge{{-w * 0.8 * size, 0}};
         for (int i = -3; i <= 3; ++i) {
@@ -339,7 +339,7 @@ Picture draw_shield_sign(const Sprite& s) {
     draw_thing(d, 0, 0, Sign::shield, blue4, s.width / 42.0 * (0.9 + 0.1 * maths::sin(s.phase() * 2 * pi)));
     return d.finish();
 }
-Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
+Picture draw_star_burst(const Sprite& s) {  // rings and a star: the anti-core shines
     const double t = (s.frame + 0.5) / s.frames;
     Drawing d = from_middle(s);
     const double r = s.width * 0.46;
@@ -350,7 +350,7 @@ Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
     d.part(flat(steel5), star(0, 0, r * (1 - t * 0.6), r * 0.1, 4, 45 * t));
     return d.finish();
 }
-Picture draw_status(const Sprite& s) {  // hangs over a fighter
+Picture draw_status(const Sprite& s) {  // a small sign that hangs over a fighter
     constexpr Sign signs[] = {Sign::up, Sign::down, Sign::star, Sign::drop};
     constexpr Colour colours[] = {green4, red4, gold4, blue4};
     Drawing d = from_middle(s);
@@ -358,7 +358,7 @@ Picture draw_status(const Sprite& s) {  // hangs over a fighter
     return d.finish();
 }
 
-// ---- Found on the way: in a ride through the waves, in the air ----
+// ---- Pickups of the wave ride and of the flight ----
 Drawing bobbing(const Sprite& s) {
     return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
 }
@@ -385,7 +385,7 @@ Picture draw_bonus_star(const Sprite& s) {
     draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
     return d.finish();
 }
-Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
+Picture draw_soap(const Sprite& s) {  // a soap bubble; see-through, because it may hold a fighter
     Picture p(s.width, s.height);
     const double r = s.width / 2.0 - 1;
     for (int y = 0; y < s.height; ++y)
@@ -398,7 +398,7 @@ Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
     p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
     return p;
 }
-Picture draw_machine(const Sprite& s) {  // two blades, and on the hub two arrows: this way round it turns
+Picture draw_machine(const Sprite& s) {  // a rotor with two blades; two arrows on its hub show which way it turns
     Drawing d = from_middle(s);
     const bool back = s.number() == 1;
     const Ramp ramp = back ? Ramp::blue : Ramp::red;
@@ -408,7 +408,8 @@ Picture draw_machine(const Sprite& s) {  // two blades, and on the hub two arrow
     };
     both(of(ramp, 3), polygon({{-4, -11}, {-4, -34}, {4, -41}, {4, -11}}));
     both(inside(flat(of(ramp, 5))), polygon({{1, -12}, {1, -36}, {3, -38}, {3, -12}}));
-    both(edgeless(thin(of(ramp, 4), 0.35)), box(-4, -11, 4, 0));  // whoever is in the middle is seen
+    // See-through, because a fighter may stand in the middle.
+    both(edgeless(thin(of(ramp, 4), 0.35)), box(-4, -11, 4, 0));
     both(flat(of(ramp, 4)),
          ellipse(0, 0, 12, 12) - ellipse(0, 0, 8.5, 8.5) - box(-14, 1, 14, 14) - box(0, -14, 14, 14));
     both(flat(of(ramp, 5)), polygon({{-1, -16}, {8, -10}, {-1, -4}}));
@@ -435,18 +436,19 @@ Picture draw_drain(const Sprite& s) {
     }
     return d.finish();
 }
-Picture draw_eye_mark(const Sprite& s) {
+Picture draw_eye_mark(const Sprite& s) {  // a red iris
     Drawing d = from_middle(s);
-    const double r = s.width / 2.0 - 2;  // the iris of the hollow's eye
+    const double r = s.width / 2.0 - 2;
     d.part(red3, ellipse(0, 0, r, r));
     d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
     d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72));
     d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
     return d.finish();
 }
-// ---- Parts of ships, seen in eight directions: engine, wings, tail; a set has the colour of its name ----
+// ---- Parts of ships, seen from eight directions: body, wings, tail ----
 Picture draw_ship_part(const Sprite& s) {
-    // Sparrow, Lantern; Heron, Comet, Anvil, Marigold, Night Owl, First Light
+    // Each ship's colour, by the number in the sprite's name: 2 Sparrow, 3 Lantern, 5 Heron, 6 Comet, 7 Anvil,
+    // 8 Marigold, 9 Night Owl, 10 First Light.
     constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::earth, Ramp::red,   Ramp::steel, Ramp::blue,
                              Ramp::teal,  Ramp::steel, Ramp::gold,  Ramp::night, Ramp::violet};
     int set = 0;
@@ -455,7 +457,7 @@ Picture draw_ship_part(const Sprite& s) {
     const Ramp ramp = sets[set % 11];
     const Colour hull = of(ramp, ramp == Ramp::night ? 5 : 4), trim = ramp == Ramp::gold ? red4 : gold4;
     Drawing d = from_middle(s);
-    // Seen from above and a little from the front: lengths to the back shrink.
+    // The ship is seen from above at a slant, so all heights shrink to 0.62.
     const auto at = [&](const Shape& shape) { return shape.turned(45 * s.frame).scaled(1, 0.62); };
     if (s.name[0] == 'b') {
         d.part(bright(gold4), at(polygon({{-5, 14}, {5, 14}, {0, 25}})));

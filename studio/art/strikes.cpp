@@ -15,7 +15,8 @@ Point on(const Arc& arc, double way, double far = 1) {
     const double a = (arc.from + arc.turn * way) * pi / 180;
     return {arc.middle.x + arc.wide * far * maths::cos(a), arc.middle.y + arc.high * far * maths::sin(a)};
 }
-// A stroke along the arc between two shares of its way; tones run from the inside out.
+// One stroke along the arc, from the share `first` of its way to the share `last` (0 to 1). `far` scales the oval;
+// `even`: thickest in the middle, else near the end. The colours `tones` run from the inner rim to the outer one.
 void sweep(Picture& p, Point origin, Arc arc, double first, double last, double far, double thick, bool even,
            const std::vector<Colour>& tones) {
     for (int y = 0; y < p.height; ++y)
@@ -34,7 +35,8 @@ void sweep(Picture& p, Point origin, Arc arc, double first, double last, double 
             const double wide = std::max(way < 0.9 ? 0.8 : 0.0, thick * swell);
             if (wide < 0.1) continue;
             const double px = dx * arc.wide * far, py = dy * arc.high * far;
-            const double inside = std::sqrt(px * px + py * py) * (1 / out - 1);  // pixels from the rim inwards
+            // How many pixels (x, y) lies inside the oval's rim.
+            const double inside = std::sqrt(px * px + py * py) * (1 / out - 1);
             const double share = 0.85 - inside / wide;
             if (share < 0 || share > 1) continue;
             p.dot(x, y, tones[std::min(tones.size() - 1, std::size_t(share * double(tones.size())))]);
@@ -72,7 +74,7 @@ void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
         stroke(0.66 + later, 0.92 + later, 0.98, 2.2, true, {c});
     } else if (age < 7) {
         Dice dice("sparks");
-        const Point end = on(arc, 1), before = on(arc, 0.97);  // they fly on the way the blade went
+        const Point end = on(arc, 1), before = on(arc, 0.97);  // the sparks fly on in the blade's direction
         for (int i = 0; i < 7; ++i) {
             const double far = age - 4 + dice.between(0, 1.5), aside = dice.between(-2, 2);
             const Point from = on(arc, 0.6 + 0.06 * i);
@@ -227,7 +229,7 @@ void embers(Drawing& d, Point at, double far, Ramp ramp, double age, int count) 
 void pool(Drawing& d, Point at, Colour c, double wide, double high) {
     Drawing own = layer(d);
     own.part(flat(c), ellipse(at.x, at.y, wide / 2, high / 2));
-    for (std::size_t i = 0; i < own.picture.pixels.size(); ++i)  // never over what is there
+    for (std::size_t i = 0; i < own.picture.pixels.size(); ++i)  // only on pixels that are still empty
         if (own.picture.pixels[i] && !d.picture.pixels[i]) d.picture.pixels[i] = own.picture.pixels[i];
 }
 
@@ -246,8 +248,8 @@ Shape path(const std::vector<Joint>& joints) {
     return all;
 }
 
-void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int way, double spread) {
-    Dice dice("bolt" + std::to_string(way));
+void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int zigzag, double spread) {
+    Dice dice("bolt" + std::to_string(zigzag));
     const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy);
     std::vector<Joint> trunk{{from.x, from.y, thick / 2}};
     Shape all;
@@ -268,7 +270,7 @@ void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int way, do
                           {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
     }
     trunk.push_back({to.x, to.y, thick / 2 * 0.7});
-    if (thick < 1) {  // a forerunner, hair-thin
+    if (thick < 1) {  // the faint line that comes before the stroke
         for (std::size_t i = 0; i + 1 < trunk.size(); ++i)
             d.line({trunk[i].x, trunk[i].y}, {trunk[i + 1].x, trunk[i + 1].y}, of(ramp, i % 2 ? 5 : 4));
         return;
@@ -334,7 +336,7 @@ void panel_fire(Drawing& d, Point panel, Ramp ramp, double high, int frame) {
     const Colour tones[] = {steel5, red ? gold5 : of(ramp, 5), red ? gold4 : of(ramp, 4), of(ramp, red ? 4 : 3)};
     for (int x = -18; x <= 18; ++x)
         for (int y = 0; y < int(high); ++y) {
-            double share = 2;  // of the tongue's height here: the flanks are hollow, the tip is sharp
+            double share = 2;  // how high (x, y) is in its tongue of flame: 0 foot, 1 edge, more: outside
             for (const Tongue& t : tongues) {
                 const double out = std::fabs(x - t.x - t.lean * y - 0.8 * maths::sin(y * 0.5 + t.x)) / 11.5;
                 if (out < 1) share = std::min(share, (y + 0.5) / (t.high * (1 - out) * (1.25 - out) / 1.25));

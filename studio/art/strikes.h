@@ -1,44 +1,52 @@
 #pragma once
 #include "registry.h"
 
-// Brushes for whatever strikes, burns and shines. Each brings its own rim: hand back `d.picture`, without finish().
-// `age` counts pictures. Where a picture looks as if it hurts, it does.
+// Brushes for attacks and skills: whatever strikes, burns and shines. Each draws its own outline, so hand back
+// `d.picture` in place of d.finish().
+// `age` counts the pictures since the effect began. Where a picture looks as if it hurts, the attack does hurt.
 
-Drawing from_middle(const Sprite&);
-Ramp rank(const Sprite&, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet);  // of a higher difficulty
+Drawing from_middle(const Sprite&);  // an empty drawing whose origin is the picture's middle
+// The colour for the enemy's tier, which the sprite's name tells: base, EX or ZX.
+Ramp rank(const Sprite&, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet);
 
-// A blade's way: an arc along an oval, thickest near its head. Degrees: 0 right, 90 down; `turn` below 0 runs back.
+// The way that a blade takes: part of an oval, thickest near its end.
 struct Arc {
     Point middle;
-    double wide = 30, high = 30, from = 160, turn = 230, thick = 12;
+    double wide = 30, high = 30;    // radii of the oval, in pixels
+    double from = 160, turn = 230;  // degrees: begins at `from` (0 right, 90 down), clockwise; back with `turn` below 0
+    double thick = 12;
 };
-void slash(Drawing&, const Arc&, Ramp, int age);               // 0 glint, 1 2 strikes, 3 4 threads, 5 6 sparks
-void thrust(Drawing&, Point from, Point to, Ramp, int age);    // 0 glints, 1 strikes, 2 threads
-void blast(Drawing&, Point, double radius, Ramp, double age);  // 0 light, 1 ball, 2 dark ball, 3 up to 5 smoke
+void slash(Drawing&, const Arc&, Ramp, int age);  // age 0: a glint, 1-2: it strikes, 3-4: thin lines, 5-6: sparks
+// A straight cut. Age 0: a glint, 1-2: it strikes, from 3 on: thin lines.
+void streak(Drawing&, Point from, Point to, double thick, Ramp, int age);
+void thrust(Drawing&, Point from, Point to, Ramp, int age);  // age 0: two glints, 1: it strikes, 2: thin lines
+// Age 0: a flash, 1: a ball of fire, 2: the ball darkens, 3 to 6: smoke that thins out.
+void blast(Drawing&, Point, double radius, Ramp, double age);
 
-void streak(Drawing&, Point from, Point to, double thick, Ramp,
-            int age);  // a straight cut: 0 glint, 1 2 strikes, 3 4 threads
+void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of light, turned by degrees
+void light(Drawing&, const Shape&, Ramp, int core = 5);  // white with a shining rim; with less `core` duller
+// What is left of a cut or a beam: five thin level lines, `apart / 2` pixels from each to the next.
+void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);
+// Sparks that fly out up to `far` pixels; age 0 to 1.
+void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);
+void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);  // an oval on the floor, behind what is there
 
-void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of pure light
-void light(Drawing&, const Shape&, Ramp, int core = 5);                          // white, with a shining rim
-void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);       // what is left of something level
-void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);       // age 0 up to 1
-void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);           // light on the floor
+void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 0.6);  // light that fades to its rim
 
-void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 0.6);  // fades away to its rim
-
-// Something with a rim of its own: draw on a layer, then put it above what is there.
+// For a part with an outline of its own: draw it on an empty layer, finish that, then put it above the drawing.
 Drawing layer(const Drawing&);
 void put(Drawing&, const Picture& above);
-Shape path(const std::vector<Joint>&);  // a line that may cross itself
-// Lightning; another way for each `way`. Thick 4 at its root, a forerunner below 1.
-void bolt(Drawing&, Point from, Point to, double thick, Ramp, int way, double spread = 13);
-// From its muzzle to its round end, level.
+Shape path(const std::vector<Joint>&);  // a thick line like limb(), but it may cross itself
+// Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it draws the faint line that
+//  comes before the stroke.
+void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double spread = 13);
+// A level beam from the muzzle to `end`, an x, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);
 
-void fist(Drawing&, Point, double r, Colour, double turn = 0);  // knuckles to the right
+void fist(Drawing&, Point, double r, Colour, double turn = 0);  // its knuckles to the right, then turned by degrees
 
-// Panels are 41 x 22, three columns 43 apart, three rows 24 apart; 1 to 9 down each column.
-Point cell(int number);              // from the middle one
-void danger(Drawing&, Point panel);  // striped red, with its sign
+// One side of the battle's floor has 3 x 3 panels of 41 x 22 pixels, their middles 43 apart across and 24 apart down.
+// They are numbered down each column: 1 2 3 are the left one, 5 is the middle.
+Point cell(int number);              // that panel's middle, as seen from the middle of panel 5
+void danger(Drawing&, Point panel);  // red stripes and a warning sign on the panel with this middle
 void panel_fire(Drawing&, Point panel, Ramp, double high, int frame);
