@@ -170,12 +170,11 @@ Picture draw_lettered(const Sprite& s) {
     Picture ink(p.width / it.times, p.height / it.times);
     for (const Line& line : it.lines(s.frame)) put(ink, line);
     p.paste(enlarged(ink, it.times), 0, 0);
-    constexpr int buttons[] = {1, 10, 16};
     if (it.lines == hint)
         for (int i = 0; i < 3; ++i)
             if (s.frame == Hint::by_buttons[i]) {
                 const Line last = hint(s.frame).back();
-                p.paste(button(buttons[i]), last.x + width(last.words, last.face) + 2, last.y - 3);
+                p.paste(button(button_b[i]), last.x + width(last.words, last.face) + 2, last.y - 3);
             }
     return p;
 }

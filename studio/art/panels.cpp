@@ -17,7 +17,7 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     p.rect(x + 2, y + 1, std::min(3, w - 4), 1, of(rim, 5));
     p.rect(x + 1, y + 2, 1, std::min(2, h - 4), of(rim, 5));
 }
-void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // kana fill seven of its nine rows
+void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // 9 px high, because Japanese letters need 7
     p.rect(0, 0, w, 9, fill);
     p.rect(0, 9, w, 1, line);
 }
@@ -58,7 +58,7 @@ Picture hanging_page(int width, int height, Ramp ramp) {
     p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2));
     p.rect(purse, purse_top - 1, width - purse, 1, night1);
     p.rect(purse, purse_top, 2, 1, night1);
-    p.dot(purse, purse_top + 1, night1);  // behind its cut corner
+    p.dot(purse, purse_top + 1, night1);  // shows behind the cut corner of the money's panel
     return p;
 }
 void bar_slot(Picture& p, int x, int y, int w) {
@@ -88,7 +88,7 @@ void arrow(Picture& p, int x, int y, int wide, bool right, Ramp ramp) {
 }
 void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
     for (int k = 0; k < count; ++k) {
-        const int tone = right ? k : count - 1 - k;  // they brighten towards what they point at
+        const int tone = right ? k : count - 1 - k;  // each is brighter than the one before it
         for (int j = 0; j < 7; ++j) {
             const int bend = 3 - std::abs(j - 3);
             p.rect(x + 6 * k + (right ? bend : 3 - bend), y + j, 1, 1, of(ramp, 2 + tone * 3 / (count - 1)));
@@ -105,7 +105,7 @@ Picture disc(char letter, Ramp ramp) {
     Picture p(11, 11);
     p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
     const Colour ink = ramp == Ramp::gold ? night1 : steel5;
-    if (letter == '+') {  // the pad's cross, circle, triangle and square
+    if (letter == '+') {  // '+', 'o', '^' and '#' are the pad's cross, circle, triangle and square
         p.line(3, 3, 7, 7, ink);
         p.line(7, 3, 3, 7, ink);
     } else if (letter == 'o') {
@@ -140,22 +140,22 @@ static Picture arrow_cap(std::string_view arrow) {
 }
 Picture button(int frame) {
     switch (frame) {
-        case 0: return key_cap("Z");
-        case 1: return key_cap("X");
-        case 2: return key_cap("C");
-        case 3: return key_cap("V");
-        case 4: return arrow_cap("..#..\n.###.\n#####\n..#..\n..#..");
-        case 5: return arrow_cap("..#..\n..#..\n#####\n.###.\n..#..");
-        case 6: return arrow_cap("..#..\n.##..\n#####\n.##..\n..#..");
-        case 7: return arrow_cap("..#..\n..##.\n#####\n..##.\n..#..");
-        case 8: return key_cap("RT");
-        case 9: return disc('+', Ramp::blue);
-        case 10: return disc('o', Ramp::red);
-        case 11: return disc('#', Ramp::violet);
-        case 12: return disc('^', Ramp::green);
-        case 13: return disc('X', Ramp::blue);
-        case 14: return disc('Y', Ramp::gold);
-        case 15: return disc('A', Ramp::green);
+        case key_z: return key_cap("Z");
+        case key_x: return key_cap("X");
+        case key_c: return key_cap("C");
+        case key_v: return key_cap("V");
+        case key_up: return arrow_cap("..#..\n.###.\n#####\n..#..\n..#..");
+        case key_down: return arrow_cap("..#..\n..#..\n#####\n.###.\n..#..");
+        case key_left: return arrow_cap("..#..\n.##..\n#####\n.##..\n..#..");
+        case key_right: return arrow_cap("..#..\n..##.\n#####\n..##.\n..#..");
+        case right_trigger: return key_cap("RT");
+        case pad_cross: return disc('+', Ramp::blue);
+        case pad_circle: return disc('o', Ramp::red);
+        case pad_square: return disc('#', Ramp::violet);
+        case pad_triangle: return disc('^', Ramp::green);
+        case pad_x: return disc('X', Ramp::blue);
+        case pad_y: return disc('Y', Ramp::gold);
+        case pad_a: return disc('A', Ramp::green);
         default: return disc('B', Ramp::red);
     }
 }
@@ -177,7 +177,8 @@ Picture head(bool dereze, bool right) {
     d.who.dereze = dereze;
     constexpr Stand upright{{0, 9}, 0, {-3, -8}, {3, -8}, {-3, 0}, {3, 0}, 0, 0};
     d.draw(upright);
-    const int crown = dereze ? 39 : 32, chin = dereze ? 20 : 18, behind = dereze ? 10 : 12;  // her tail is cut short
+    // `behind`: px of hair that are shown behind the face; the heroine's tail is longer.
+    const int crown = dereze ? 39 : 32, chin = dereze ? 20 : 18, behind = dereze ? 10 : 12;
     Picture p(behind + 9, crown - chin + 2);
     p.paste(cut(d.finish(clear), middle - behind + 1, ground - crown, p.width - 2, crown - chin), 1, 1);
     outline(p);

@@ -5,38 +5,48 @@
 #include "letters.h"
 #include "registry.h"
 
-// What the game's own layer is built from. Places are the picture's own pixels.
+// The parts that menus and the battle's HUD are made of. All places and sizes are the picture's own pixels.
 
-// A frame: dark edge with cut corners, a rim that says whose it is, a flat fill.
+// A filled box with cut corners and a dark edge. The colour of its rim tells whose it is, e.g. teal for the heroine.
 void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill = night2);
-void chosen(Picture&, int x, int y, int w, int h);                      // in gold, which only a selection wears
-void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // for the word beside a button
-// The band behind a page's title, slanting stripes in the owner's colour, closed by a line below.
+void chosen(Picture&, int x, int y, int w, int h);                      // a golden panel: what is selected
+void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // the strip behind a button's word
+// Slanting stripes in the colour of whose page it is; head_band() has a line below them, for the title of a page.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);
 void head_band(Picture&, int x, int y, int w, int h, Ramp);
-void plate(Picture&, int x, int y, int w, int h, Colour fill = night2);  // pointed ends, for a title
-void tray(Picture&, int x, int y, int w, int h);                         // sunken, for cells
+void plate(Picture&, int x, int y, int w, int h, Colour fill = night2);  // with pointed ends, behind a title
+void tray(Picture&, int x, int y, int w, int h);                         // a sunken box that holds cells
 void cells(Picture&, int x, int y, int columns, int rows, int step_x, int step_y, int size = 16);
 void rule(Picture&, int x, int y, int w, Colour = night3);
-Picture hanging_page(int width, int height, Ramp);  // of the pause menu, down to the status bar and the purse
-void bar_slot(Picture&, int x, int y, int w);       // 5 high, for a bar of 3
+// A page of the pause menu; it ends above the status bar and the money.
+Picture hanging_page(int width, int height, Ramp);
+void bar_slot(Picture&, int x, int y, int w);  // 5 px high; bar() fits inside
 void bar(Picture&, int x, int y, int w, Ramp, int notch = 10);
-void arrow(Picture&, int x, int y, int wide, bool right = true, Ramp = Ramp::gold);  // twice as high as wide, less one
+void arrow(Picture&, int x, int y, int wide, bool right = true, Ramp = Ramp::gold);  // 2 * wide - 1 px high
 void chevrons(Picture&, int x, int y, int count, bool right, Ramp);
 
-// Buttons: discs with a letter or a shape, or a key's cap; 11 x 11 with outline.
+// Buttons are 11 x 11 pixels with their outline: a disc with a letter or a shape, or a key's cap.
 Picture disc(char letter, Ramp);
 Picture key_cap(std::string_view letters);
-Picture button(int frame);                 // as `spr_game_buttons` counts them
-Picture shoulder(int family, bool right);  // Q and E; on the first pad L1 and R1, on the second LT and RT
+// clang-format off
+enum ButtonPicture {  // the frames of `spr_game_buttons`
+    key_z, key_x, key_c, key_v, key_up, key_down, key_left, key_right, right_trigger,
+    pad_cross, pad_circle, pad_square, pad_triangle, pad_x, pad_y, pad_a, pad_b
+};
+// clang-format on
+Picture button(int frame);  // one of ButtonPicture
+// The game's buttons A, B, X and Y on each family of controls: 0 keyboard, 1 pad with shapes, 2 pad with letters.
+constexpr ButtonPicture button_a[] = {key_z, pad_cross, pad_a}, button_b[] = {key_x, pad_circle, pad_b};
+constexpr ButtonPicture button_x[] = {key_v, pad_square, pad_x}, button_y[] = {key_c, pad_triangle, pad_y};
+Picture shoulder(int family, bool right);  // the left or right shoulder button: Q and E, L1 and R1, LT and RT
 
-// The face that leads a panel, as it looks in battle.
+// The head of the heroine or of Dereze, which stands at the beginning of a panel. `right`: the direction it looks.
 Picture head(bool dereze, bool right = true);
-// Anything the catalogue knows, at this size, as its own family draws it.
+// The picture that its own family draws for a sprite of the catalogue, at this size and with this origin.
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame = 0, int frames = 4);
 
-// Lettering with an outline, and with a shadow if asked for.
+// Large words in three colours from top to bottom, `times` as large as the font. Without outline.
 Picture lettering(std::u32string_view, Face, Colour top, Colour middle, Colour bottom, int times = 1);
 int centred(Picture&, int x, int y, std::u32string_view, Face, Colour);
 Picture cut(const Picture&, int x, int y, int w, int h);
-bool lettered(std::string_view sprite);  // has words of the game's texts painted in
+bool lettered(std::string_view sprite);  // whether words of the game's texts are painted into this sprite

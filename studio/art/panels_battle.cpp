@@ -1,11 +1,12 @@
-// The battle's panels: whose turn it is, commands, meters, the strip below, lists that slide in.
+// Panels of the battle: whose turn it is, the commands, the meters, the strip of stats, the lists, the victory.
 #include <algorithm>
 
 #include "icons.h"
 #include "panels.h"
 
 namespace {
-constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // heroine, Dereze, enemy
+enum Owner { of_heroine, of_dereze, of_enemy };
+constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // the colour of each Owner
 
 // ---- Whose turn ----
 Picture horned_skull() {
@@ -20,7 +21,7 @@ Picture horned_skull() {
     outline(framed);
     return framed;
 }
-// Without what hangs behind the head, so that it fits between words.
+// A head without the heroine's hair behind it, so that it fits between words.
 Picture face(bool dereze) {
     const Picture whole = head(dereze, !dereze);
     if (dereze) return whole;
@@ -29,14 +30,16 @@ Picture face(bool dereze) {
         if (p.at(0, y)) p.dot(0, y, night1);
     return p;
 }
+// The banner that tells whose turn it is. Frames 0, 1, 3: usual fights; 2, 4, 5: a late boss; 6 to 8: several bosses.
 Picture draw_phase(const Sprite& s) {
-    constexpr int whose[] = {0, 2, 2, 1, 0, 1, 2, 0, 1};
+    constexpr Owner whose[] = {of_heroine, of_enemy, of_enemy,   of_dereze, of_heroine,
+                               of_dereze,  of_enemy, of_heroine, of_dereze};
     const bool boss = s.frame == 2 || s.frame > 3, three = s.frame > 5;
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
     const int low = three ? 19 : 22;
     const Colour fill = boss ? violet1 : night2;
-    for (int y = 0; y < low; ++y) {  // stands on the screen's upper edge, lower corners cut wide
+    for (int y = 0; y < low; ++y) {  // hangs from the screen's upper edge; its lower corners are cut off
         const int in = std::max(0, y - (low - 9));
         p.rect(in, y, s.width - 2 * in, 1, night1);
         if (y < low - 1) {
@@ -48,7 +51,7 @@ Picture draw_phase(const Sprite& s) {
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
     p.rect(10, low - 2, 24, 1, of(ramp, 4));
     const int middle = s.width / 2, row = boss ? 5 : 2;
-    if (whose[s.frame] < 2 && !boss) {  // words stand in the middle, so the whole head is beside them
+    if (whose[s.frame] != of_enemy && !boss) {  // the game writes words in the middle, so the head is at the left
         const Picture who = head(whose[s.frame]);
         p.paste(who, 4, (low - 2 - who.height) / 2);
         chevrons(p, 30, row, 9, true, ramp);
@@ -56,7 +59,7 @@ Picture draw_phase(const Sprite& s) {
     }
     chevrons(p, 6, row, 5, true, ramp);
     chevrons(p, s.width - 6 - 28, row, 5, false, ramp);
-    const Picture who = whose[s.frame] == 2 ? horned_skull() : head(whose[s.frame]);
+    const Picture who = whose[s.frame] == of_enemy ? horned_skull() : head(whose[s.frame]);
     p.paste(who, middle - who.width / 2, boss ? std::max(-1, low - 4 - who.height) : 0);
     return p;
 }
@@ -69,7 +72,7 @@ Picture draw_turns(const Sprite& s) {
 }
 
 // ---- Commands ----
-Picture command_icon(int row, Ramp ramp) {
+Picture command_icon(int row, Ramp ramp) {  // 0 fight, 1 skills, 2 items, 3 codex, 4 options
     Drawing d(16, 16, {8, 8});
     if (row == 0)
         draw_thing(d, 0.5, 0, Sign::sword, of(ramp, 4), 0.45);
@@ -122,13 +125,13 @@ Picture draw_selection_arrow(const Sprite& s) {
     outline(p);
     return p;
 }
-Picture draw_selector(const Sprite& s) {  // one on either side of whoever is meant
+Picture draw_selector(const Sprite& s) {  // one of the two arrows beside the chosen member or enemy
     Picture p(s.width, s.height);
     arrow(p, s.frame ? 1 : 3, 2, 4, !s.frame, s.says("red") ? Ramp::red : Ramp::gold);
     outline(p);
     return p;
 }
-Picture draw_cursor(const Sprite& s) {  // four gold corners round a cell, a little wider on every other frame
+Picture draw_cursor(const Sprite& s) {  // four golden corners round a cell, 1 px wider in every other frame
     Picture p(s.width, s.height);
     const int in = s.frame % 2 ? 1 : 0, far = s.width - 1 - in;
     for (int i = 0; i < 5; ++i) {
@@ -140,7 +143,7 @@ Picture draw_cursor(const Sprite& s) {  // four gold corners round a cell, a lit
             p.dot(far - i, k, c);
         }
     }
-    for (int i = 0; i < 4; ++i)  // dark inside, so that it shows on any icon
+    for (int i = 0; i < 4; ++i)  // a dark line inside, so that the cursor is seen on any icon
         for (int k : {in + 1, far - 1})
             for (int j : {in + 1 + i, far - 1 - i}) {
                 if (!p.at(k, j)) p.dot(k, j, night1);
@@ -149,13 +152,13 @@ Picture draw_cursor(const Sprite& s) {  // four gold corners round a cell, a lit
     return p;
 }
 
-// ---- The strip at the bottom ----
+// ---- The strip of stats at the bottom ----
 Picture draw_strip_middle(const Sprite& s) {
-    constexpr int whose[] = {0, 2, 1, 0, 2, 1};
+    constexpr Owner whose[] = {of_heroine, of_enemy, of_dereze, of_heroine, of_enemy, of_dereze};
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height + 2, ramp, s.frame > 2 ? violet1 : night2);
-    p.rect(3, 2, 74, 8, night1);  // room for two; a dash for who is not there
+    p.rect(3, 2, 74, 8, night1);  // the shields of two members; a dash stands where Dereze is missing
     p.rect(52, 6, 12, 1, night3);
     return p;
 }
@@ -171,12 +174,13 @@ Picture draw_shield_box(const Sprite& s) {
     return p;
 }
 Picture draw_stats(const Sprite& s) {
-    constexpr int whose[] = {0, 1, 2, 2, 1, 1, 0, 1};
+    // Each pair of frames is the heroine's half and Dereze's half, in the colour of whose turn it is.
+    constexpr Owner whose[] = {of_heroine, of_dereze, of_enemy, of_enemy, of_dereze, of_dereze, of_heroine, of_dereze};
     const bool dereze = s.frame % 2;
     const Ramp ramp = owners[whose[s.frame]];
     const Colour fill = s.frame > 5 ? violet1 : night2;
     Picture p(s.width, s.height);
-    const int top = 3;  // heads rise above the strip
+    const int top = 3;  // px by which the heads rise above the strip
     p.rect(0, top, s.width, s.height - top, night1);
     p.rect(0, top + 1, s.width, s.height - top - 1, fill);
     p.rect(0, top + 1, s.width, 1, of(ramp, 4));
@@ -233,7 +237,7 @@ Picture draw_meter_cover(const Sprite& s) {
     return p;
 }
 
-// ---- Lists that slide in ----
+// ---- Lists of skills and items that slide in ----
 Picture draw_active_skills(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     Picture p(s.width, s.height, night2);
@@ -284,7 +288,7 @@ Picture draw_items(const Sprite& s) {
     p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
-Picture draw_item_box(const Sprite& s) {  // frames: for whom, are you sure, put it on, take it off
+Picture draw_item_box(const Sprite& s) {  // frames: for whom? are you sure? put it on? take it off?
     constexpr Ramp rims[] = {Ramp::teal, Ramp::gold, Ramp::green, Ramp::red};
     Picture p(s.width, s.height);
     panel(p, 1, 6, 88, 50, rims[s.frame % 4]);
@@ -320,9 +324,10 @@ Picture draw_support(const Sprite& s) {
     stripes(p, 132, 3, 52, 36, Ramp::night);
     return p;
 }
-Picture draw_tactics(const Sprite& s) {  // the card that stays
+// Marks the support card that is already taken, while the tactics ring lets the player take a second one.
+Picture draw_tactics(const Sprite& s) {
     Picture p(s.width, s.height);
-    const int x = 56 + 18 * (s.frame % 3), lock = 32;  // at its foot: the title stands over it
+    const int x = 56 + 18 * (s.frame % 3), lock = 32;  // y of the lock; higher up it would lie under the title
     p.frame(x - 1, 16, 20, 20, gold4);
     p.rect(x + 5, lock, 8, 6, night1);
     p.rect(x + 6, lock + 1, 6, 4, gold4);
@@ -330,7 +335,7 @@ Picture draw_tactics(const Sprite& s) {  // the card that stays
     p.rect(x + 8, lock + 2, 2, 2, night1);
     return p;
 }
-Picture draw_lock_on(const Sprite& s) {  // whom the enemies must attack
+Picture draw_lock_on(const Sprite& s) {  // asks which member all enemies shall attack
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::red);
     for (int i = 0; i < 2; ++i) {
@@ -352,7 +357,7 @@ Picture draw_backdrop(const Sprite& s) {
     rays(p, 7, 7, 38, 38, Ramp::night, 12, 1);
     return p;
 }
-Picture draw_action_art(const Sprite& s) {  // charging, and a combo
+Picture draw_action_art(const Sprite& s) {  // shown in place of a skill's picture: for charging and for a combo
     Picture p(s.width, s.height);
     const bool charge = s.says("charge");
     rays(p, 0, 0, s.width, s.height, charge ? Ramp::violet : Ramp::gold, 14);
@@ -406,11 +411,12 @@ Picture draw_status(const Sprite& s) {
 }
 
 // ---- Special abilities of enemies ----
-constexpr Sign abilities[] = {Sign::shield, Sign::heart, Sign::bomb};  // unhurt, healing, blowing up
+constexpr Sign abilities[] = {Sign::shield, Sign::heart, Sign::bomb};  // undying, regrowth, sabotage
 constexpr Ramp ability_ramps[] = {Ramp::gold, Ramp::violet, Ramp::red};
 Picture draw_ability_tag(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height - 2, of(ability_ramps[s.frame % 3], 0));  // no edge: words fill its height
+    // Without an edge, because the words are as high as the tag.
+    p.rect(0, 0, s.width, s.height - 2, of(ability_ramps[s.frame % 3], 0));
     put_sign(p, 1, 0, abilities[s.frame % 3], of(ability_ramps[s.frame % 3], 4));
     return p;
 }
@@ -433,7 +439,7 @@ Picture draw_victory(const Sprite& s) {
     stripes(p, 0, 0, s.width, 25, Ramp::gold);
     p.rect(0, 25, s.width, 1, gold3);
     p.rect(0, 26, s.width, 1, night1);
-    // The panel ends higher on the left, so that the winner is seen.
+    // The panel ends higher on the left, so that one sees the winner there.
     p.rect(0, 91, 126, 1, gold2);
     p.rect(0, 92, 126, 1, night1);
     p.rect(125, 91, 1, 27, gold4);
@@ -521,7 +527,7 @@ Picture draw_reward(const Sprite& s) {
     p.paste(d.finish(), 0, 0);
     return p;
 }
-Picture draw_reveal(const Sprite& s) {  // the closed card turns, shines and is gone
+Picture draw_reveal(const Sprite& s) {  // the face-down card over a reward turns, flashes and disappears
     Picture p(s.width, s.height);
     const int half = s.frame == 0 ? s.width / 2 : std::max(0, s.width / 2 - 4 * s.frame);
     if (half > 2) {
@@ -576,7 +582,7 @@ Picture draw_damage_back(const Sprite& s) {
     p.rect(0, 0, s.width, s.height, night1);
     p.rect(3, 1, s.width, s.height - 2, red3);
     p.rect(3, 2, s.width, s.height - 4, night2);
-    for (int y = 0; y < s.height; ++y) {  // slants towards the fight
+    for (int y = 0; y < s.height; ++y) {  // its left edge slants
         const int in = (s.height - y) / 4;
         p.rect(0, y, in, 1, clear);
         p.rect(in, y, 1, 1, night1);

@@ -1,4 +1,4 @@
-// The small games of battle and story: dials, sliders, gauges, buttons to press, words that rise.
+// Panels of the small games in battles and scenes: timers, sliders, gauges, large buttons, numbers that rise.
 #include "icons.h"
 #include "panels.h"
 #include "runtime/maths.h"
@@ -13,21 +13,22 @@ Picture thing(Sign sign, Colour c, int size, double scale) {
     return d.finish();
 }
 
-// ---- Buttons, twice as large; the second picture is the pressed one ----
+// ---- Buttons at double size; frame 1 is the pressed one ----
 Picture draw_large_button(const Sprite& s) {
     constexpr struct {
         const char* name;
         int frame;
-    } glyphs[] = {{"kz", 0},       {"kx", 1},         {"kc", 2},  {"kv", 3},  {"bxpad4", 9}, {"bcircle", 10},
-                  {"bsquare", 11}, {"btriangle", 12}, {"bx", 13}, {"by", 14}, {"ba", 15},    {"bb", 16}};
+    } glyphs[] = {{"kz", key_z},         {"kx", key_x},           {"kc", key_c},           {"kv", key_v},
+                  {"bxpad4", pad_cross}, {"bcircle", pad_circle}, {"bsquare", pad_square}, {"btriangle", pad_triangle},
+                  {"bx", pad_x},         {"by", pad_y},           {"ba", pad_a},           {"bb", pad_b}};
     Picture p(s.width, s.height);
     for (const auto& g : glyphs)
         if (s.name == g.name) {
             Picture large = doubled(button(g.frame));
-            if (s.name == "bsquare")  // with corners, or it is the circle
+            if (s.name == "bsquare")  // sharp corners, or the doubled square looks like the circle
                 for (int i = 6; i < 8; ++i) large.frame(i, i, 22 - 2 * i, 22 - 2 * i, steel5);
             if (s.frame % 2) {
-                Picture low(large.width, large.height - 1);  // pressed flat
+                Picture low(large.width, large.height - 1);  // the pressed button is flatter
                 low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
                 outline(low);
                 outline(low);
@@ -37,7 +38,7 @@ Picture draw_large_button(const Sprite& s) {
         }
     return p;
 }
-Picture arrow_button(int size, int turn, Ramp ramp, bool pressed) {  // 0 up, 1 right, 2 down, 3 left
+Picture arrow_button(int size, int turn, Ramp ramp, bool pressed) {  // turn: 0 up, 1 right, 2 down, 3 left
     Drawing d(size, size, {size / 2.0, size / 2.0 + (pressed ? 1 : 0)});
     const double r = size / 2.0 - 2;
     d.part(of(ramp, pressed ? 2 : 3), ellipse(0, 0, r, r));
@@ -60,11 +61,12 @@ Picture draw_input_arrow(const Sprite& s) {
     return arrow_button(s.width, s.frame % 4, s.says("green") ? Ramp::green : Ramp::blue, false);
 }
 
-// The meter is full: lights run round the button, which stays readable.
+// When a meter is full, two lights run round its button. They leave the button itself free.
 Picture draw_full_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
-    constexpr int lights = 2, tail = 11, left = 3;  // close round the button: a word stands beside it
+    // `left`: px from the picture's left edge; no more, because a word follows on the right.
+    constexpr int lights = 2, tail = 11, left = 3;
     const int wide = s.width - 4 - left, high = s.height - 3, round = 2 * (wide + high);
     for (int light = 0; light < lights; ++light)
         for (int i = tail; i >= 0; --i) {
@@ -85,7 +87,7 @@ Picture draw_full_meter(const Sprite& s) {
     return p;
 }
 
-// ---- Dials and bars that run down ----
+// ---- Timers, gauges, sliders ----
 Picture dial(int size, double done, Ramp ramp, double inner = 0.62) {
     Picture p(size, size);
     const double r = size / 2.0 - 1;
@@ -108,8 +110,8 @@ Picture draw_dial(const Sprite& s) {
     return dial(s.width, double(s.frame) / std::max(1, s.frames - 1),
                 s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold);
 }
-Picture draw_snare(const Sprite& s) { return dial(s.width, 0, Ramp::violet, 0.78); }  // round a chained enemy
-Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
+Picture draw_snare(const Sprite& s) { return dial(s.width, 0, Ramp::violet, 0.78); }  // the ring round a chained enemy
+Picture draw_time_bar(const Sprite& s) {  // frame 0: the panel, frame 1: the bar that gets shorter in it
     Picture p(s.width, s.height);
     if (s.frame == 0) {
         panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);
@@ -135,23 +137,24 @@ Picture draw_power_bar(const Sprite& s) {
     }
     return p;
 }
-Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves room above, for a word and the time bar
+// The panel round a bar that the game draws. A high panel leaves room above the bar for a word and the timer.
+Picture draw_gauge(const Sprite& s) {
     const Ramp ramp = s.says("necromia") ? Ramp::violet
                       : s.says("me")     ? Ramp::green
                       : s.says("clash")  ? Ramp::red
                                          : Ramp::blue;
     Picture p(s.width, s.height);
     const bool high = s.height >= 40;
-    const int slim = high ? 22 : 18;  // the fighters behind it stay in sight
+    const int slim = high ? 22 : 18;  // px; no higher, so that one sees the fighters behind it
     panel(p, 0, high ? s.height - slim : (s.height - slim) / 2, s.width, slim, ramp);
     if (!high) {
         p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
-        const bool fate = s.says("necromia");  // the skull waits on the left, and its part of the way is long
+        const bool fate = s.says("necromia");  // Necromia's panel: the skull is on the left, and its half is longer
         const int line = fate ? 83 : s.width / 2, safe = fate ? 1 : -1;
         if (fate)
             p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
         else if (!s.says("bg"))
-            p.rect(20, s.height / 2 - 4, 100, 8, clear);  // the bar below shows here
+            p.rect(20, s.height / 2 - 4, 100, 8, clear);  // a hole through which one sees the bar
         p.rect(line, s.height / 2 - 7, 1, 14, gold4);
         centre(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9));
         centre(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
@@ -165,9 +168,9 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves ro
         return p;
     }
     p.frame(19, top - 1, 102, 10, night1);
-    p.rect(20, top, 100, 8, clear);  // the bar below shows here
+    p.rect(20, top, 100, 8, clear);  // a hole through which one sees the bar
     const std::vector<int> marks = beast ? std::vector{25, 50, 75} : std::vector{40, 75};
-    for (const int at : marks) {  // from here on it does more
+    for (const int at : marks) {  // a mark on the bar: beyond it the skill is stronger
         p.rect(20 + at, top - 4, 1, 3, gold5);
         p.dot(19 + at, top - 4, gold4);
         p.dot(21 + at, top - 4, gold4);
@@ -175,12 +178,12 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel; a high one leaves ro
     p.paste(thing(beast ? Sign::claws : Sign::bolt, of(ramp, 4), 14, 0.38), 3, top - 3);
     return p;
 }
-Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
+Picture draw_slider(const Sprite& s) {  // the strip of seven values under the knob
     Picture p(s.width, s.height);
     const int top = s.y - 20, high = 40;
     panel(p, 0, top + 6, s.width, high - 12, Ramp::gold);
     for (int i = 0; i < 7; ++i) {
-        const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 apart at the size it is shown
+        const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 px apart on the screen, where the strip is smaller
         p.rect(x - 10, top + 12, 20, high - 24, night1);
         p.rect(x - 9, top + 13, 18, high - 26, i % 2 ? night3 : night2);
         p.rect(x - 9, top + high - 14, 18, 1, night4);
@@ -200,7 +203,7 @@ Picture draw_knob(const Sprite& s) {
     outline(p);
     return p;
 }
-// How many presses remain: on an arrow while they count, else on a dim stop sign.
+// The number of presses that remain: on a green arrow while presses count, else on a dim stop sign.
 Picture draw_turn_prompt(const Sprite& s) {
     const bool now = s.says("green");
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -225,11 +228,11 @@ Picture draw_ring_prompt(const Sprite& s) {
     }
     return p;
 }
-Picture draw_meter_frames(const Sprite& s) {  // a picture for each point
+Picture draw_meter_frames(const Sprite& s) {  // one frame for each point of the meter
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     p.rect(7, 4, s.width - 14, s.height - 8, night1);
-    constexpr int button = 22;  // lies over the middle: the meter skips what it hides
+    constexpr int button = 22;  // px; the button covers the middle, so the meter leaves that part out
     const int seen = (s.width - 16 - button) * s.frame / std::max(1, s.frames - 1);
     const int full = seen <= (s.width - 16 - button) / 2 ? seen : seen + button;
     for (int x = 0; x < full; ++x) {
@@ -260,7 +263,7 @@ Picture draw_sequence(const Sprite& s) {
 }
 
 // ---- Rock, paper, scissors ----
-void hand(Drawing& d, int kind, Colour c, double size) {  // 0 rock, 1 paper, 2 scissors
+void hand(Drawing& d, int kind, Colour c, double size) {  // kind: 0 rock, 1 paper, 2 scissors
     const auto at = [&](const Shape& shape) { return shape.scaled(size, size); };
     if (kind == 0) {
         draw_thing(d, 0, 0, Sign::fist, c, size);
@@ -307,14 +310,14 @@ Picture draw_versus(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal);
     stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
-    p.rect(s.width / 2 - 1, 2, 2, s.height - 4, gold5);  // the verdict stands over it
+    p.rect(s.width / 2 - 1, 2, 2, s.height - 4, gold5);  // the line between the two sides
     return p;
 }
 
 // ---- Switches, numbers, choices ----
 Picture draw_gravity(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr int top = 28;  // words stand above
+    constexpr int top = 28;  // px; the game writes words above the switch
     panel(p, s.width / 2 - 35, top, 70, s.height - top, s.frame ? Ramp::gold : Ramp::violet);
     tray(p, s.width / 2 - 8, top + 8, 16, s.height - top - 16);
     Drawing d(s.width, s.height, {s.width / 2.0, s.frame ? s.height - 22.0 : top + 20.0});
@@ -339,7 +342,8 @@ Picture draw_multiplier(const Sprite& s) {
     centred(p, s.width / 2, 6, text, Face::battle, value > 3 ? gold5 : steel5);
     return p;
 }
-Picture draw_levitation(const Sprite& s) {  // a floating stone, and room for two numbers: shields spent, power
+// A floating stone, and two boxes for numbers: the shields that the player spends, and the power they give.
+Picture draw_levitation(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::earth);
     constexpr int lift[] = {0, 1, 2, 2, 1};
@@ -347,7 +351,7 @@ Picture draw_levitation(const Sprite& s) {  // a floating stone, and room for tw
     d.part(earth3, smooth({{-16, 4}, {-14, -8}, {-3, -14}, {10, -11}, {17, -1}, {12, 7}, {-6, 9}}));
     d.part(flat(night3), ellipse(0, 24 + lift[s.frame % 5], 13 - lift[s.frame % 5], 2.5));
     p.paste(d.finish(), 0, 0);
-    constexpr int number = 100;  // the middle of the numbers
+    constexpr int number = 100;  // x of the middle of both numbers
     tray(p, number - 20, 28, 40, 19);
     tray(p, number - 20, 50, 40, 19);
     arrow(p, number - 29, 33, 5, false);
@@ -399,7 +403,7 @@ Picture draw_phase_choice(const Sprite& s) {
     rule(p, 4, 74, 312);
     p.rect(0, s.height - 2, s.width, 1, violet3);
     p.rect(0, s.height - 1, s.width, 1, night1);
-    p.rect(204, 92, s.width - 204, 12, clear);  // the prompts below show through
+    p.rect(204, 92, s.width - 204, 12, clear);  // a hole for the prompts that lie below
     return p;
 }
 Picture draw_combo_strip(const Sprite& s) {
@@ -420,9 +424,9 @@ Picture draw_combo_name(const Sprite& s) {
     return p;
 }
 
-// ---- Words that rise ----
+// ---- Numbers that rise from a fighter ----
 Picture small_word(Sprite s, std::u32string_view text, Sign sign, Colour c) {
-    if (s.height > 30) {  // shown twice as large
+    if (s.height > 30) {  // drawn at half size, because the game shows it doubled
         s.width /= 2;
         s.height /= 2;
     }
@@ -444,7 +448,7 @@ Picture draw_damage(const Sprite& s) {
             number += char32_t(c);
         else
             break;
-    Picture p(s.width / 2, s.height / 2);  // as the others, with a short minus: three figures just fit
+    Picture p(s.width / 2, s.height / 2);  // half size; the minus is short, so that three digits fit
     const int wide = width(number, Face::heading) + 15, x = (p.width - wide) / 2, y = (p.height - 9) / 2;
     put_sign(p, x, y, Sign::heart, red4, lighter(red4));
     p.rect(x + 10, y + 4, 4, 1, steel5);
@@ -452,7 +456,8 @@ Picture draw_damage(const Sprite& s) {
     outline(p);
     return p;
 }
-Picture loss(const Sprite& s, const std::u32string& count, Sign sign, Colour c) {  // rises a little
+// "-1" and the like; rises 4 px in its first frames.
+Picture loss(const Sprite& s, const std::u32string& count, Sign sign, Colour c) {
     Sprite still = s;
     still.height = s.height - 4;
     Picture p(s.width, s.height);
@@ -460,7 +465,8 @@ Picture loss(const Sprite& s, const std::u32string& count, Sign sign, Colour c) 
     return p;
 }
 std::u32string number_less(const Sprite& s) { return U"-" + std::u32string(1, char32_t(U'0' + s.number())); }
-Picture draw_item_loss(const Sprite& s) {  // one of these drinks is gone; the last row: there was none
+// Which of the three Ener-G drinks an enemy took; sprite 4: the heroine had none.
+Picture draw_item_loss(const Sprite& s) {
     const bool none = s.says("loss_4");
     const std::u32string count = none ? U"0" : U"-1";
     Picture number(s.width, s.height), p(s.width, s.height);
@@ -507,7 +513,7 @@ Picture draw_lucky(const Sprite& s) {
     return p;
 }
 Picture draw_secret(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});  // the same for each title
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});  // stars; the same in all frames
     for (const int side : {-1, 1}) {
         d.part(gold3, star(29 * side, 4, 4.5, 2, 5));
         d.part(gold4, star(17 * side, 2, 7, 3, 5));
@@ -540,7 +546,7 @@ Picture draw_warning(const Sprite& s) {
     return p;
 }
 Picture draw_warning_letter(const Sprite& s) {
-    const char32_t letter = char32_t(s.name[12] - 'a' + 'A');  // of "spr_warning_n2"
+    const char32_t letter = char32_t(s.name[12] - 'a' + 'A');  // "spr_warning_n2" is an N
     Picture small(18, 20);
     const int wide = width(std::u32string(1, letter), Face::heading);
     write(small, 1, 2, std::u32string(1, letter), Face::heading, steel5);
@@ -555,11 +561,12 @@ Picture draw_warning_letter(const Sprite& s) {
     outline(p);
     return p;
 }
-Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned by half a circle
-    constexpr int stripe = 5;  // the halves move by two stripes a frame, so that the pattern does not flicker
+// The second one is drawn so that it looks right when the game turns it by 180 degrees.
+Picture draw_warning_side(const Sprite& s) {
+    constexpr int stripe = 5;  // px; the game moves the halves by two stripes a frame, so the pattern does not flicker
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
-        const int edge = s.width - (s.height - y) / 10;  // no line there: the halves slide over each other
+        const int edge = s.width - (s.height - y) / 10;  // a slanting edge without a line, because the halves overlap
         for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 60) / stripe % 2)));
     }
     Drawing d(40, s.height, {20, s.height / 2.0});
@@ -574,7 +581,7 @@ Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned 
     return p;
 }
 
-// ---- Overlays over the screen ----
+// ---- Panels over the whole screen ----
 Picture draw_viewfinder(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int side : {0, 1})
@@ -597,24 +604,23 @@ Picture draw_team_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 1, s.width, 13, night1);
     p.rect(0, 2, s.width - 1, 11, night2);
-    constexpr int look[] = {3, 11, 13};
     p.paste(shoulder(s.frame, false), 1, 2);
     p.paste(shoulder(s.frame, true), 15, 2);
-    p.paste(button(look[s.frame % 3]), 71, 2);
+    p.paste(button(button_x[s.frame % 3]), 71, 2);
     return p;
 }
-Picture draw_map_buttons(const Sprite& s) {  // those to turn, with their word above, and the one to land
+// For the world map: the two buttons that turn the view, and the one that lands.
+Picture draw_map_buttons(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 2, s.width, s.height - 2, night1);
     p.rect(1, 3, s.width - 2, s.height - 4, night2);
-    constexpr int accept[] = {0, 9, 15};
     p.paste(shoulder(s.frame, false), 12, 4);
     p.paste(shoulder(s.frame, true), 28, 4);
-    p.paste(button(accept[s.frame % 3]), 84, 4);
+    p.paste(button(button_a[s.frame % 3]), 84, 4);
     p.rows(100, 4, "   w\n   w\n w w w\n  www\n   w\n\nggggggg", {{'w', steel5}, {'g', gold4}});
     return p;
 }
-Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size
+Picture draw_compass(const Sprite& s) {  // the game turns it with the view and shows it at half size
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     d.part(steel3, ellipse(0, 0, 18, 18));
     d.part(flat(night2), ellipse(0, 0, 14, 14));
@@ -622,14 +628,14 @@ Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half s
     d.part(flat(steel5), polygon({{0, 15}, {4, 0}, {-4, 0}}));
     return d.finish();
 }
-Picture draw_course(const Sprite& s) {  // how far the flight still is: her head goes along it to the star
+Picture draw_course(const Sprite& s) {  // the way of a flight; the heroine's head moves along it to the star
     constexpr int start = 58, finish = 258, step = 20;
     Picture p(s.width, s.height);
     p.rect(start - 4, 6, finish - start + 18, 8, night1);
     p.rect(start - 3, 7, finish - start + 16, 6, night3);
     for (int x = start + step; x <= finish; x += step) p.rect(x, 7, 1, 6, night1);
     p.rect(start - 3, 7, finish - start + 16, 1, teal3);
-    p.paste(thing(Sign::star, gold4, 14, 0.36), finish + 10, 0);  // her head ends before it
+    p.paste(thing(Sign::star, gold4, 14, 0.36), finish + 10, 0);  // the head stops in front of the star
     return p;
 }
 Picture draw_head(const Sprite& s) {
@@ -646,7 +652,7 @@ Picture draw_surf_bar(const Sprite& s) {
 }
 Picture draw_surf_speed(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 5; ++i) {  // in the bar, where nothing comes floating
+    for (int i = 0; i < 5; ++i) {  // in the upper bar, so that they hide nothing on the water
         const int high = 4 + 2 * i;
         p.rect(228 + 6 * i, 14 - high, 5, high,
                i <= s.frame ? of(i > 3   ? Ramp::red
@@ -667,16 +673,16 @@ Picture draw_number_panel(const Sprite& s) {
                                    : 100,
           Ramp::gold);
     if (s.says("numbertrader"))
-        for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // what was chosen
+        for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // lines under the chosen digits
     if (!small)
-        for (int i = 0; i < 10; ++i) {  // the digits stand 10 apart from 110
+        for (int i = 0; i < 10; ++i) {  // boxes for the ten digits, 10 px apart
             p.rect(105 + 10 * i, 76, 10, 13, night1);
             p.rect(106 + 10 * i, 77, 8, 11, night3);
             p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
         }
     return p;
 }
-Picture draw_number_choice(const Sprite& s) {  // up and down by one, to the sides by ten
+Picture draw_number_choice(const Sprite& s) {  // arrows up and down change the number by 1, to the sides by 10
     Picture p = draw_number_panel(s);
     arrow(p, 16, 17, 5, false);
     arrow(p, 69, 17, 5);
@@ -695,7 +701,7 @@ Picture draw_digit_frame(const Sprite& s) {
     p.dot(s.width - 1, s.height - 1, clear);
     return p;
 }
-Picture draw_claw_prompt(const Sprite& s) {  // the button lies over its left end
+Picture draw_claw_prompt(const Sprite& s) {  // its left end is covered by a button
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::green);
     chevrons(p, 16, 15, 14, false, Ramp::green);
@@ -706,25 +712,26 @@ Picture draw_plain_panel(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     return p;
 }
-Picture draw_soulgun_panel(const Sprite& s) {  // lights pass between its back and its front
+Picture draw_soulgun_panel(const Sprite& s) {  // two layers; the game draws moving lights between "bottom" and "top"
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::green);
     if (s.says("bottom")) return p;
     p.rect(3, 3, s.width - 6, s.height - 6, clear);
     const bool lit = s.says("top2");
-    const int left = s.width / 2 - 21, wide = 42;  // here they count
+    const int left = s.width / 2 - 21, wide = 42;  // where a light must be when the player presses
     p.rect(left, 6, wide, s.height - 12, thin(lit ? gold5 : green4, 0.3));
     p.frame(left - 1, 5, wide + 2, s.height - 10, lit ? gold5 : green5);
     p.frame(left - 2, 4, wide + 4, s.height - 8, lit ? gold4 : green3);
     return p;
 }
-Picture draw_ring_target(const Sprite& s) {  // a shrinking ring has to lie on the bright one
+Picture draw_ring_target(const Sprite& s) {  // the player presses when a shrinking ring lies on the bright one
     Drawing d = s.drawing();
     const auto ring = [](double outer, double inner) {
         return ellipse(0, 0, outer, outer) - ellipse(0, 0, inner, inner);
     };
     const double r = s.width / 2.0 - 2;
-    d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, 26, 26));  // fighters stand behind the rest
+    // Only the middle is dark, so that one sees the fighters.
+    d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, 26, 26));
     d.part(edgeless(thin(violet3, 0.5)), ring(r, r - 1.5));
     d.part(edgeless(green3), ring(22.5, 14.5));
     d.part(edgeless(green5), ring(21.5, 20.5));
@@ -734,7 +741,7 @@ Picture draw_ring_target(const Sprite& s) {  // a shrinking ring has to lie on t
 Picture draw_arrow_slots(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::red);
-    for (int i = 0; i < 5; ++i) {  // an arrow each
+    for (int i = 0; i < 5; ++i) {  // one box for each arrow
         tray(p, 13 + 32 * i, 9, 26, 26);
         p.frame(13 + 32 * i, 9, 26, 26, steel3);
     }
@@ -751,7 +758,7 @@ Picture draw_frame_box(const Sprite& s) {
     p.frame(1, 1, s.width - 2, s.height - 2, steel3);
     return p;
 }
-Picture draw_pips(const Sprite& s) {  // how many points remain, of five or six
+Picture draw_pips(const Sprite& s) {  // a row of five or six points of HP
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, night1);
     const int shown = s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6, step = (s.width - 2) / count;
@@ -762,7 +769,7 @@ Picture draw_pips(const Sprite& s) {  // how many points remain, of five or six
     }
     return p;
 }
-Picture draw_strength(const Sprite& s) {  // its frame, and what fills it
+Picture draw_strength(const Sprite& s) {  // an HP bar: the frame, or ("small") what fills it
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
     if (s.says("small"))
@@ -773,14 +780,14 @@ Picture draw_strength(const Sprite& s) {  // its frame, and what fills it
 }
 Picture draw_lock_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool his = s.frame;  // he stands at its right end; the game writes a number beside the eye
-    panel(p, his ? 32 : 0, 0, his ? 40 : 67, s.height, his ? Ramp::violet : Ramp::teal);
-    chevrons(p, his ? 58 : 5, 2, his ? 2 : 6, his, Ramp::red);
-    put_sign(p, his ? 37 : 43, 2, Sign::eye, red4, red5);
+    const bool dereze = s.frame;  // he stands right of the mark; the game writes the number of rounds beside the eye
+    panel(p, dereze ? 32 : 0, 0, dereze ? 40 : 67, s.height, dereze ? Ramp::violet : Ramp::teal);
+    chevrons(p, dereze ? 58 : 5, 2, dereze ? 2 : 6, dereze, Ramp::red);
+    put_sign(p, dereze ? 37 : 43, 2, Sign::eye, red4, red5);
     return p;
 }
 
-Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge's mark
+Picture draw_small_knob(const Sprite& s) {  // the touch stick's knob, a slider's knob, or ("xo") a cross and a ring
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = std::min(s.width, s.height) / 2.0 - 1.5;
     if (s.says("xo") && !s.frame)

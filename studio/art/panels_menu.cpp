@@ -1,4 +1,4 @@
-// The pause menu's pages, options, save slots, shops, boards and the text box.
+// Panels of the pause menu, the options, the save slots, shops and boards; and the text box.
 #include <algorithm>
 #include <span>
 
@@ -8,7 +8,7 @@
 #include "people.h"
 
 namespace {
-constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};  // Zorar's, Dereze's
+constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};  // the colours of the heroine's pages and of Dereze's
 
 Picture gear() {
     Drawing d(16, 16, {8, 8});
@@ -18,7 +18,7 @@ Picture gear() {
 }
 
 // ---- Pause menu ----
-Picture list_icon(int row) {  // four of the pause menu, two of the skills, four of the codex
+Picture list_icon(int row) {  // rows 0-3: pause menu, 4-5: skills, 6-9: codex
     constexpr std::pair<Sign, Colour> signs[] = {{Sign::sword, teal4}, {Sign::star, gold4}, {Sign::cross, gold4},
                                                  {Sign::skull, red4},  {Sign::star, teal4}, {Sign::key, violet4}};
     if (row < 4)
@@ -56,7 +56,8 @@ Picture draw_bottom(const Sprite& s) {
     rule(p, 229, 25, 86);
     return p;
 }
-Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above the prompt that changes the member
+// Whose page it is. Frame 0: the heroine, 1: the heroine above the prompt that changes the member, 2 and 3: Dereze.
+Picture draw_portraits(const Sprite& s) {
     const bool dereze = s.frame > 1;
     const Ramp ramp = pages[dereze];
     const int top = s.frame ? 0 : 10, high = s.frame ? 62 : 64;
@@ -65,7 +66,7 @@ Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above 
     stripes(back, 2, 2, 62, high, ramp);
     const Picture bust = sprite_art(dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
     back.paste(cut(bust, 1, 0, 62, bust.height), 2, 66 - bust.height);
-    for (int x = 0; x < 66; ++x) {  // the frame lies over hair that is too tall
+    for (int x = 0; x < 66; ++x) {  // the frame's upper edge, over hair that would rise above it
         back.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
         back.dot(x, 1, x < 1 || x > 64 ? clear : x == 1 || x == 64 ? night1 : of(ramp, x < 5 ? 5 : 4));
     }
@@ -76,8 +77,8 @@ Picture draw_member_prompt(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     p.rect(0, 1, s.width - 1, s.height - 1, night2);
     p.rect(0, 0, s.width - 1, 1, gold4);
-    if (s.frame == 3) {  // on a touch screen
-        p.paste(button(13), 12, 1);
+    if (s.frame == 3) {  // the touch screen's only button
+        p.paste(button(pad_x), 12, 1);
         return p;
     }
     const Picture left = shoulder(s.frame, false);
@@ -88,8 +89,8 @@ Picture draw_member_prompt(const Sprite& s) {
 Picture draw_suit_box(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height + 4, Ramp::steel);
-    p.rect(0, s.height - 2, s.width, 2, clear);  // it stands on the purse
-    const Picture glyph = button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14);
+    p.rect(0, s.height - 2, s.width, 2, clear);  // no lower edge: the panel of the money follows
+    const Picture glyph = button(button_y[s.frame]);
     p.paste(glyph, 4, 3);
     rule(p, 18, 13, 42);
     return p;
@@ -126,10 +127,11 @@ Picture draw_support_page(const Sprite& s) {
     p.rect(118, 98, 1, 46, night3);
     return p;
 }
-Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
+// Covers the price of the next level, if a support skill has none. Frame 0: a red skill, frame 1: the highest level.
+Picture draw_level_cover(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(105, 0, s.width - 105, s.height, night2);
-    p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
+    p.rect(5, 7, 100, s.height - 7, night2);  // covers what lies beside and below the skill's picture
     panel(p, 76, 6, 68, 17, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
     for (int i = 0; i < 5; ++i)
         if (s.frame)
@@ -144,7 +146,7 @@ Picture tick() {
                {{'g', green3}, {'d', green2}, {'w', steel5}});
     return small;
 }
-Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // drawn at half size
+Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // double size, because the game shows it at half
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
     prompt_plate(p, s.width, gold2);
@@ -153,10 +155,9 @@ Picture draw_quantity(const Sprite& s) {
 }
 Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
-    constexpr int buttons[][2] = {{2, 0}, {12, 9}, {14, 15}};
     Picture p(s.width, s.height);
     prompt_plate(p, s.width, sweet ? red3 : blue3);
-    p.paste(button(buttons[s.frame % 3][sweet]), 0, 0);
+    p.paste(button(sweet ? button_a[s.frame % 3] : button_y[s.frame % 3]), 0, 0);
     return p;
 }
 
@@ -180,33 +181,46 @@ Picture draw_textbox_next(const Sprite& s) {
 Picture draw_name_plate(const Sprite& s) {
     constexpr Ramp rims[] = {Ramp::teal, Ramp::red, Ramp::night};
     Picture p(s.width, s.height);
-    const int width = s.frame == 1 ? s.width : 60;  // no wider than its names: it hides who stands behind it
+    const int width = s.frame == 1 ? s.width : 60;  // px; no wider than the names, because it hides what is behind it
     panel(p, 0, 0, width, s.height + 2, rims[s.frame % 3]);
     if (s.frame == 2) p.write(width / 2 - 5, 4, "???", steel3);
     return p;
 }
-Picture draw_hint(const Sprite& s) {  // what Viriv says
+Picture draw_hint(const Sprite& s) {  // the card with Viriv's hint
     Picture p(s.width, s.height);
-    panel(p, 0, 8, s.width, 37, Ramp::gold);  // three lines and no more: it lies over what it speaks of
+    panel(p, 0, 8, s.width, 37, Ramp::gold);  // room for three lines; a higher card would hide what the hint is about
     const Picture who = sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4);
     p.paste(who, s.width - 42, 4);
     return p;
 }
 
-// ---- Places ----
+// ---- Pictures of places: at the top of the pause menu, and in the banner of a new place ----
+enum Skyline { houses, hills, spires, waves, space, machines };
 struct Place {
     Ramp sky, ground;
-    enum { houses, hills, spires, waves, space, machines };
-    int shape;  // one of these
+    Skyline shape;
 };
 constexpr Place header_places[] = {
-    {Ramp::violet, Ramp::night, 2}, {Ramp::red, Ramp::red, 0},       {Ramp::blue, Ramp::blue, 4},
-    {Ramp::blue, Ramp::teal, 3},    {Ramp::violet, Ramp::violet, 0}, {Ramp::gold, Ramp::gold, 1},
-    {Ramp::green, Ramp::green, 0},  {Ramp::steel, Ramp::steel, 1},   {Ramp::earth, Ramp::earth, 1},
-    {Ramp::blue, Ramp::steel, 5},   {Ramp::earth, Ramp::teal, 2},    {Ramp::earth, Ramp::earth, 0},
-    {Ramp::green, Ramp::earth, 2},  {Ramp::earth, Ramp::night, 2},   {Ramp::blue, Ramp::steel, 1},
-    {Ramp::teal, Ramp::night, 5},   {Ramp::red, Ramp::steel, 5},     {Ramp::earth, Ramp::red, 2},
-    {Ramp::teal, Ramp::gold, 3},    {Ramp::green, Ramp::night, 1},
+    {Ramp::violet, Ramp::night, spires},   // the Hollow
+    {Ramp::red, Ramp::red, houses},        // Vivizavaru
+    {Ramp::blue, Ramp::blue, space},       // the space station
+    {Ramp::blue, Ramp::teal, waves},       // Oceanus
+    {Ramp::violet, Ramp::violet, houses},  // Copernicus
+    {Ramp::gold, Ramp::gold, hills},       // Kepler
+    {Ramp::green, Ramp::green, houses},    // Tycho
+    {Ramp::steel, Ramp::steel, hills},     // the trail's last part
+    {Ramp::earth, Ramp::earth, hills},     // the wasteland
+    {Ramp::blue, Ramp::steel, machines},   // the headquarters
+    {Ramp::earth, Ramp::teal, spires},     // the rifts
+    {Ramp::earth, Ramp::earth, houses},    // Silica
+    {Ramp::green, Ramp::earth, spires},    // the ruins
+    {Ramp::earth, Ramp::night, spires},    // the mines
+    {Ramp::blue, Ramp::steel, hills},      // Mt. Piton
+    {Ramp::teal, Ramp::night, machines},   // the secret laboratory
+    {Ramp::red, Ramp::steel, machines},    // the bandits' ship
+    {Ramp::earth, Ramp::red, spires},      // the loot areas
+    {Ramp::teal, Ramp::gold, waves},       // Summer's Cove
+    {Ramp::green, Ramp::night, hills},     // the forsaken trail
 };
 void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words, int ring) {
     Dice dice(words);
@@ -228,23 +242,23 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         const int wide = 8 + dice.pick(9), high = h / 3 + dice.pick(h / 3);
         const int end = std::min(wide, x + w - at);
         const Colour c = of(kind.ground, kind.ground == Ramp::night ? 2 : 1);
-        if (kind.shape == Place::houses || kind.shape == Place::machines) {
+        if (kind.shape == houses || kind.shape == machines) {
             house(at, end, high, c);
-            if (kind.shape == Place::houses)
+            if (kind.shape == houses)
                 p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
             else if (end > 5) {
                 p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3);
                 p.dot(at + end / 2, y + h - high - 5, red4);
             }
-        } else if (kind.shape == Place::hills || kind.shape == Place::spires) {
+        } else if (kind.shape == hills || kind.shape == spires) {
             for (int i = 0; i < end; ++i) {
                 const int far = std::abs(2 * i - wide);
                 const int top =
-                    kind.shape == Place::hills ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
+                    kind.shape == hills ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
                 p.rect(at + i, y + h - std::max(2, top), 1, std::max(2, top), c);
                 p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
             }
-        } else if (kind.shape == Place::waves) {
+        } else if (kind.shape == waves) {
             for (int i = 0; i < end; ++i) {
                 p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2));
                 p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
@@ -256,18 +270,18 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         }
         at += wide;
     }
-    if (kind.shape == Place::space) {
+    if (kind.shape == space) {
         Drawing d(40, h, {20, h / 2.0});
         d.part(steel3, ellipse(0, 0, 16, 4, -12) - ellipse(0, 0, 12, 2, -12));
         d.part(steel4, box(-3, -5, 3, 5));
-        p.paste(d.finish(), ring, y);  // where no name lies over it
+        p.paste(d.finish(), ring, y);  // `ring`: x of the station, beside the place's name
     }
 }
-// Which of these each frame of the sliding banner shows.
+// For each frame of the banner that slides in: its row of `header_places`.
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr int left = 14, name = 8;  // the name stands above the picture
+    constexpr int left = 14, name = 8;  // px; above the picture is the place's name
     p.rect(left, 0, s.width - left, s.height, night1);
     place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20],
           "head" + std::to_string(s.frame), s.width - 43);
@@ -284,7 +298,7 @@ Picture draw_place_banner(const Sprite& s) {
     return enlarged(p, 2);
 }
 
-// ---- Hearts of the towns ----
+// ---- Hearts: how much a town likes the heroine ----
 Colour heart_colour(const Sprite& s) {
     return s.says("red")      ? red3
            : s.says("blue")   ? blue3
@@ -298,7 +312,7 @@ Picture draw_heart(const Sprite& s) {
     if (s.frame == 0) return p;
     const Colour c = heart_colour(s);
     const std::string level(1, char('0' + s.frame % 10));
-    if (s.height < 16) {  // in the list of records; the figure leaves the notch free
+    if (s.height < 16) {  // the small heart in the list of records; its digit stands below the notch
         p.rows(
             2, 0,
             "..ooo...ooo..\n.oLLmo.ommdo.\noLLmmmommmmdo\noLmmdddddmmdo\noLmmdddddmmdo\n.ommdddddmdo.\n..omdddddmo..\n"
@@ -317,12 +331,12 @@ Picture draw_heart(const Sprite& s) {
 }
 Picture draw_discount(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, -1, -4, s.width + 8, s.height + 8, Ramp::gold);  // goes on below the purse
+    panel(p, -1, -4, s.width + 8, s.height + 8, Ramp::gold);  // continues the panel of the money
     Drawing d(14, 14, {7, 7});
     d.part(gold4, polygon({{0, -6}, {5, -2}, {5, 2}, {0, 6}, {-5, 2}, {-5, -2}}));
     p.paste(d.finish(), 7, -1);
     rule(p, 4, 13, s.width - 8);
-    for (int i = 0; i < 5; ++i) {  // how dear she is to the town
+    for (int i = 0; i < 5; ++i) {  // one heart for each step in which the town likes the heroine
         Picture heart(9, 9);
         put_sign(heart, 0, 0, Sign::heart, i < s.frame ? red3 : night3, i < s.frame ? red4 : night3);
         for (int y = 0; y < 9; y += 2)
@@ -373,7 +387,7 @@ Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
     if (s.frame)
-        p.rect(12, 96, 40, 39, night1);  // no edge: the next row has words, some with accents
+        p.rect(12, 96, 40, 39, night1);  // without an edge, because the words of the next row begin close to it
     else
         tray(p, 12, 96, 54, 38);
     return p;
@@ -443,7 +457,7 @@ Picture draw_options(const Sprite& s) {
     Picture p(s.width, s.height);
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
-    // The rows as in menus/options.cpp: touch screens have no window, no keys to choose and no quitting.
+    // The rows as in src/menus/options.cpp. Touch screens have no rows for the window, the keys and quitting.
     using enum Option;
     constexpr Option pause_rows[] = {tracks,  effects,    voices,  language, full_screen,
                                      buttons, difficulty, credits, to_title, quit},
@@ -465,7 +479,7 @@ Picture draw_options(const Sprite& s) {
 Picture draw_option_row(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) {
-        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // behind red words, too
+        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // dark, because red words may stand here
         return p;
     }
     chosen(p, 0, 0, s.width - 4, s.height);
@@ -485,11 +499,11 @@ Picture draw_controls(const Sprite& s) {
         const int y = touch ? 8 + 12 * row : 32 + 16 * row;
         if (row) rule(p, 32, y - (touch ? 1 : 2), 256);
         if (touch && row < 6) {
-            constexpr int glyphs[] = {0, 13, 13, 16, 15, 14};
-            if (row) p.paste(button(glyphs[row]), 60, y);
+            constexpr ButtonPicture glyphs[] = {pad_x, pad_x, pad_b, pad_a, pad_y};  // of rows 1 to 5
+            if (row) p.paste(button(glyphs[row - 1]), 60, y);
             continue;
         }
-        if (row == (touch ? 6 : 1)) {  // walking
+        if (row == (touch ? 6 : 1)) {  // the row for walking: arrow keys, a pad's cross
             for (int set = 0; set < (touch ? 1 : 3); ++set) {
                 Drawing d(16, 16, {8, 8});
                 const double arm = touch ? 4.5 : 6;
@@ -511,7 +525,7 @@ Picture draw_controls(const Sprite& s) {
             }
             continue;
         }
-        constexpr int buttons[][3] = {{0, 9, 15}, {1, 10, 16}, {2, 12, 14}, {3, 11, 13}};  // A, B, Y, X: keys, two pads
+        constexpr const ButtonPicture* buttons[] = {button_a, button_b, button_y, button_x};  // of rows 2 to 5
         for (int set = 0; set < 3; ++set) p.paste(button(buttons[row - 2][set]), 60 + 40 * set, y);
     }
     return p;
@@ -556,7 +570,7 @@ Picture draw_slot_chosen(const Sprite& s) {
     slot(p, s.frame, true);
     return p;
 }
-Picture draw_diamond(const Sprite& s) {  // floats and turns over the chosen slot
+Picture draw_diamond(const Sprite& s) {  // a diamond that floats and turns over the chosen slot
     const int step = s.frame % 8;
     Drawing d(s.width, s.height, {s.width / 2.0, 13.5 + (step < 4 ? step : 8 - step) / 3.0});
     const double edge = -5 + 1.25 * step;
@@ -565,14 +579,14 @@ Picture draw_diamond(const Sprite& s) {  // floats and turns over the chosen slo
     d.part(inside(flat(teal3)), polygon({{0, 12}, {edge, 1}, {8.5, 0}}));
     return d.finish();
 }
-Picture draw_broken(const Sprite& s) {  // the same, of a slot that cannot be read
+Picture draw_broken(const Sprite& s) {  // a broken diamond, over a saved game that cannot be read
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     d.part(flat(red4), polygon({{-3, -14}, {-1, -5}, {-4, 0}, {-1, 4}, {-9, 8}, {-12, -1}}));
     d.part(flat(red3), polygon({{4, -11}, {12, 1}, {6, 12}, {3, 5}, {6, 0}, {3, -5}}));
     d.part(flat(red3), polygon({{-6, 11}, {-1, 9}, {-2, 14}}));
     return d.finish();
 }
-Picture draw_sticker(const Sprite& s) {  // who travels with her
+Picture draw_sticker(const Sprite& s) {  // the heroine and who travels with her, on a slot of the saved games
     Picture p(s.width, s.height, night1);
     p.rect(1, 1, s.width - 2, s.height - 2, teal1);
     p.rect(1, s.height - 10, s.width - 2, 9, teal2);
@@ -607,10 +621,10 @@ void titled_page(Picture& p, Ramp ramp) {
     page(p, ramp);
     plate(p, 11, 4, 84, 14);
 }
-void caption(Picture& p, int x, int y, int w, Colour fill = night3) {  // behind the letters that stand 4 lower
-    p.rect(x, y, w, 10, fill);
-}
-void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }  // its word is dark
+// The strip behind a heading; the letters begin 4 px lower.
+void caption(Picture& p, int x, int y, int w, Colour fill = night3) { p.rect(x, y, w, 10, fill); }
+// Light, because the game writes a dark word on it.
+void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
     titled_page(p, Ramp::green);
@@ -627,7 +641,7 @@ Picture draw_combos(const Sprite& s) {
     p.rect(176, 139, 1, 35, night3);
     return p;
 }
-Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the first row
+Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on the first row; the game moves it
     Picture p(s.width, s.height);
     chosen(p, 8, 20, s.width - 16, 14);
     return p;
@@ -656,12 +670,12 @@ Picture draw_database(const Sprite& s) {
     panel(p, 19, 100, 180, 67, Ramp::violet);
     caption(p, 21, 104, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    p.rect(151, 104, 15, 10, steel4);  // dark words stand here
+    p.rect(151, 104, 15, 10, steel4);  // light, because the game writes dark words here
     p.rect(151, 114, 18, 51, steel4);
     p.rect(37, 169, 58, 10, steel4);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
-    p.rect(201, 101, 117, 79, clear);  // the enemy's stage shows here
+    p.rect(201, 101, 117, 79, clear);  // a hole through which one sees the enemy on its stage
     panel(p, 199, 100, 121, 84, Ramp::violet, clear);
     return p;
 }
@@ -676,11 +690,11 @@ Picture draw_stage(const Sprite& s) {
 }
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.paste(button(s.frame == 0 ? 0 : s.frame == 1 ? 9 : 15), 26, 1);
-    p.rect(37, 2, 51, 11, steel4);  // dark words stand here
+    p.paste(button(button_a[s.frame]), 26, 1);
+    p.rect(37, 2, 51, 11, steel4);  // light, because the game writes dark words here
     return p;
 }
-Picture draw_tier(const Sprite& s) {
+Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"
     Picture p(s.width, s.height);
     if (s.frame > 3) {
         panel(p, 0, 3, 20, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
@@ -718,11 +732,12 @@ Picture draw_quests(const Sprite& s) {
     caption(p, 189, 134, 126);
     return p;
 }
-// What a quest is about.
+// What a quest is about, for its icon in the quest log: a sign, an item of the bag, a flower and so on.
 template <Sign what>
 void sign(Picture& p, Ramp ramp) {
     put_sign(p, 5, 5, what, of(ramp, 4), steel5);
 }
+constexpr int energ = 0, super_energ = 1, cheesecake_bar = 9, elixir = 11;  // frames of `spr_items`
 template <int number>
 void item(Picture& p, Ramp) {
     p.paste(cut(item_icon(number), 1, 1, 14, 14), 2, 2);
@@ -734,39 +749,40 @@ void duck(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_duck_1", 24, 20, 12, 1
 void viriv(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_viriv_down", 26, 30, 13, 28), 7, 8, 14, 14), 2, 2); }
 void question(Picture& p, Ramp) { centred(p, 9, 4, U"?", Face::heading, steel5); }
 
-Picture draw_quest_icon(const Sprite& s) {  // in the order of the log, in the colour of the heart that each wins
+// The quests' icons, in the order of src/quests/quests.cpp, each in the colour of the town that asks for it.
+Picture draw_quest_icon(const Sprite& s) {
     struct Quest {
         Ramp heart;
         void (*about)(Picture&, Ramp);
     };
     constexpr Quest quests[] = {
-        {Ramp::red, sign<Sign::coin>},  // the badge and the lens, as in the bag
-        {Ramp::red, sign<Sign::ring>},
-        {Ramp::red, sign<Sign::up>},     // Mt. Piton
-        {Ramp::blue, sign<Sign::star>},  // combos
-        {Ramp::blue, item<11>},
+        {Ramp::red, sign<Sign::coin>},   // the badge
+        {Ramp::red, sign<Sign::ring>},   // the lens
+        {Ramp::red, sign<Sign::up>},     // the climb on Mt. Piton
+        {Ramp::blue, sign<Sign::star>},  // learning combos
+        {Ramp::blue, item<elixir>},      // the nurse
         {Ramp::blue, flower},
-        {Ramp::violet, sign<Sign::star>},
-        {Ramp::violet, sign<Sign::shield>},  // wins without a hit
-        {Ramp::violet, item<9>},
-        {Ramp::violet, sign<Sign::heart>},  // plushies
+        {Ramp::violet, sign<Sign::star>},    // more combos
+        {Ramp::violet, sign<Sign::shield>},  // the bet: ten fights won without a hit
+        {Ramp::violet, item<cheesecake_bar>},
+        {Ramp::violet, sign<Sign::heart>},  // Revaze's plushies
         {Ramp::gold, duck},
-        {Ramp::gold, sign<Sign::star>},
+        {Ramp::gold, sign<Sign::star>},  // Zivu's combos
         {Ramp::green, viriv},
-        {Ramp::green, item<1>},
-        {Ramp::green, sign<Sign::shield>},
-        {Ramp::green, question},
-        {Ramp::green, sign<Sign::fist>},
-        {Ramp::blue, sign<Sign::shield>},
-        {Ramp::earth, sign<Sign::plus>},  // a sum
-        {Ramp::earth, sign<Sign::sword>},
-        {Ramp::blue, sign<Sign::gun>},   // bandits
-        {Ramp::blue, sign<Sign::down>},  // crates, as in the bag
-        {Ramp::gold, sign<Sign::claws>},
-        {Ramp::blue, sign<Sign::flame>},  // a dragon
-        {Ramp::blue, sign<Sign::key>},
-        {Ramp::green, item<0>},
-        {Ramp::blue, sign<Sign::moon>},  // a voice in the night
+        {Ramp::green, item<super_energ>},   // somebody is thirsty
+        {Ramp::green, sign<Sign::shield>},  // the teacher
+        {Ramp::green, question},            // the quiz
+        {Ramp::green, sign<Sign::fist>},    // Vavor's match
+        {Ramp::blue, sign<Sign::shield>},   // the coach
+        {Ramp::earth, sign<Sign::plus>},    // the handshake: a sum
+        {Ramp::earth, sign<Sign::sword>},   // the keystones
+        {Ramp::blue, sign<Sign::gun>},      // bandits
+        {Ramp::blue, sign<Sign::down>},     // lost crates; the same sign as in the bag
+        {Ramp::gold, sign<Sign::claws>},    // the hunt on the ranch
+        {Ramp::blue, sign<Sign::flame>},    // the hunt for a dragon
+        {Ramp::blue, sign<Sign::key>},      // the miners
+        {Ramp::green, item<energ>},         // the tower of the Ener-G Corp
+        {Ramp::blue, sign<Sign::moon>},     // the voice on the forsaken trail
     };
     Picture p(s.width, s.height);
     const Quest& quest = quests[s.frame];
@@ -790,13 +806,13 @@ Picture draw_tick(const Sprite& s) {
 }
 
 // ---- Boards: bulletin board, missions, encyclopedia, records of the networks, music ----
-void draw_tune(Picture& p, Ramp rim) {  // as bars of lamps
+void draw_tune(Picture& p, Ramp rim) {  // the music page: bars of lights, like a sound meter
     constexpr int floor = 172;
     for (int i = 0; i < 37; ++i)
         for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3)
             p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
 }
-void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
+void draw_network(Picture& p, Ramp rim) {  // the networks' page: nodes and the lines between them
     const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
     for (int i = 0; i < 36; ++i) {
         const int x = 16 + 8 * i, top = std::min(height(i), height(i + 1));
@@ -808,7 +824,7 @@ void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
         p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
     }
 }
-void draw_notes(Picture& p) {  // more of the same board, too far down to be read
+void draw_notes(Picture& p) {  // the lower part of the bulletin board: notes that one cannot read
     constexpr Ramp papers[] = {Ramp::steel, Ramp::earth, Ramp::gold, Ramp::steel, Ramp::teal};
     Dice dice("notes");
     p.rect(7, 118, 306, 57, earth1);
@@ -841,7 +857,7 @@ Picture draw_board(const Sprite& s) {
     if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);
     if (notes || music) {
-        plate(p, 264, 112, 40, 13);  // for the number of the page
+        plate(p, 264, 112, 40, 13);  // the box for the page's number
         p.write(282, 116, "/", night5);
     }
     Drawing d(20, 20, {10, 10});
@@ -856,7 +872,7 @@ Picture draw_board(const Sprite& s) {
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(14, 23, 15, 10, night1);  // a closed letter
+    p.rect(14, 23, 15, 10, night1);  // a closed letter: a note that is still unread
     p.rect(15, 24, 13, 8, steel5);
     for (int i = 0; i < 13; ++i) p.dot(15 + i, 24 + std::min(i, 12 - i) * 2 / 3, steel3);
     p.rect(20, 27, 3, 3, red3);
@@ -874,7 +890,7 @@ Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(12, 3, s.width - 12, 9, night1);
     p.rect(12, 12, s.width - 12, 1, teal2);
-    p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 3);
+    p.paste(button(button_y[s.frame]), 0, 3);
     return p;
 }
 Picture draw_map_head(const Sprite& s) {

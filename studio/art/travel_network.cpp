@@ -464,11 +464,10 @@ Picture hud(const Sprite& s) {
 }
 Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; then the same for the second action
     Picture p(s.width, s.height);
-    constexpr int first[] = {0, 9, 15}, second[] = {2, 12, 14};
     if (s.says("lock"))
         p.paste(shoulder(s.frame, true), 0, 0);
     else
-        p.paste(button(s.frame < 3 ? first[s.frame] : second[s.frame % 3]), 0, 0);
+        p.paste(button(s.frame < 3 ? button_a[s.frame] : button_y[s.frame % 3]), 0, 0);
     return p;
 }
 Picture dialogue(const Sprite& s) {
