@@ -1,10 +1,10 @@
-// Icons of the bag, the skills and the support cards.
+// Icons of items, skills and support cards.
 #include "icons.h"
 #include "panels.h"
 #include "registry.h"
 
 namespace {
-// ---- The bag ----
+// ---- Items ----
 void bottle(Picture& p, Colour fluid, Sign sign, Colour cork) {
     constexpr std::string_view glass =
         "....oooooooo....\n....okkkkkko....\n....oowwwwoo....\n.....owLlwo.....\n.....owLlwo.....\n....oowLlwoo....\n"
@@ -28,7 +28,7 @@ void great_flask(Picture& p, Colour fluid, Sign sign) {
     bottle(p, fluid, sign, gold4);
     p.rect(5, 1, 3, 1, gold5);
 }
-void tag(Picture& p, Colour c, Sign sign) {  // key items hang on a wooden tag
+void tag(Picture& p, Colour c, Sign sign) {  // key items: a sign on a wooden tag
     p.rect(1, 1, 14, 14, night1);
     p.rect(2, 2, 12, 12, earth4);
     p.rect(2, 2, 12, 1, earth5);
@@ -53,7 +53,7 @@ void cup(Picture& p, Colour c, Sign) {
            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
     p.rect(6, 2, 2, 4, lighter(c, 2));
 }
-void band(Picture& p, Colour c, Sign sign) {  // equipment is set in a ring
+void band(Picture& p, Colour c, Sign sign) {  // equipment: a sign inside a ring
     for (int y = 0; y < 16; ++y)
         for (int x = 0; x < 16; ++x) {
             const double far = (x - 7.5) * (x - 7.5) + (y - 7.5) * (y - 7.5);
@@ -90,16 +90,18 @@ void thing(Picture& p, Colour c, Sign sign) {
     draw_thing(d, 0, 0, sign, c, 0.41);
     p.paste(d.finish(), 0, 0);
 }
-void covered(Picture& p, Colour c, Sign) { p.rect(4, 4, 8, 8, c); }  // by a skill's own icon
+// Hidden: the game draws the skill's own icon over it.
+void covered(Picture& p, Colour c, Sign) { p.rect(4, 4, 8, 8, c); }
 
 struct Icon {
     void (*draw)(Picture&, Colour, Sign) = nullptr;
     Colour colour = clear;
     Sign sign = Sign::star;
-    const char* found = nullptr;
+    const char* found = nullptr;  // looks like this thing as it lies in a room; the others are not used then
 };
+// By the frames of `spr_items`.
 constexpr Icon items[] = {
-    {.found = "energ"},  // these look as they lie about
+    {.found = "energ"},
     {.found = "super_energ"},
     {.found = "hyper_energ"},
     {.found = "master_energ"},
@@ -115,50 +117,50 @@ constexpr Icon items[] = {
     {.found = "skill_booster"},
     {.found = "HP_booster"},
     {.found = "shield_booster"},
-    {tag, steel4, Sign::star},
-    {tag, red4, Sign::eye},
-    {tag, gold4, Sign::key},
-    {tag, blue4, Sign::moon},
-    {tag, teal4, Sign::wing},
-    {tag, violet4, Sign::ring},
-    {tag, gold4, Sign::coin},
-    {tag, gold4, Sign::bolt},
-    {tag, steel4, Sign::wing},
-    {tag, earth4, Sign::down},
-    {tag, blue4, Sign::star},
-    {tag, red4, Sign::key},
-    {tag, red4, Sign::heart},
-    {tag, violet4, Sign::spiral},
-    {band, teal4, Sign::shield},
-    {band, violet4, Sign::down},
-    {band, gold4, Sign::eye},
-    {band, violet4, Sign::drop},
-    {band, green4, Sign::heart},
-    {band, blue4, Sign::claws},
-    {band, gold4, Sign::bolt},
-    {band, earth4, Sign::cross},
-    {band, red4, Sign::fist},
-    {band, red4, Sign::skull},
+    {tag, steel4, Sign::star},     // ranger's pass
+    {tag, red4, Sign::eye},        // anticore
+    {tag, gold4, Sign::key},       // storage key
+    {tag, blue4, Sign::moon},      // moon panel
+    {tag, teal4, Sign::wing},      // jet suit
+    {tag, violet4, Sign::ring},    // lens
+    {tag, gold4, Sign::coin},      // badge
+    {tag, gold4, Sign::bolt},      // coil
+    {tag, steel4, Sign::wing},     // ship album
+    {tag, earth4, Sign::down},     // crate
+    {tag, blue4, Sign::star},      // star chart
+    {tag, red4, Sign::key},        // mine key
+    {tag, red4, Sign::heart},      // love letter
+    {tag, violet4, Sign::spiral},  // network pass
+    {band, teal4, Sign::shield},   // the rings: barrier
+    {band, violet4, Sign::down},   // thrift
+    {band, gold4, Sign::eye},      // tactics
+    {band, violet4, Sign::drop},   // spirit
+    {band, green4, Sign::heart},   // life
+    {band, blue4, Sign::claws},    // thorn
+    {band, gold4, Sign::bolt},     // spark
+    {band, earth4, Sign::cross},   // freedom
+    {band, red4, Sign::fist},      // combo
+    {band, red4, Sign::skull},     // crimson
     {ship_engine, steel4},
     {ship_wings, steel4},
     {ship_tail, steel4},
-    {covered, night1},
+    {covered, night1},  // a skill, in shops
     {thing, gold3, Sign::coin},
     {thing, blue4, Sign::drop},
-    {thing, red4, Sign::star},
+    {thing, red4, Sign::star},  // skill points
     {thing, red3, Sign::heart},
     {thing, gold3, Sign::key},
     {thing, teal3, Sign::clock},
     {.found = "ez_stun"},
     {.found = "ez_burn"},
     {.found = "ez_meter"},
-    {great_flask, green3, Sign::plus},
+    {great_flask, green3, Sign::plus},  // panacea
     {.found = "super_elixir"},
-    {great_flask, red3, Sign::plus},
-    {cup, earth4, Sign::star},
-    {cup, steel4, Sign::star},
-    {cup, gold4, Sign::star},
-    {cup, violet4, Sign::star},
+    {great_flask, red3, Sign::plus},  // second wind
+    {cup, earth4, Sign::star},        // the Ener-G cup
+    {cup, steel4, Sign::star},        // the beach cup
+    {cup, gold4, Sign::star},         // the rivals' cup
+    {cup, violet4, Sign::star},       // the star cup
 };
 }
 
@@ -181,15 +183,16 @@ Picture draw_item(const Sprite& s) {
 void pips(Picture& p, int middle, int y, int count) {
     for (int i = 0; i < count; ++i) p.dot(middle - count + 1 + 2 * i, y, gold5);
 }
-// Where a card has its colour: the heroine's are square, Dereze's have cut corners, support is round, red ones stand on a tip.
-// Right of it a pixel stays free, for a name may follow.
+// Whether the pixel (x, y) of a small card is coloured. The heroine's cards are
+// square, Dereze's have cut corners, support cards are round, red ones stand on
+// a corner. The pixel column at the right stays free, because a name may follow.
 bool covers(int skill, int x, int y) {
     constexpr int last = 14, middle = 7;
     const int across = std::abs(x - middle), down = std::abs(y - middle);
     if (x < 0 || y < 0 || x > last || y > last) return false;
-    if (skill < 20) return true;
-    if (skill < 40) return x + y >= 4 && x + y <= 24 && std::abs(x - y) <= 12;
-    if (skill < 60) return across * across + down * down <= 54;
+    if (skill < first_of_dereze) return true;
+    if (skill < first_support) return x + y >= 4 && x + y <= 24 && std::abs(x - y) <= 12;
+    if (skill < first_red) return across * across + down * down <= 54;
     return across + down <= 8;
 }
 Picture small_card(int skill, int level) {
@@ -203,21 +206,24 @@ Picture small_card(int skill, int level) {
             const bool bottom = !covers(skill, x, y + 1) || !covers(skill, x + 1, y);
             p.dot(x, y, top ? of(e.ramp, pale ? 3 : 4) : bottom ? of(e.ramp, 1) : pale ? night2 : of(e.ramp, 2));
         }
-    const bool red = skill >= 60;
+    const bool red = skill >= first_red;
     put_sign(p, 4, red ? 4 : 3, e.sign, of(e.ramp, pale ? 3 : 5));
     if (!red) pips(p, 7, 13, level);
     return p;
 }
-// Small icons: the heroine's and Dereze's twenty at four levels each, then support cards by their own sprites.
-Picture draw_active_icon(const Sprite& s) { return small_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1); }
-Picture draw_support_icon(const Sprite& s) { return small_card(40 + s.frame, s.number()); }
+// A sprite of active skills has 80 frames for each member: the twenty skills at level 1, then at level 2 and so on.
+// Support cards have a sprite for each level.
+int skill_of(int frame) { return frame % 20 + (frame < 80 ? 0 : first_of_dereze); }
+int level_of(int frame) { return frame / 20 % 4 + 1; }
+Picture draw_active_icon(const Sprite& s) { return small_card(skill_of(s.frame), level_of(s.frame)); }
+Picture draw_support_icon(const Sprite& s) { return small_card(first_support + s.frame, s.number()); }
 
 Picture large_card(int skill, int level, int w, int h) {
     const Emblem e = emblem(skill);
     const Ramp behind = e.ramp == Ramp::steel ? Ramp::night : e.ramp;
     Picture p(w, h);
     rays(p, 0, 0, w, h, behind, 10 + 2 * (skill % 3));
-    // Higher levels glow.
+    // From level 2 on the middle is lighter.
     if (level > 1) {
         const double size = 9 + 2.2 * level;
         for (int y = 0; y < h; ++y)
@@ -227,13 +233,17 @@ Picture large_card(int skill, int level, int w, int h) {
             }
     }
     Drawing d(w, h, {w / 2.0, h / 2.0});
-    draw_thing(d, 0, 0, e.sign, of(e.ramp, e.ramp == Ramp::steel ? 4 : skill >= 60 ? 4 : 3 + (skill % 2)), h / 40.0);
+    draw_thing(d, 0, 0, e.sign,
+               of(e.ramp, e.ramp == Ramp::steel ? 4
+                          : skill >= first_red  ? 4
+                                                : 3 + (skill % 2)),
+               h / 40.0);
     p.paste(d.finish(), 0, 0);
     p.rect(0, 0, w, 1, of(e.ramp, 4));
     p.rect(0, 0, 1, h, of(e.ramp, 4));
     p.rect(0, h - 1, w, 1, of(e.ramp, 2));
     p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
-    if (skill < 60)
+    if (skill < first_red)
         for (int i = 0; i < level; ++i) {
             p.rect(4 + 4 * i, h - 6, 3, 3, night1);
             p.rect(4 + 4 * i, h - 6, 2, 2, gold4);
@@ -242,11 +252,14 @@ Picture large_card(int skill, int level, int w, int h) {
     return p;
 }
 Picture draw_active_picture(const Sprite& s) {
-    return large_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1, s.width, s.height);
+    return large_card(skill_of(s.frame), level_of(s.frame), s.width, s.height);
 }
-Picture draw_support_picture(const Sprite& s) { return large_card(40 + s.frame, s.number(), s.width, s.height); }
+Picture draw_support_picture(const Sprite& s) {
+    return large_card(first_support + s.frame, s.number(), s.width, s.height);
+}
 
-// What lies under an icon in its cell: a plain one, support, red support, and the chain over a sealed one.
+// The dark border of a cell behind a skill's icon. Frame 0: an active skill,
+// 1: support, 2: red support, 3: the chain over a skill that is sealed.
 Picture draw_border(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 3) {
@@ -259,7 +272,7 @@ Picture draw_border(const Sprite& s) {
         p.rect(s.x + 7, s.y + 7, 2, 3, night1);
         return p;
     }
-    const int skill = s.frame == 0 ? 0 : s.frame == 1 ? 40 : 60;
+    const int skill = s.frame == 0 ? 0 : s.frame == 1 ? first_support : first_red;
     for (int y = -1; y < 17; ++y)
         for (int x = -1; x < 17; ++x) {
             bool near = false;

@@ -1,7 +1,7 @@
 #pragma once
 #include "shapes.h"
 
-// What a thing does, whatever it is drawn on.
+// Small signs for what a skill or an item does. The same signs stand on cards, items and buttons.
 enum class Sign {
     sword,
     bolt,
@@ -30,19 +30,21 @@ enum class Sign {
     clock,
     key,
 };
-// 9 x 9, white above, coloured below.
+// A sign of 9 x 9 pixels; its upper four rows have the colour `above`, the others `below`.
 void put_sign(Picture&, int x, int y, Sign, Colour below, Colour above = steel5);
-// The thing itself, about 34 x 34 round (x, y) at size 1.
+// What the sign stands for, drawn large with light and shadow: about 34 x 34 pixels round (x, y) at size 1.
 void draw_thing(Drawing&, double x, double y, Sign, Colour, double size = 1);
-// Rays from the middle in two dark tones of a ramp.
+// Fills a box with rays from its middle, in two neighbouring tones: `tone` (1 dark to 5 light) and the next one.
 void rays(Picture&, int x, int y, int w, int h, Ramp, int count = 12, int tone = 1);
-// What a skill shows: of the heroine (0 to 19), of Dereze (20 to 39), support (40 to 69).
+// The sign and colour on a skill's card. Skills are numbered on: first the heroine's, then Dereze's, then the support
+// cards, the last ten of which are red.
 struct Emblem {
     Sign sign;
     Ramp ramp;
 };
+constexpr int first_of_dereze = 20, first_support = 40, first_red = 60;
 Emblem emblem(int skill);
-// An item of the bag, 16 x 16.
+// An item's icon, 16 x 16 pixels. The number is a frame of `spr_items`.
 Picture item_icon(int number);
-// What can be picked up, as it lies about, without its shadow, 16 x 16.
+// The picture of a thing that lies in a room to be picked up, without its shadow, 16 x 16 pixels.
 Picture as_it_lies(std::string_view name);

@@ -1,4 +1,4 @@
-// The 26 signs, small and large.
+// The 26 signs in both sizes, and which skill has which sign.
 #include "icons.h"
 #include "runtime/maths.h"
 
@@ -34,21 +34,36 @@ constexpr std::string_view signs[] = {
 };
 constexpr Emblem emblems[] = {
     // The heroine's skills.
+    // gunsaber, echo slash, holo shield, photon cannon, stun grenade
     {Sign::sword, Ramp::teal}, {Sign::spiral, Ramp::teal}, {Sign::shield, Ramp::blue}, {Sign::gun, Ramp::violet}, {Sign::bolt, Ramp::gold},
+    // laser barrage, moonlight dive, flame grenade, drain claw, mirror blade
     {Sign::gun, Ramp::red}, {Sign::moon, Ramp::blue}, {Sign::flame, Ramp::red}, {Sign::claws, Ramp::green}, {Sign::sword, Ramp::steel},
+    // boomerang, gravity knuckle, aqua grenade, blade gauntlets, plasma cage
     {Sign::moon, Ramp::gold}, {Sign::fist, Ramp::violet}, {Sign::drop, Ramp::blue}, {Sign::claws, Ramp::steel}, {Sign::bolt, Ramp::violet},
+    // levistone piercer, soul gun, astro kick, cheesecake bomb, relic sword
     {Sign::up, Ramp::earth}, {Sign::gun, Ramp::teal}, {Sign::boot, Ramp::gold}, {Sign::bomb, Ramp::earth}, {Sign::sword, Ramp::gold},
-    // Dereze's.
+    // Dereze's skills.
+    // phase punch, vortex, energy shield, bolt blast, geyser
     {Sign::fist, Ramp::violet}, {Sign::spiral, Ramp::violet}, {Sign::shield, Ramp::violet}, {Sign::bolt, Ramp::gold}, {Sign::drop, Ramp::blue},
+    // ki barrage, photon field, antisaber, shuriken, phantom strike
     {Sign::fist, Ramp::gold}, {Sign::star, Ramp::teal}, {Sign::sword, Ramp::red}, {Sign::star, Ramp::steel}, {Sign::skull, Ramp::violet},
+    // nebula grenade, cosmic rift, spirit axe, astral aura, nightingale
     {Sign::bomb, Ramp::blue}, {Sign::moon, Ramp::violet}, {Sign::axe, Ramp::green}, {Sign::ring, Ramp::gold}, {Sign::wing, Ramp::steel},
+    // judgement, monster essence, berserker, atomic blaster, excalibur
     {Sign::eye, Ramp::gold}, {Sign::claws, Ramp::earth}, {Sign::flame, Ramp::red}, {Sign::gun, Ramp::green}, {Sign::sword, Ramp::steel},
-    // Support; the last ten are the red ones.
+    // Support cards.
+    // healing, SP refill, power up, shield up, weaken
     {Sign::heart, Ramp::green}, {Sign::drop, Ramp::violet}, {Sign::up, Ramp::gold}, {Sign::shield, Ramp::teal}, {Sign::down, Ramp::steel},
+    // shield force, multiplier, Veltrix force, saber plus, meter charge
     {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::violet}, {Sign::gun, Ramp::blue}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
+    // reflex, byte boost, astrotech boost, experience boost, sacrifice
     {Sign::boot, Ramp::blue}, {Sign::coin, Ramp::gold}, {Sign::coin, Ramp::blue}, {Sign::star, Ramp::gold}, {Sign::skull, Ramp::violet},
+    // crossfire, buster plus, wild card, lock on, jackpot
     {Sign::flame, Ramp::gold}, {Sign::gun, Ramp::violet}, {Sign::star, Ramp::steel}, {Sign::eye, Ramp::teal}, {Sign::up, Ramp::green},
+    // The red support cards.
+    // Viriv burst, invisibility, voltage gate, SP refund, crimson aura
     {Sign::star, Ramp::red}, {Sign::moon, Ramp::red}, {Sign::bolt, Ramp::red}, {Sign::spiral, Ramp::red}, {Sign::drop, Ramp::red},
+    // vital aura, pyro gate, reload, dragon's call, ancient venom
     {Sign::heart, Ramp::red}, {Sign::flame, Ramp::red}, {Sign::clock, Ramp::red}, {Sign::wing, Ramp::red}, {Sign::skull, Ramp::red},
 };
 // clang-format on

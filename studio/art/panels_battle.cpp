@@ -72,7 +72,7 @@ Picture draw_turns(const Sprite& s) {
 }
 
 // ---- Commands ----
-Picture command_icon(int row, Ramp ramp) {  // 0 fight, 1 skills, 2 items, 3 codex, 4 options
+Picture command_icon(int row, Ramp ramp) {  // row: 0 skills, 1 charge, 2 items, 3 codex, 4 options
     Drawing d(16, 16, {8, 8});
     if (row == 0)
         draw_thing(d, 0.5, 0, Sign::sword, of(ramp, 4), 0.45);

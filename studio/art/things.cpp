@@ -1,4 +1,4 @@
-// What the heroine touches and uses: save stations, pads, boards, markers, encounters, story lights.
+// Things that the heroine touches and uses: save stations, pads, boards, lifts; and markers, encounters and anticores.
 #include "props.h"
 
 #include "runtime/maths.h"
@@ -8,7 +8,7 @@ Shape gem(double x, double bottom, double half, double high) {
     return polygon(
         {{x, bottom}, {x - half, bottom - high * 0.66}, {x, bottom - high}, {x + half, bottom - high * 0.66}});
 }
-// A cut stone: four facets under one outline.
+// A cut gem: four facets inside one outline. `half`: half its width; the highest point is `high` pixels above `bottom`.
 void facets(Drawing& d, double x, double bottom, double half, double high, Ramp r) {
     const double waist = bottom - high * 0.66;
     d.part(flat(of(r, 3)), gem(x, bottom, half, high));
@@ -35,7 +35,7 @@ Picture save_station(const Sprite& s) {
     return p;
 }
 
-// Frame 0 works, frame 1 is shut.
+// Frame 0: the pad works, frame 1: it is closed.
 Picture jet_pad(const Sprite& s) {
     const bool open = s.frame == 0;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -65,7 +65,7 @@ void rings(Drawing& d, int frame, Ramp r, double rx, double ry) {
                ellipse(0, 0, rx * size, ry * size) - ellipse(0, 0, rx * (size - 0.12), ry * (size - 0.12)));
     }
 }
-// Ways into the networks and express pads: flat rings with squares of light rising out of them.
+// Entrances to the networks, and express pads: flat rings with squares of light that rise from them.
 Picture dive_ring(const Sprite& s) {
     const Ramp r = s.says("2") ? Ramp::violet : Ramp::blue;
     Drawing d = s.drawing();
@@ -98,7 +98,7 @@ Picture landing_zone(const Sprite& s) {
     return p;
 }
 
-// A screen on two posts with notes on it.
+// A bulletin board: a screen on two posts, with notes on it.
 Picture bulletin_board(const Sprite& s) {
     const Ramp r = town(s);
     Drawing d = s.drawing();
@@ -120,9 +120,9 @@ Picture bulletin_board(const Sprite& s) {
     return grounded(d, 8, 4);
 }
 
-// Markers over people and places that the story waits at.
+// The arrow over a person or a place where the story goes on.
 Picture marker(const Sprite& s) {
-    const bool high = s.says("notif5");  // over somebody's head
+    const bool high = s.says("notif5");  // the arrow over a person's head; the other one is for places
     const Colour c = high ? teal4 : gold4;
     Drawing d = s.drawing();
     const double lift = (s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0) - (high ? 20 : 0);
@@ -151,7 +151,7 @@ Picture exclamation_bubble(const Sprite& s) {
     return d.finish();
 }
 
-// A spot where something lies in wait: a flame with a dark face.
+// An encounter on the map: a flame with a dark face. Touching it begins a fight.
 Picture encounter(const Sprite& s) {
     constexpr Ramp r = Ramp::violet;
     const double t = 2 * pi * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
@@ -183,7 +183,7 @@ Picture encounter(const Sprite& s) {
     return d.picture;
 }
 
-// The anticore: a star kept in a shell of dark metal.
+// The anticore: a shining ball with a star in it, held by a ring of dark metal.
 Picture anticore(const Sprite& s) {
     const Ramp r = s.says("red") ? Ramp::red : s.says("white") ? Ramp::steel : Ramp::teal;
     const double t = 2 * pi * s.phase(), lift = s.frames > 1 ? 1 - maths::cos(t) : 0;

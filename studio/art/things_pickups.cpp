@@ -1,4 +1,6 @@
-// What lies about to be taken: about 12 pixels of it, floating above its shadow. Frame 1 and 2 float higher, 2 glints.
+// Things to pick up. Each is about 12 pixels large and floats above its
+// shadow: higher in frames 1 and 2; frame 2 glints.
+#include "core/skills.h"
 #include "icons.h"
 #include "props.h"
 
@@ -6,7 +8,7 @@ namespace {
 using Draw = void (*)(Drawing&, const Sprite&);
 
 void bytes(Drawing& d, const Sprite&) {
-    // A block of bits, seen from a corner: lit top, two faces with what is in them. In the colour that counts them.
+    // Bytes, the money: a golden cube seen from a corner, with bits on its faces.
     d.part(flat(gold4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
     d.part(flat(gold3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
     d.part(flat(gold2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
@@ -139,7 +141,7 @@ void gumdrop(Drawing& d, const Sprite&) {
     d.part(red4, smooth({{-6, -3}, {-4, -10}, {0, -13.4}, {4, -10}, {6, -3}, {0, -2}}));
     for (Point p : {Point{-3, -6}, {1, -9}, {2, -5}, {-1, -11}}) d.dot(p.x, p.y, steel5);
 }
-void chip(Drawing& d, const Sprite& s) {  // a stun, a burn, a full meter
+void chip(Drawing& d, const Sprite& s) {  // the EZ chips: a stun, a burn, a full meter
     const Colour c = s.says("stun") ? gold3 : s.says("burn") ? red3 : teal3;
     for (int i = -5; i < 6; i += 3) d.bar(i, -14, 1, 12, gold4);
     d.part(c, box(-7, -13, 7, -3));
@@ -185,15 +187,32 @@ void crater_switch(Drawing& d, const Sprite& s) {
     d.part(steel4, ellipse(0, -5, 7, 3.4));
     d.part(s.frame % 2 ? bright(red5) : red4, ellipse(0, -6, 4, 2.4));
 }
-// The heroine's and her friend's skills lie about as glowing discs; each bears the sign of its card.
+// Skills to pick up are golden discs with the sign of the skill's card.
+// `word`: what tells the skill in a sprite's name.
 struct Skill {
     const char* word;
     int number;
 };
-constexpr Skill skills[] = {{"dive", 6},       {"flame", 7},   {"soul", 16},        {"shuriken", 28},  {"phantom", 29},
-                            {"nebula", 30},    {"rift", 31},   {"nightingale", 34}, {"judgement", 35}, {"essence", 36},
-                            {"berserker", 37}, {"atomic", 38}, {"force", 47},       {"tavi", 49},      {"astro", 52},
-                            {"crossfire", 55}, {"lockon", 58}, {"crimson", 64},     {"vital", 65},     {"venom", 69}};
+constexpr Skill skills[] = {{"dive", hers::moonlight_dive},
+                            {"flame", hers::flame_grenade},
+                            {"soul", hers::soul_gun},
+                            {"shuriken", first_of_dereze + his::shuriken},
+                            {"phantom", first_of_dereze + his::phantom_strike},
+                            {"nebula", first_of_dereze + his::nebula_grenade},
+                            {"rift", first_of_dereze + his::cosmic_rift},
+                            {"nightingale", first_of_dereze + his::nightingale},
+                            {"judgement", first_of_dereze + his::judgement},
+                            {"essence", first_of_dereze + his::monster_essence},
+                            {"berserker", first_of_dereze + his::berserker},
+                            {"atomic", first_of_dereze + his::atomic_blaster},
+                            {"force", first_support + cards::veltrix_force},
+                            {"tavi", first_support + cards::meter_charge},
+                            {"astro", first_support + cards::astrotech_boost},
+                            {"crossfire", first_support + cards::crossfire},
+                            {"lockon", first_support + cards::lock_on},
+                            {"crimson", first_support + cards::crimson_aura},
+                            {"vital", first_support + cards::vital_aura},
+                            {"venom", first_support + cards::ancient_venom}};
 void skill(Drawing& d, const Sprite& s) {
     int number = 0;
     for (const Skill& it : skills)
@@ -209,9 +228,9 @@ void skill(Drawing& d, const Sprite& s) {
 }
 
 struct Kind {
-    const char* word;
+    const char* word;  // in the sprite's name; the last row that fits wins
     Draw draw;
-    bool lies = false;  // heavy: stands on the ground, no bobbing
+    bool lies = false;  // it lies on the ground and does not float
 };
 constexpr Kind kinds[] = {
     {"byte", bytes},
@@ -277,14 +296,14 @@ Picture draw_pickup(const Sprite& s) {
     return d.picture;
 }
 
-// A safe or a rare bounty, as it opens: "activate", then "open".
+// A safe ("locked") or a rare bounty box that opens: first the sprite "activate", then "open".
 Picture draw_opening(const Sprite& s) {
     Drawing d = s.drawing();
     const int step = s.says("activate") ? s.frame : 4 + s.frame;
     const bool open = step > 1;
     if (s.says("locked")) {
         safe(d, s);
-        if (open) {  // the door swings to the left
+        if (open) {  // the safe's door swings open to the left
             const int door = step == 2 ? 7 : 3;
             d.bar(-8, -11, 16, 10, night1);
             for (const int x : {-1, 3}) {
@@ -312,7 +331,7 @@ Picture draw_opening(const Sprite& s) {
     return grounded(d, 10, 3);
 }
 
-// A cluster: three of a kind grown out of a rock.
+// A cluster to pick up: three crystals on a rock, in the colour of what they give.
 Picture draw_cluster(const Sprite& s) {
     const Colour c = s.says("HP") ? red4 : s.says("Shield") ? blue4 : s.says("EnerG") ? gold4 : violet4;
     Drawing d = s.drawing();
@@ -340,7 +359,7 @@ std::vector<Family::Row> rows() {
     std::vector<Family::Row> all;
     for (const char* digit : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"})
         all.push_back({std::string("spr_") + digit + "*", draw_pickup});
-    all.push_back({"spr_*_as_*grenade", draw_pickup});  // not one that is thrown
+    all.push_back({"spr_*_as_*grenade", draw_pickup});  // a grenade skill to pick up, not a thrown grenade
     all.push_back({"spr_cluster_*", draw_cluster});
     all.push_back({"spr_items_mysterybox_*", draw_opening});
     return all;

@@ -1,4 +1,4 @@
-// Things that belong to one scene or one riddle of the story.
+// Things that belong to one scene or one puzzle of the story.
 #include <algorithm>
 
 #include "panels.h"
@@ -11,7 +11,7 @@
 namespace {
 constexpr double tau = 6.283185307179586;
 
-// Looks like one of the rooms' things, at this sprite's own size.
+// Draws the sprite like the thing `prop`, at the sprite's own size.
 std::function<Picture(const Sprite&)> like(const std::string& prop) {
     return [=](const Sprite& s) {
         Sprite other = s;
@@ -61,13 +61,14 @@ Picture laser_door(const Sprite& s) {
     front(d, -w / 2, top, w, h, steel2);
     d.bar(-w / 2 + 4, top + 5, w - 8, h - 5, night2);
     front(d, -w / 2 + 5, top + 6, w - 10, h - 6, steel1);
-    d.part(night3, ellipse(0, 0, 8, 8));  // where the shot arrives
+    d.part(night3, ellipse(0, 0, 8, 8));  // the red target that the laser must hit
     d.part(red3, ellipse(0, 0, 5, 5));
     d.part(inside(flat(red5)), ellipse(-1.4, -1.4, 1.8, 1.8));
     return d.finish();
 }
-constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
-// A round glass on a turntable. An arrow over all of it says where the light goes.
+// Where the laser points in each frame: up, down, left, right.
+constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};
+// A reflector of the laser puzzle: a round mirror on a turntable, with an arrow that shows where it sends the beam.
 Picture laser_reflector(const Sprite& s) {
     Drawing d = s.drawing();
     const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored");
@@ -98,7 +99,9 @@ Picture laser_main(const Sprite& s) {
     d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
     return d.finish();
 }
-Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools; that with a gold bar burns always
+// A row of laser beams that bars the way. It burns until frame 23 and
+// then cools; the one with a golden bar burns always.
+Picture beam_wall(const Sprite& s) {
     Drawing d = s.drawing();
     const int f = s.frame;
     const bool steady = s.says("top"), burns = steady || f < 24;
@@ -116,7 +119,8 @@ Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools; tha
     return d.picture;
 }
 Picture guide_line(const Sprite& s) {
-    Picture p(s.width, s.height);  // the game stretches it upwards: each row is a long piece, light runs through them
+    // The game stretches this picture upwards, so each pixel row becomes a long piece. A light runs through the pieces.
+    Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         p.rect(0, y, s.width, 1, (s.height - 1 - y) % s.frames == s.frame ? gold4 : thin(red3, 0.75));
     return p;
@@ -134,14 +138,14 @@ Picture lever(const Sprite& s) {
     d.part(on ? green4 : red4, ellipse(on ? 6 : -6, -18, 3, 3));
     return grounded(d, 8, 3);
 }
-Picture cable(const Sprite& s) {  // the same in each row: the game stretches it
+Picture cable(const Sprite& s) {  // every row is the same, because the game stretches it
     Picture p(s.width, s.height);
     p.rect(s.x - 2, 0, 4, s.height, night1);
     p.rect(s.x - 1, 0, 1, s.height, steel5);
     p.rect(s.x, 0, 1, s.height, steel3);
     return p;
 }
-Picture container(const Sprite& s) {  // a star kept in a bottle of steel
+Picture container(const Sprite& s) {  // a steel container with a shining star of antimatter
     Drawing d = s.drawing();
     const double h = s.y - 3;
     front(d, -12, -7, 24, 7, steel2);
@@ -164,7 +168,7 @@ Picture jukebox(const Sprite& s) {
     for (int i = 0; i < 4; ++i) d.bar(-8 + i * 4, -h * 0.36, 3, 8, lights[(i + s.frame) % 4]);
     return grounded(d, 8, 4);
 }
-Picture safe(const Sprite& s) {  // its foot stands below its origin, where she stops
+Picture safe(const Sprite& s) {  // its lower edge is below the origin, because the heroine stops there
     Drawing d = s.drawing();
     const int foot = s.height - s.y - 5, top = 8 - s.height + foot;
     front(d, -19, top, 38, foot - top, steel3);
@@ -203,7 +207,7 @@ Picture station_screen(const Sprite& s) {
                       : blue4);
     return d.finish();
 }
-// A little screen that pops up over the heroine: who calls.
+// The small screen over the heroine when somebody calls. Sprite 1 opens, sprite 2 closes.
 Picture face_monitor(const Sprite& s) {
     Drawing d = s.drawing();
     const double open = s.says("1") ? (s.frame + 1.0) / s.frames : s.says("2") ? 1 - double(s.frame) / s.frames : 1;
@@ -213,7 +217,7 @@ Picture face_monitor(const Sprite& s) {
     d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
     const bool murk = s.says("murkslayer");
     const char* face = murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : s.says("saros") ? "saros" : nullptr;
-    if (open > 0.9 && !face) {  // whoever calls is only heard: the station's sign, a voice
+    if (open > 0.9 && !face) {  // a call from the station without a face: its sign and a line of sound
         d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4));
         d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));
         for (int x = -w / 2 + 4; x < w / 2 - 4; x += 2) {
@@ -257,7 +261,7 @@ Picture gate_of_gems(const Sprite& s) {
         d.part(flat(night2), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 3.4, 3));
         d.part(inside(flat(lighter(gems[i], -2))), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 2, 1.8));
     }
-    for (int i = 0; i < 9; ++i) {  // worn signs, green with damp
+    for (int i = 0; i < 9; ++i) {  // old letters, green from the damp
         const double x = -w + 8 + i * 5 + (i > 4 ? 1 : 0), y = -h + 12;
         d.bar(x, y, 3, 1, teal2);
         d.bar(x + i % 3, y + 1, 1, i % 4 ? 2 : 4, i % 4 ? teal2 : green2);
@@ -292,7 +296,7 @@ Picture obstacle(const Sprite& s) {
     if (s.says("dereze")) d.part(gold4, star(0, -h * 0.5, 4.4, 2, 4));
     return grounded(d, 8, 4);
 }
-Picture great_bridge(const Sprite& s) {  // the sanctuary's ring, dark and lit
+Picture great_bridge(const Sprite& s) {  // the sanctuary's ring; frame 0: dark, frame 1: lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78));
@@ -316,7 +320,7 @@ Picture trail_object(const Sprite& s) {
     }
     return grounded(d, 8, 4);
 }
-// What the eater of fences leaves behind.
+// A clue on Kepler's ranch: a fence that a monster has nibbled at.
 Picture nibbled_rail(const Sprite& s) {
     Drawing d = s.drawing();
     for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
@@ -340,7 +344,7 @@ Picture dancing_footprints(const Sprite& s) {
     }
     return d.picture;
 }
-Picture litter_bin(const Sprite& s) {  // half a letter lies on top
+Picture litter_bin(const Sprite& s) {  // a litter bin with half a letter on top
     Drawing d = s.drawing();
     d.part(steel3, polygon({{-6, -13}, {6, -13}, {5, 0}, {-5, 0}}));
     for (int x : {-3, 0, 3}) d.bar(x, -10, 1, 8, steel1);
@@ -349,12 +353,12 @@ Picture litter_bin(const Sprite& s) {  // half a letter lies on top
     for (int y : {-17, -15}) d.bar(-2, y, 4, 1, steel2);
     return grounded(d, 6, 3);
 }
-Picture queue_of_dust(const Sprite& s) {  // the last has kept a place free
+Picture queue_of_dust(const Sprite& s) {  // a row of small heaps of dust, with a gap before the last one
     Drawing d = s.drawing();
     for (int x : {-14, -8, -2, 9}) d.part(steel3, smooth({{0, -1}, {1, -5}, {4, -5}, {5, -1}}).moved(x, 0));
     return d.finish();
 }
-Picture old_seat(const Sprite& s) {  // a rock with a dent on top
+Picture old_seat(const Sprite& s) {  // a rock with a dent where somebody used to sit
     Drawing d = s.drawing();
     d.part(skin2,
            polygon({{-12, 0}, {-11, -8}, {-8, -14}, {-5, -13}, {-2, -11}, {3, -11}, {6, -13}, {9, -12}, {12, 0}}));
@@ -362,7 +366,7 @@ Picture old_seat(const Sprite& s) {  // a rock with a dent on top
     d.part(inside(flat(skin1)), polygon({{2, -6}, {9, -11}, {12, 0}, {4, 0}}));
     return grounded(d, 8);
 }
-Picture two_levers(const Sprite& s) {  // and a note that says which is the left one
+Picture two_levers(const Sprite& s) {  // a control panel with two levers and a note
     Picture p = like("prop_console_barrier")(s);
     for (int x : {s.x - 12, s.x + 10}) {
         p.rect(x - 1, s.y - 22, 4, 4, night1);
@@ -410,7 +414,7 @@ Picture heap_of_mint(const Sprite& s) {
     }
     return d.picture;
 }
-// Plush figures of the claw machine. Their origin lies somewhere in the picture, not where they sit.
+// Plush toys of the claw machine. Their origin in the catalogue is not at their lower edge, so this sets it there.
 Drawing on_the_shelf(Sprite s) {
     s.y = s.height - 4;
     return s.drawing();
@@ -464,7 +468,8 @@ Picture plushie_yelomelo(const Sprite& s) {
 Picture ball(const Sprite& s) {
     Drawing d = s.drawing();
     const bool beach = s.says("beach");
-    if (beach) d.bend = [](Point p) { return Point{p.x, p.y + 6}; };  // flies, turning about its middle
+    // The beach ball flies, so its middle is the origin.
+    if (beach) d.bend = [](Point p) { return Point{p.x, p.y + 6}; };
     d.part(beach ? steel5 : gold5, ellipse(0, -6, 6, 6));
     for (int i = 0; i < 3; ++i)
         d.part(inside(flat(beach ? (i == 0   ? red4
@@ -488,7 +493,7 @@ Picture net(const Sprite& s) {
             if (y < -h + 4 || (x + 200) % 4 == 0 || (y + 200) % 4 == 0) d.bar(x, y, 1, 1, y < -h + 4 ? red4 : steel4);
     return grounded(d, 4, 3);
 }
-Picture castle(const Sprite& s) {  // four towers
+Picture castle(const Sprite& s) {  // a sand castle
     Drawing d = s.drawing();
     constexpr struct { double x, top; } towers[] = {{-4, -14}, {4, -12}, {-10, -8}, {10, -8}};
     for (const auto& [x, top] : towers) {
@@ -500,7 +505,8 @@ Picture castle(const Sprite& s) {  // four towers
     d.bar(-3, -19, 4, 2, red4);
     return grounded(d, 6, 3);
 }
-Picture float_ring(const Sprite& s) {  // the raft of the wavy waters, with her in it; they ride to the left
+// The swim ring of the wave ride, with the heroine in it. It moves to the left.
+Picture float_ring(const Sprite& s) {
     Drawing d = s.drawing();
     const double bob = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     d.part(red4, ellipse(0, -8 + bob, 19, 8));
@@ -526,7 +532,7 @@ Picture arrow_mark(const Sprite& s) {
         polygon({{0, -16}, {7, -8}, {3, -8}, {3, 0}, {-3, 0}, {-3, -8}, {-7, -8}}).turned(turn[s.frame % 4], {0, -8}));
     return d.finish();
 }
-Picture light_pool(const Sprite& s) {  // laid over the room with its own blending
+Picture light_pool(const Sprite& s) {  // the game adds this light to the room's picture
     Drawing d = from_middle(s);
     glow(d, {0, 0},
          s.says("red")       ? red4
@@ -560,7 +566,8 @@ Picture alarm(const Sprite& s) {
     for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
     return p;
 }
-Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick each; the last white one burns, too
+// Six friends round the fire, each with a marshmallow on a stick. Zivu's is still white and burns in the end.
+Picture marshmallows(const Sprite& s) {
     enum Roast { eaten, white, alight, coal };
     constexpr struct {
         const char* who;
@@ -575,7 +582,8 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
                  {"spr_dereze_down_beach", 42, 2, Facing::left, alight}};
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
     const bool burns = s.says("burn"), roasts = s.says("roast");
-    const int last = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;  // how burnt the white one is
+    // How burnt Zivu's marshmallow is, a row of `skins`.
+    const int last = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;
     Picture p(s.width, s.height);
     for (int i = 0; const auto& seat : seats) {
         const int hop = !burns && (s.frame + i) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
@@ -598,12 +606,12 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
     }
     return p;
 }
-// On the trail she and Viriv leap aside, light gathers in her hand, and she shoots past him at Necromia.
+// On the trail the heroine and Viriv leap aside, light gathers in her hand, and she shoots past Dereze at Necromia.
 Picture shot_at_necromia(const Sprite& s) {
     constexpr int stands = 6, shoots = 24;
     constexpr Point hand{-44, -1}, necromia{48, -42};
     const bool leaps = s.frame < stands;
-    const double left = leaps ? 1 - double(s.frame) / stands : 0;  // of the way
+    const double left = leaps ? 1 - double(s.frame) / stands : 0;  // how much of the leap is still to come, 1 to 0
     Drawing d = s.drawing();
     const auto one = [&](const char* who, Point from, Point to) {
         const double x = to.x + (from.x - to.x) * left, y = to.y + (from.y - to.y) * left - 40 * left * (1 - left);
@@ -625,7 +633,8 @@ Picture shot_at_necromia(const Sprite& s) {
     return d.picture;
 }
 
-// Necromia's answer fills the view: it gathers at her breast, and from picture 15 on burns away who shot at her.
+// Necromia shoots back: light gathers at her breast, and from frame 15
+// on a huge beam burns away the one who shot at her.
 Picture necromia_answers(const Sprite& s) {
     constexpr int burns = 15;
     constexpr Point breast{80, -38}, beyond{-180, 44};
@@ -652,7 +661,8 @@ Picture necromia_answers(const Sprite& s) {
     return d.picture;
 }
 
-// The great core at the head of the nave: asleep in its ring of stones, awake after the flash.
+// The great core in the sanctuary, in a ring of stones. "anim": asleep
+// and golden; the other sprite: awake, with an eye.
 Picture great_core(const Sprite& s) {
     Drawing d = Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const bool awake = !s.says("anim");
@@ -678,7 +688,7 @@ Picture great_core(const Sprite& s) {
     }
     return d.finish();
 }
-Picture wipe(const Sprite& s) {  // slides over the beach between two pictures
+Picture wipe(const Sprite& s) {  // a wave that slides over the screen between two pictures of the beach
     Picture p(s.width, s.height, teal3);
     const bool top = s.says("top");
     for (int x = 0; x < s.width; ++x) {
