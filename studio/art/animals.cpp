@@ -1,4 +1,4 @@
-// Dogs, ducks and helpful machines.
+// Dogs, ducks, robots, and Viriv carrying Dereze through the air.
 #include <cmath>
 
 #include "people.h"
@@ -10,7 +10,8 @@ int sway(const Sprite& s) {
     return s.frames > 1 ? ways[s.frame * 4 / s.frames % 4] : 0;
 }
 
-// A dog from the side, looking right; `tail` up or down, `low` when it enjoys being petted.
+// A dog from the side, looking right. `tail`: -1, 0 or 1, as it wags; `low`: it ducks its
+// head because somebody pets it.
 void dog_side(Drawing& d, double tail, bool low) {
     const double y = low ? 1 : 0;
     d.part(gold3, limb({{-9, -11, 1.6}, {-13, -15 - tail, 1.5}, {-14 + tail, -19 - tail, 1.2}}));
@@ -68,9 +69,8 @@ Picture dog(const Sprite& s) {
             d.bar(13, -24, 3, 1, red4);
             d.bar(14, -23, 1, 1, red4);
         }
-        // Petted from the left means that it looks left, to the heroine.
-        const bool mirror = s.says("left");
-        return mirror ? mirrored(d.finish()) : d.finish();
+        // The heroine stands on the side that the name says, and the dog looks at her.
+        return s.says("left") ? mirrored(d.finish()) : d.finish();
     }
     dog_front(d, tail, s.says("up"));
     return d.finish();
@@ -82,7 +82,7 @@ Picture duck(const Sprite& s) {
     const Colour c = brown ? gold3 : steel5;
     const int bob = s.frame % 4 == 1 ? 1 : 0;
     const double y = water ? 1 + bob : 0;
-    if (water) {  // ripples
+    if (water) {  // rings on the water
         d.part(edgeless(blue5), ellipse(0, -1, 7 + bob, 2));
         d.part(edgeless(blue3), ellipse(0, -1, 5.6 + bob, 1));
     } else {
@@ -100,7 +100,7 @@ Picture duck(const Sprite& s) {
     return d.finish();
 }
 
-// The helper: a white egg with a face on its screen, fins for hands, a red light on top.
+// The helper robot: a white egg with a face on its screen, fins as hands and a red light on top.
 Picture helper(const Sprite& s) {
     Drawing d = s.drawing();
     const bool left = s.says("left"), right = s.says("right"), rear = s.says("up");
@@ -135,7 +135,7 @@ Picture helper(const Sprite& s) {
     return d.finish();
 }
 
-Picture helper_close(const Sprite&) {  // in a talk
+Picture helper_close(const Sprite&) {  // the same robot's portrait
     Drawing d(64, 64, {32, 64});
     d.part(steel3, limb({{0, -48, 1.4}, {0, -56, 1.4}}));
     d.part(red4, ellipse(0, -58, 4, 4));
@@ -151,7 +151,7 @@ Picture helper_close(const Sprite&) {  // in a talk
     return d.finish();
 }
 
-Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
+Picture cargo_robot(const Sprite& s) {  // moves up and down as it hums
     Drawing d = s.drawing();
     const double hum = s.frame % 4 == 1 || s.frame % 4 == 2 ? 1 : 0;
     d.part(night4, limb({{-10, -4, 4}, {10, -4, 4}}));
@@ -166,7 +166,7 @@ Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
     return d.finish();
 }
 
-// While the heroine flies, Viriv carries Dereze: he hangs from her by both hands.
+// While the heroine flies in her jet suit, Viriv carries Dereze, who holds on with both hands.
 Picture carried(const Sprite& s) {
     Picture p(s.width, s.height);
     Stance hang;

@@ -1,5 +1,5 @@
-// Two of these cross the screen when a combo begins, the second turned half round: weapons and signs may stand on
-// their heads. The signs below are the skills that make it, so the card teaches the recipe.
+// The diagonal card that slides over the screen when a combo begins. The game shows it twice, the second time turned by
+// 180 degrees. At its lower left are the signs of the three skills that make the combo.
 #include "combo_cards.h"
 #include "icons.h"
 #include "letters.h"
@@ -7,14 +7,15 @@
 #include "registry.h"
 
 namespace {
-// How far a place lies above or below the slanting edge, along a row.
+// The card's right edge slants. How many pixels (x, y) lies left of it; below 0 it is outside the card.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
 Colour ground(double far, Ramp ramp) { return far > 104 ? night2 : far > 46 ? of(ramp, 1) : of(ramp, 2); }
 
 Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
     Drawing d(s.width, s.height, {60, 40});
     if (great) {
-        const auto slant = [](const Shape& shape) { return shape.turned(36.5); };  // parallel to the edge
+        // By 36.5 degrees, so that the sword is parallel to the card's edge.
+        const auto slant = [](const Shape& shape) { return shape.turned(36.5); };
         d.part(gold4, slant(polygon({{-6, 14}, {-6.5, -34}, {0, -44}, {6.5, -34}, {6, 14}})));
         d.part(inside(flat(steel5)), slant(polygon({{-3.4, 13}, {-3.4, -33}, {0, -40}, {0.4, -33}, {0.4, 13}})));
         d.part(gold3, slant(limb({{-15, 12, 2.4}, {-8, 16, 3}, {8, 16, 3}, {15, 12, 2.4}})));
@@ -38,7 +39,7 @@ Picture draw_card(const Sprite& s) {
             if (far > 0) p.dot(x, y, ground(far, ramp));
         }
     Dice dice("card " + std::to_string(s.frame));
-    for (int i = 0; i < 60; ++i) {  // streaks, parallel to the edge
+    for (int i = 0; i < 60; ++i) {  // lines parallel to the slanting edge
         const int length = 14 + dice.pick(71), y0 = dice.pick(s.height + 40) - 40;
         const double aside = dice.between(8, 158);
         const Colour below = ground(aside, ramp);
@@ -56,7 +57,7 @@ Picture draw_card(const Sprite& s) {
     Picture bright = thing;
     outline(bright, steel5);
     outline(bright, of(ramp, 5));
-    for (int y = 0; y < s.height; ++y)  // the edge cuts off whatever reaches it
+    for (int y = 0; y < s.height; ++y)  // the card's edge is drawn last, over the weapon
         for (int x = 0; x < s.width; ++x) {
             const double far = from_edge(x, y);
             if (far > 0 && bright.at(x, y)) p.dot(x, y, bright.at(x, y));

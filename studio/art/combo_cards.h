@@ -3,9 +3,9 @@
 
 #include "core/skills.h"
 
-// The skills that the cards of the combos show, in the order of the codex.
+// The three skills that the card of each combo shows, in the order of the codex.
 using ComboCard = std::array<hers::Skill, 3>;
-constexpr ComboCard from_anything{hers::Skill(-1)};  // of combos that any other skills make
+constexpr ComboCard from_anything{hers::Skill(-1)};  // for combos that any other three skills make
 constexpr auto combo_cards = [] {
     using enum hers::Skill;
     return std::to_array<ComboCard>({

@@ -1,4 +1,4 @@
-// Which enemy a sprite shows, and what it does in each of its pictures.
+// For each sprite of an enemy: which enemy it is and what it does, frame by frame.
 #include "enemies.h"
 
 #include <algorithm>
@@ -63,7 +63,7 @@ Shape crescent(Point centre, double outer, double thick, double from, double to)
     return polygon(std::move(points));
 }
 
-// A blade from the hand: angle in degrees, 0 to the right, 90 up.
+// A sword in the hand. `angle` in degrees: 0 points right, 90 up.
 void blade(Foe& f, Point hand, double angle, double length, double wide, const Paint& metal, Colour grip) {
     const double a = -angle * pi / 180, c = maths::cos(a), s = maths::sin(a);
     const auto at = [&](double along, double across) {
@@ -84,6 +84,7 @@ void legs(Foe& f, Colour trousers, Colour boots, double apart, double knee) {
 
 namespace {
 using namespace foes;
+// name, colours of body and accent, function; is it one of the story's people, ring in the ZX tier, `ready` (see enemies.h)
 const Species all[] = {
     {"hyperbee", gold4, night3, hyperbee},
     {"grimrock", earth3, red3, grimrock},
@@ -126,14 +127,14 @@ struct Scene {
     const char* sprite;
     const char* who;
     Move move;
-    int strike = 0, end = 0;  // the picture in which it hits, and the first in which that is over
-    const char* word = "";
+    int strike = 0, end = 0;  // the frame in which it hits, and the first one after the blow; 0: usual ones
+    const char* word = "";    // becomes Foe::word
     double scale = 1;
-    bool right = false;  // looks to the right
-    int aside = 0;       // pixels to the right of the sprite's origin
+    bool right = false;  // it looks to the right; usually to the left
+    int aside = 0;       // px by which it stands right of the sprite's origin
 };
 
-struct Beat {
+struct Beat {  // how far an attack is: drawn back, thrown forward, each 0 to 1
     double back, hit;
 };
 Beat beat(int frame, int frames, int strike, int end) {
@@ -144,7 +145,7 @@ Beat beat(int frame, int frames, int strike, int end) {
     return {0, 1 - (frame - end + 1.0) / (frames - end + 1)};
 }
 
-// Breath, and the whole body thrown back or to the left; the feet stay.
+// Bends the body: it breathes, leans back (`back`) or throws itself to the left (`hit`). The feet stay in place.
 std::function<Point(Point)> stance(double t, double back, double hit, double height) {
     const double in = (1 - maths::cos(2 * pi * t)) / 2;
     return [=](Point p) {
@@ -161,7 +162,7 @@ void glow(Foe& f, Picture& p, int frame) {
     outline(p, of(ring, frame % 2 ? 2 : 3));
 }
 
-// Comes out of the ground in light, or goes the same way back.
+// The enemy rises out of light on the ground; `share` (0 to 1) of its height is visible.
 void appear(Picture& p, double share, Ramp light, const std::string& words) {
     int top = p.height, bottom = 0;
     for (int y = 0; y < p.height; ++y)
@@ -184,7 +185,7 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
         }
 }
 
-// From the feet up the body turns to light, and the light rises.
+// The enemy dissolves: from the feet upwards its body turns into light that rises.
 void ascend(Picture& p, double share, Ramp light, const std::string& words) {
     const Picture whole = p;
     Dice dice(words);
@@ -222,7 +223,8 @@ void dress(Foe& f, const Species& s, int tier) {
 
 constexpr double size_of[] = {1, 1.1, 1.2};
 
-// The mouse leaps to the fighter's place, 150 to the left, in one to three hops, and back in one.
+// Where slinky, the mouse, is in its attack: it leaps to the fighter, 150 px to the left, in
+// one to three hops, and back in one.
 Point bounce(int variant, int frame, int frames, int strike, int end) {
     const std::vector<int> starts = variant == 2   ? std::vector<int>{3, 14, 24}
                                     : variant == 3 ? std::vector<int>{5}
@@ -273,13 +275,13 @@ Picture act(const Scene& scene, const Sprite& s) {
     }
     f.bend = stance(move == Move::attack ? 0 : f.t, move == Move::hurt ? 0.8 + f.wave(0.2) : f.back, f.hit, 40);
     if (move == Move::down)
-        f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
+        f.bend = [t = f.wave(0.4)](Point p) {  // beaten: it kneels and hangs its head
             const double up = std::max(0.0, -p.y / 40);
-            const double y = p.y > -10 ? p.y * 0.42 : p.y + 5.8;  // the shins lie on the floor
+            const double y = p.y > -10 ? p.y * 0.42 : p.y + 5.8;  // the shins lie on the ground
             return Point{p.x * (p.y > -7 ? 1.3 : 1) - 7 * up * up, y * (0.94 - 0.012 * t)};
         };
     if (move == Move::lying) f.bend = [](Point p) { return Point{-p.y - 19, p.x * 0.72 - 4.4}; };
-    if (move == Move::dive)  // head first, the robe streams behind
+    if (move == Move::dive)  // flies head first, with the robe trailing behind
         f.bend = [t = f.t, up = f.word == "up"](Point p) {
             const double behind = std::max(0.0, p.y + 24), along = p.y + 32 + behind * behind * 0.045;
             const double across = p.x * (0.86 - 0.011 * behind) + 0.1 * behind * maths::sin(2 * pi * t - along / 9);
@@ -299,12 +301,12 @@ Picture act(const Scene& scene, const Sprite& s) {
             const Point q = outer(p);
             return Point{-q.x, q.y};
         };
-    if (move == Move::dive)  // the air he cuts
+    if (move == Move::dive)  // lines of wind round the diving enemy
         for (const double x : {-24.0, -17.0, -8.0, 9.0, 18.0, 24.0})
             f.part(flat(int(x) % 2 ? lighter(f.b) : lighter(f.a)),
                    polygon({{x - 0.8, -30}, {x + 0.8, -30}, {x * 1.2, std::fabs(x) < 20 ? 3.0 : -4.0}}));
     who.draw(f);
-    if (away > 0.1)  // lines of speed where the body was
+    if (away > 0.1)  // lines of speed behind the body
         for (int i = 0; i < 4; ++i) {
             const double at = -8 - 7 * i, length = 8 + 14 * away;
             if (move == Move::enter)
@@ -320,12 +322,13 @@ Picture act(const Scene& scene, const Sprite& s) {
     if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
     if (move == Move::leave) f.word == "rises" ? ascend(p, share, light, s.name) : appear(p, 1 - share, light, s.name);
     if (move == Move::dash && share == 1) return Picture(s.width, s.height);
-    if (move == Move::dash && share > 0.25)  // by now he stands elsewhere
+    if (move == Move::dash && share > 0.25)  // fades, because the figure already appears elsewhere
         for (Colour& c : p.pixels)
             if (c && c <= teal5) c = share > 0.5 ? veil(c) : glass(c);
     return p;
 }
 
+// sprite, enemy, move; frame of the blow, first frame after it; word, scale, looks right, px right of the origin
 const Scene scenes[] = {
     {"spr_murk_hyperbee_idle*", "hyperbee", Move::idle},
     {"spr_murk_hyperbee_attack*", "hyperbee", Move::pose},
@@ -357,7 +360,7 @@ const Scene scenes[] = {
     {"spr_replia_attack*", "replia", Move::attack, 7, 11},
     {"spr_dragon_idle*", "pyrowyrm", Move::idle},
     {"spr_dragon_side_idle*", "pyrowyrm", Move::side},
-    {"dragon_breathing*", "pyrowyrm", Move::attack, 7, 14},  // the flame is a sprite of its own
+    {"dragon_breathing*", "pyrowyrm", Move::attack, 7, 14},  // the flame is drawn by effects_panels.cpp
     {"spr_slinky_idle*", "slinky", Move::idle},
     {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},

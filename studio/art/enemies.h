@@ -1,26 +1,27 @@
 #pragma once
 #include "registry.h"
 
-// One of the 33 enemies at one moment, to be drawn about 40 high, standing on (0, 0) and facing the player.
+// One of the 33 enemies at one moment. It is about 40 high, its feet are at (0, 0), and it looks at the player.
 struct Foe : Drawing {
     using Drawing::Drawing;
 
-    int tier = 0;                   // 0, 1 EX, 2 ZX
-    Colour a = night3, b = night4;  // body and accent: EX swaps them, ZX is dark with a glow
-    Colour eye = gold5;             // what glows
-    double t = 0;                   // goes round, 0 up to 1
-    double back = 0, hit = 0;       // wound up, thrown forward: 0 to 1
+    int tier = 0;                   // 0 base, 1 EX, 2 ZX
+    Colour a = night3, b = night4;  // colours of body and accent; EX swaps them, ZX has a dark body
+    Colour eye = gold5;             // the colour of glowing eyes
+    double t = 0;                   // how far the animation is, 0 up to 1
+    double back = 0, hit = 0;       // how far an attack is: leaning back, thrown forward; 0 to 1
     bool side = false;              // turned to the left, where the fighter stands
     bool rear = false;              // seen from behind
     bool down = false;              // beaten
-    std::string word;               // what is special about this drawing: "shields", "flame"
+    std::string word;               // a special version of the enemy, e.g. "shields" or "speed"
 
     bool ex() const { return tier == 1; }
     bool zx() const { return tier == 2; }
     bool plain() const { return tier == 0; }
-    double wave(double size, double ahead = 0) const;  // sways by so much, `ahead` is a share of the round
-    double look() const { return side ? -3 : 0; }      // how far the face has turned
-    void twist(double degrees, Point about);           // turns everything, clockwise
+    // Swings between -size and size once an animation; `ahead`: how much earlier, 0 to 1.
+    double wave(double size, double ahead = 0) const;
+    double look() const { return side ? -3 : 0; }  // px by which the face has turned
+    void twist(double degrees, Point about);       // turns what is drawn from now on, clockwise
     void shift(double dx, double dy);
 };
 
@@ -28,23 +29,24 @@ double mix(double a, double b, double share);
 Point mix(Point a, Point b, double share);
 Shape boulder(double x, double y, double rx, double ry, int turn = 0);
 Shape flame(double x, double y, double width, double height, double lean = 0);
-Shape crescent(Point centre, double outer, double thick, double from, double to);  // degrees, 0 is right, 90 down
+// A sickle; degrees: 0 right, 90 down.
+Shape crescent(Point centre, double outer, double thick, double from, double to);
 
-// A blade from the hand: angle in degrees, 0 to the right, 90 up.
+// A sword in the hand. `angle` in degrees: 0 points right, 90 up.
 void blade(Foe& f, Point hand, double angle, double length, double wide, const Paint& metal, Colour grip);
 void legs(Foe& f, Colour trousers, Colour boots, double apart = 3.4, double knee = 0);
 
 struct Species {
     const char* name;
-    Colour a, b;
+    Colour a, b;  // of body and accent
     void (*draw)(Foe&);
-    bool person = false;  // EX is then the look of the story, not a change of colours
-    Colour ring = clear;  // of the ZX tier, where the accent does not name it
-    double ready = 0;     // how far the weapon comes forward when it turns to the fighter
+    bool person = false;  // one of the story's people, whose EX tier keeps its colours
+    Colour ring = clear;  // colour of the glow round the ZX tier; clear: that of the accent
+    double ready = 0;     // how far the weapon points forward when it faces a fighter, 0 to 1
 };
 const Species& species(std::string_view name);
 
-// An enemy as it stands in battle, for icons and portraits: 33 names, tier 0 to 2.
+// An enemy as it stands in battle, for icons and portraits. `tier`: 0 base, 1 EX, 2 ZX.
 Picture enemy(const Species&, int tier, int width, int height, Point feet, double scale = 1);
 
 namespace foes {

@@ -1,4 +1,4 @@
-// Bosses and named foes. Those of the cast wear the same hair, skin and colours as in the rest of the game.
+// Bosses. Those who are people of the story have the same hair, skin and colours as everywhere else.
 #include "enemies.h"
 #include "runtime/maths.h"
 
@@ -8,7 +8,7 @@ struct Face {
     Colour skin, eyes;
     bool shut = false;
 };
-void face(Foe& f, double x, double y, const Face& look) {  // y is the middle of the eyes
+void face(Foe& f, double x, double y, const Face& look) {  // (x, y): between the eyes
     f.part(look.skin, smooth({{x - 5.4, y + 1},
                               {x - 5.4, y - 4},
                               {x, y - 6.4},
@@ -34,7 +34,7 @@ void hand(Foe& f, Point shoulder, Point elbow, Point at, Colour sleeve, Colour s
 void chronos(Foe& f) {
     const double x = f.look() * 1.2, jump = f.wave(1) > 0 ? 1 : 0, claw = f.hit;
     const Colour robe = f.a, trim = f.b;
-    // the dial behind him: hands jump from mark to mark
+    // A clock behind Chronos, whose hands jump from mark to mark.
     const double cy = -45;
     f.part(bright(trim), ellipse(0, cy, 19.5, 18.5));
     f.part(flat(f.zx() ? night1 : night2), ellipse(0, cy, 16.4, 15.4));
@@ -42,7 +42,7 @@ void chronos(Foe& f) {
         const double a = i * pi / 6;
         f.bar(14 * maths::cos(a) - 0.5, cy + 13 * maths::sin(a) - 0.5, 1, 1, i % 3 ? lighter(trim, 1) : steel5);
     }
-    const double at = f.back > 0 || f.hit > 0 ? 2 : int(f.t * 4);  // the mark that they point to
+    const double at = f.back > 0 || f.hit > 0 ? 2 : int(f.t * 4);  // the quarter of the dial that the hands point to
     const double big = (at * 90 - 60) * pi / 180, small = (at * 30 + 200) * pi / 180;
     f.part(flat(steel5), limb({{0, cy, 0.8}, {13 * maths::cos(big), cy + 12 * maths::sin(big), 0.7}}));
     f.part(flat(lighter(trim)), limb({{0, cy, 0.9}, {10 * maths::cos(small), cy + 9 * maths::sin(small), 0.9}}));
@@ -73,7 +73,7 @@ void chronos(Foe& f) {
         f.part(bright(f.ex() ? blue4 : teal4), polygon({{0, y - 3.2}, {2.6, y}, {0, y + 3.2}, {-2.6, y}}));
         f.bar(-1, y - 2, 1, 2, steel5);
     }
-    // great sleeves, claws of bone
+    // Wide sleeves with claws of bone.
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 18.0, -12.0 + jump * 0.4}, high{s * 21.0, -40}, out{-24.0 + 9 * s, -20.0 - 6 * s};
         const Point paw = mix(mix(rest, high, f.back), out, claw);
@@ -84,7 +84,7 @@ void chronos(Foe& f) {
         for (int i = -1; i <= 1; ++i)
             f.part(steel5, limb({{paw.x + i * 2.2, paw.y + 1, 1.2}, {paw.x + i * 3.0 - 2 * claw, paw.y + 6.4, 0.7}}));
     }
-    // face between horns
+    // The face, between horns.
     const double y = -43;
     for (int s = -1; s <= 1; s += 2) {
         f.part(trim, smooth({{x + s * 3.0, y - 3},
@@ -116,7 +116,7 @@ void saros(Foe& f) {
     const double x = f.look() * 0.7, sway = f.wave(1.2), point = f.hit;
     const Colour cape = f.zx() ? night2 : night3, lining = violet3, robe = f.zx() ? night3 : violet3;
     const Colour hair = steel5, fire = f.plain() ? steel4 : violet4;
-    if (!f.plain())  // shards of the phantom realm hang round him
+    if (!f.plain())  // EX and ZX: shards of the phantom realm float round Saros
         for (int i = 0; i < (f.zx() ? 6 : 4); ++i) {
             const double a = (i % 2 ? 1 : -1), sx = a * (14.0 + (i / 2) * 3),
                          sy = -16.0 - (i / 2) * 12 + f.wave(1.4, i * 0.2);
@@ -143,7 +143,7 @@ void saros(Foe& f) {
                            polygon({{6, -33}, {2, -33}, {2.4, -1}, {7, -1}}));
         f.part(inside(flat(gold4)), box(-6.6, -21.6, 6.6, -20));
     }
-    // long white hair, collar points, calm face
+    // Long white hair, a collar with two points, a calm face.
     f.part(hair, smooth({{x - 8, -41},
                          {x, -48},
                          {x + 8, -41},
@@ -206,7 +206,7 @@ void murkslayer(Foe& f) {
     const double x = f.look(), stream = f.wave(1.8), draw = f.hit;
     const Colour suit = f.zx() ? night2 : night3, scarf = f.plain() ? red3 : f.ex() ? gold3 : violet3;
     const Colour pad = f.zx() ? violet4 : gold3, glow = f.plain() ? red4 : f.ex() ? gold4 : violet5;
-    // scarf streams to the right
+    // The scarf blows to the right.
     f.part(scarf, smooth({{3, -25},
                           {10, -24 + stream * 0.4},
                           {17, -19 + stream},
@@ -220,7 +220,7 @@ void murkslayer(Foe& f) {
     if (!f.rear) f.part(inside(flat(scarf)), polygon({{-2, -22}, {2, -22}, {1, -10}, {-1, -10}}));
     f.part(scarf, box(-7, -12.6, 7, -10.4));
     if (!f.rear) f.part(inside(flat(gold4)), box(-1.4, -12.4, 1.4, -10.6));
-    // horned mask
+    // The horned mask.
     const double big = f.zx() ? 1.35 : 1;
     for (int s = -1; s <= 1; s += 2)
         f.part(f.zx() ? violet4 : steel4, smooth({{x + s * 3.0, -33},
@@ -248,10 +248,10 @@ void murkslayer(Foe& f) {
         f.bar(x + 1, -30, 1, 1, glow);
     }
     f.part(scarf, smooth({{x - 6, -25.4}, {x, -24}, {x + 6, -25.4}, {6, -21.6}, {0, -20}, {-6, -21.6}}));
-    // one gold pad on the far shoulder
+    // One golden pad, on the shoulder at the right.
     f.part(pad, smooth({{4.6, -22}, {6, -26.4}, {12, -26.4}, {14.6, -21}, {12, -17.6}, {7, -18.4}}));
     f.part(inside(flat(lighter(pad))), limb({{7.4, -24, 0.6}, {12, -24, 0.6}}));
-    if (f.word == "anticore") {  // his palm under the core, the sword lowered
+    if (f.word == "anticore") {  // holds the anticore on one palm and lowers the sword
         blade(f, {13, -12}, -58, 20, 1.3, bright(steel5), gold3);
         f.part(suit, limb({{10, -20, 2.3}, {13, -16, 2}, {13, -12, 1.8}}));
         f.part(suit, limb({{-8, -21, 2.6}, {-16, -19, 2.2}, {-24, -29, 1.8}}));
@@ -259,7 +259,7 @@ void murkslayer(Foe& f) {
         return;
     }
     f.part(suit, limb({{10, -20, 2.3}, {12, -15, 2}, {9, -11.6, 1.8}}));
-    // sword: drawn low, then through the picture
+    // The sword: first low at the side, then swung to the left.
     const Point grip = mix(mix(Point{-12, -13}, Point{6, -16}, f.back), Point{-17, -18}, draw);
     blade(f, grip, mix(mix(188, 205, f.back), 172, draw), f.plain() ? 21 : 23, 1.3, bright(f.zx() ? violet5 : steel5),
           f.zx() ? violet3 : gold3);
@@ -274,7 +274,7 @@ void rozir(Foe& f) {
     const double x = f.look(), spin = f.wave(1), sign = f.hit;
     const bool dark = f.zx();
     const Colour coat = dark ? night3 : red3, white = dark ? steel4 : steel5, ring = dark ? red4 : gold4;
-    const bool changes = f.word == "transform";  // the ring opens, stars unfold, the coat shuts
+    const bool changes = f.word == "transform";  // the ring opens, two stars appear, the coat closes
     const double open = changes ? std::clamp((f.t - 0.2) * 3, 0.0, 1.0) : 1,
                  stars = changes ? std::clamp((f.t - 0.5) * 4, 0.0, 1.0) : 0;
     if (open > 0.1)
@@ -311,14 +311,15 @@ void rozir(Foe& f) {
     f.bar(x - 3, -36, 4, 1, lighter(hair));
     f.part(bright(teal4), polygon({{x - 7, -30.6}, {x + 7, -30.6}, {x + 6, -26.6}, {x - 6, -26.6}}));
     f.bar(x - 5, -30, 5, 1, steel5);
-    if (sign > 0.6) f.part(flat(steel5), star(x - 5, -28.6, 9, 1.6, 4));  // a sign to what strikes elsewhere
+    // A flash: Rozir's sign for an attack that strikes elsewhere.
+    if (sign > 0.6) f.part(flat(steel5), star(x - 5, -28.6, 9, 1.6, 4));
 }
 
 void vavor(Foe& f) {
     const double x = f.look(), puff = f.wave(1) + 1, punch = f.hit;
     const bool dark = f.zx();
     const Colour suit = dark ? night2 : night4, trim = dark ? gold4 : red4, jet = dark ? gold3 : steel4;
-    for (int s = -1; s <= 1; s += 2) {  // jets at the shoulders
+    for (int s = -1; s <= 1; s += 2) {  // jet engines at the shoulders
         const double burn = 3 + 2 * puff + 7 * punch;
         f.part(bright(gold4),
                polygon({{s * 8.6, -17}, {s * 14.4, -17}, {s * 13.4, -13}, {s * 11.5, -15 + burn}, {s * 9.6, -13}}));
@@ -338,7 +339,7 @@ void vavor(Foe& f) {
     f.part(trim, polygon({{-4.4, -22}, {4.4, -22}, {0, -14}}));
     f.part(skin3, polygon({{-2, -22}, {2, -22}, {0, -18}}));
     f.part(trim, box(-6.6, -11.6, 6.6, -9.6));
-    for (int s = -1; s <= 1; s += 2) {  // fists in heavy gloves
+    for (int s = -1; s <= 1; s += 2) {  // the fists, in heavy gloves
         const Point guard{s * 9.0, -17.0 + f.wave(0.7, 0.25 * s)}, cocked{s * 11.0, -23},
             out{s < 0 ? -25.0 : 4.0, s < 0 ? -20.0 : -15.0};
         const Point fist = mix(mix(guard, cocked, f.back), out, punch);
@@ -385,7 +386,7 @@ void melody(Foe& f) {
     const bool dark = f.zx();
     const Colour dress = dark ? night3 : blue4, trim = dark ? teal4 : steel5, hair = violet5,
                  metal = dark ? teal4 : gold4;
-    for (int s = -1; s <= 1; s += 2) {  // twin tails, wider than the shoulders
+    for (int s = -1; s <= 1; s += 2) {  // two long tails of hair, wider than the shoulders
         const double out = s * sway * 0.7 + 5 * ring;
         f.part(hair, smooth({{x + s * 5.0, -40},
                              {x + s * 11.0, -42},
@@ -424,7 +425,7 @@ void melody(Foe& f) {
                          {x, -37.4},
                          {x - 4.6, -36.4}}));
     f.bar(x - 4, -40, 4, 1, violet5);
-    // the ring staff
+    // The staff with a ring on top.
     const Point grip = mix(Point{-15, -19}, Point{-17, -23}, ring);
     const double lean = mix(mix(0, 14, f.back), -38, ring) * pi / 180, c = maths::cos(lean), s = maths::sin(lean);
     const auto up = [&](double h, double w = 0) { return Point{grip.x + s * h + c * w, grip.y - c * h + s * w}; };
@@ -491,7 +492,7 @@ void zivu(Foe& f) {
 void guardia(Foe& f) {
     const double x = f.look() * 1.2, pulse = f.wave(1), fall = f.hit;
     const Colour stone = f.a, trim = f.b;
-    const bool sword = f.word != "throw" || f.hit == 0;  // flung: it flies on by itself
+    const bool sword = f.word != "throw" || f.hit == 0;  // after a throw the sword is a sprite of its own
     f.pair(stone, polygon({{2, -15}, {12, -16}, {13, -5}, {2.6, -5}}));
     f.pair(stone, polygon({{1.6, -6}, {14, -6.4}, {17, 0.6}, {1, 0.6}}));
     f.part(trim, polygon({{-12, -19}, {12, -19}, {8, -12}, {0, -6}, {-8, -12}}));
@@ -504,7 +505,7 @@ void guardia(Foe& f) {
     f.part(gold3, ellipse(0, -35, 7.4, 7.4));
     f.part(bright(f.ex() ? steel4 : teal4), ellipse(0, -35, 5, 5));
     f.part(inside(flat(steel5)), ellipse(-1.6, -36.6, 1.4 + pulse * 0.5, 1.4 + pulse * 0.5));
-    // head, gold crest
+    // The head, with a golden crest.
     f.part(stone,
            polygon({{x - 6.4, -46}, {x - 7.6, -54}, {x - 4, -58}, {x + 4, -58}, {x + 7.6, -54}, {x + 6.4, -46}}));
     f.part(gold4, polygon({{x - 2.4, -56}, {x + 2.4, -56}, {x + 1, -65}, {x - 0.4, -66}}));
@@ -515,7 +516,7 @@ void guardia(Foe& f) {
     f.bar(x - 4, -52, 2, 2, f.plain() ? teal5 : f.eye);
     f.bar(x + 2, -52, 2, 2, f.plain() ? teal5 : f.eye);
     f.bar(x - 2, -48, 4, 1, lighter(stone, -2));
-    // shield arm
+    // The arm with the shield.
     f.part(stone, ellipse(20, -43, 6.4, 6));
     f.part(stone, limb({{20, -38, 4.2}, {22, -29, 4}}));
     const double sx = 22.5;
@@ -524,7 +525,7 @@ void guardia(Foe& f) {
     f.part(stone, plate.scaled(0.78, 0.8, {sx, -25}));
     f.part(gold4, polygon({{sx, -34}, {sx + 4, -25}, {sx, -16}, {sx - 4, -25}}));
     f.part(inside(flat(gold5)), polygon({{sx, -32}, {sx, -25}, {sx - 3, -25}}));
-    // sword arm: hangs, rises, falls once
+    // The arm with the sword: it hangs, rises and strikes once.
     const Point rest{-22, -20}, high{-17, -58}, low{-26, -22};
     const Point paw = mix(mix(rest, high, f.back), low, fall);
     if (sword) {
@@ -546,7 +547,7 @@ void guardia(Foe& f) {
 void chaos(Foe& f) {
     const double x = f.look() * 1.2, flap = f.wave(1.6), wide = 1 - 0.55 * f.back + 0.14 * f.hit;
     const Colour body = f.a, skin = f.b;
-    for (int s = -1; s <= 1; s += 2) {  // vast wings
+    for (int s = -1; s <= 1; s += 2) {  // wide wings
         const auto at = [&](double px, double py) {
             return Point{s * (8 + (px - 8) * wide), py - flap * (px / 40) - (py < -40 ? 4 * f.hit : 0)};
         };
@@ -559,7 +560,7 @@ void chaos(Foe& f) {
         f.part(rib, limb({{at(14, -39).x, at(14, -39).y, 0.5}, {at(26, -26).x, at(26, -26).y, 0.5}}));
         f.part(steel5, polygon({at(27, -60), at(30, -62), at(27, -68)}));
     }
-    // the body ends in hooked roots
+    // The body ends in hooked roots.
     f.part(body, smooth({{-4, -18}, {-12, -8}, {-24, -1}, {-13, -3}, {-5, -9}}) +
                      smooth({{4, -18}, {12, -8}, {24, -1}, {13, -3}, {5, -9}}));
     f.part(body,
@@ -569,12 +570,12 @@ void chaos(Foe& f) {
     if (f.zx())  // veins
         f.part(inside(flat(f.eye)), limb({{-9, -33, 0.5}, {-7, -26, 0.5}, {-3, -20, 0.5}, {-2, -12, 0.5}}) +
                                         limb({{9, -33, 0.5}, {7, -26, 0.5}, {3, -20, 0.5}}));
-    // the eye in the chest
+    // The eye in the chest.
     f.part(flat(night1), ellipse(0, -34, 8, 9));
     f.part(bright(f.ex() ? violet3 : violet4), ellipse(0, -34, 5.6, 7));
     f.part(inside(flat(f.zx() ? steel5 : violet5)), ellipse(-1.4, -36, 2.6, 3.2));
     f.part(inside(flat(night1)), ellipse(x * 0.8 + f.wave(1.2), -34, 1.3, 5));
-    for (int s = -1; s <= 1; s += 2) {  // arms, bone claws
+    for (int s = -1; s <= 1; s += 2) {  // arms with claws of bone
         const Point rest{s * 20.0, -15}, folded{s * 8.0, -24}, open{s * 31.0, -34};
         const Point paw = mix(mix(rest, folded, f.back), open, f.hit);
         f.part(body, limb({{s * 13.0, -43, 5.4},
@@ -584,7 +585,7 @@ void chaos(Foe& f) {
         for (int i = -1; i <= 1; ++i)
             f.part(steel5, limb({{paw.x + i * 2.6, paw.y, 1.4}, {paw.x + i * 3.8 + s, paw.y + 7, 0.7}}));
     }
-    // horned skull
+    // The skull, with horns.
     const double y = -52;
     for (int s = -1; s <= 1; s += 2)
         f.part(skin, smooth({{x + s * 3.0, y - 4},
@@ -620,7 +621,7 @@ void chaos(Foe& f) {
 void necromia(Foe& f) {
     const double x = f.look(), call = f.hit, sway = f.wave(1);
     const Colour gown = f.a, trim = f.b, bone = f.zx() ? steel4 : steel5;
-    const auto skulls = [&](bool front) {  // they circle her
+    const auto skulls = [&](bool front) {  // burning skulls that circle Necromia; `front`: those in front of her
         const int n = f.plain() ? 3 : f.ex() ? 4 : 6;
         for (int i = 0; i < n; ++i) {
             const double a = 2 * pi * (f.t / n + double(i) / n) + 0.4, deep = maths::sin(a);
@@ -634,7 +635,7 @@ void necromia(Foe& f) {
         }
     };
     skulls(false);
-    // the scythe
+    // The scythe.
     const Point grip = mix(mix(Point{16.5, -29}, Point{16, -38}, f.back), Point{-13, -27}, call);
     const double lean = mix(mix(2, 24, f.back), -62, call) * pi / 180, c = maths::cos(lean), s = maths::sin(lean);
     const auto up = [&](double h, double w) { return Point{grip.x + s * h + c * w, grip.y - c * h + s * w}; };
@@ -670,7 +671,7 @@ void necromia(Foe& f) {
                polygon({{-w, y - 0.8}, {0, y}, {w, y - 0.8}, {w - 0.6, y + 0.8}, {0, y + 1.5}, {-w + 0.6, y + 0.8}}));
     }
     f.bar(-0.5, -37, 1, 13, lighter(bone, -1));
-    // hair, skull, crown
+    // Hair, skull and crown.
     f.part(f.ex() ? night3 : gown, smooth({{x - 8, -44},
                                            {x - 7, -52},
                                            {x, -55},

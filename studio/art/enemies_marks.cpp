@@ -1,4 +1,4 @@
-// What belongs to the enemies and the party without being one of them: encounter spots, stars, rocks, shields, icons.
+// Things round enemies and the party: encounters on the map, thrown stars and rocks, shields, the codex' icons.
 #include <algorithm>
 #include <stdexcept>
 
@@ -11,7 +11,7 @@ namespace {
 int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
 double sway(const Sprite& s, double size, double ahead = 0) { return size * maths::sin(2 * pi * (s.phase() + ahead)); }
 
-// A flame with a dark face: here somebody waits.
+// An encounter on the map: a flame with a dark face.
 Picture draw_spot(const Sprite& s) {
     Drawing d = s.drawing();
     const Colour c = s.says("qa") ? red3 : violet3;
@@ -77,7 +77,7 @@ Picture draw_rock(const Sprite& s) {
     d.dot(-4, 2, lighter(core));
     return d.finish();
 }
-Picture draw_time_crystal(const Sprite& s) {  // of stopped time
+Picture draw_time_crystal(const Sprite& s) {  // Chronos' crystals of stopped time
     Drawing d = s.drawing();
     const int t = tier(s);
     const Colour stone = t == 2 ? night4 : t == 1 ? gold3 : blue3;
@@ -88,7 +88,7 @@ Picture draw_time_crystal(const Sprite& s) {  // of stopped time
     return d.finish();
 }
 
-// Zivu's floating stones.
+// The floating stones that Zivu and the heroine's levistone piercer throw.
 Picture draw_levistone(const Sprite& s) {
     Drawing d = s.drawing();
     const bool large = s.says("zrock");
@@ -102,7 +102,8 @@ Picture draw_levistone(const Sprite& s) {
     return d.finish();
 }
 
-// A ring of sound, as high as three lanes: it turns while their panels are marked, rings out over them, and is gone.
+// A ring of sound, as high as three lanes. Frames 0 to 4: it turns and the panels are
+// marked, 5 to 8: it hits, then it fades.
 Picture draw_spinring(const Sprite& s) {
     Drawing d = s.drawing();
     const bool comes = s.frame < 5, rings = !comes && s.frame < 9;
@@ -119,7 +120,7 @@ Picture draw_spinring(const Sprite& s) {
     return d.picture;
 }
 
-// Bends a worm over to the left: at `far` 0 it stands upright, at 1 its head lies on the next panel.
+// Bends a worm to the left. `far` 0: it stands upright, 1: its head lies on the next panel.
 std::function<Point(Point)> thrown(double far) {
     constexpr double height = 42, longest = 66, half_turn = 2.8;
     return [=](Point p) -> Point {
@@ -129,7 +130,7 @@ std::function<Point(Point)> thrown(double far) {
         return {-radius + (radius + p.x) * maths::cos(angle), -(radius + p.x) * maths::sin(angle)};
     };
 }
-// A worm bursts out of the ground, throws itself on the panel before it and sinks back.
+// A worm that bursts out of the ground, throws itself on the panel to its left and sinks back.
 Picture draw_sandworm(const Sprite& s) {
     constexpr double far[] = {0, 0, 0, 0, 0, 0, -0.1, 0.6, 1, 1, 1, 0.8, 0.4, 0, 0, 0};
     const double u = double(s.frame) / std::max(1, s.frames - 1);
@@ -167,11 +168,11 @@ Picture draw_sandworm(const Sprite& s) {
                               {15, 3},
                               {0, 5}}));
     sand.picture = sand.finish();
-    if (s.frame < 7) pool(sand, {-41, 5}, glass(red4), 32, 9);  // there it will fall
+    if (s.frame < 7) pool(sand, {-41, 5}, glass(red4), 32, 9);  // warns of the panel on which it will fall
     return sand.picture;
 }
 
-// The bubble of a raised shield, and the plates that gather when shields are won.
+// The bubble round a member with a raised shield; below, the plates that appear when shields are won.
 Picture draw_shield(const Sprite& s) {
     Drawing d = s.drawing();
     const Colour c = s.says("dereze") ? violet4 : blue4;
@@ -204,7 +205,7 @@ Picture draw_plated_shield(const Sprite& s) {
     return d.finish();
 }
 
-// Dereze's dash leaves shadows of light behind.
+// Dereze's dash leaves pictures of him behind that fade, in one colour.
 Picture draw_afterimage(const Sprite& s) {
     Puppet p(s.width, s.height, {double(s.x), double(s.y)});
     p.who = {true, s.says("phase") ? 1 : 0};
@@ -239,7 +240,7 @@ Picture draw_orb(const Sprite& s) {
     return d.finish();
 }
 
-// What guardia moves by thought; what flies faster glows.
+// Stones that Guardia throws. The faster ones (sprite 2) glow.
 Picture draw_pebble(const Sprite& s) {
     Drawing d = s.drawing();
     const bool hot = s.number() == 2;
@@ -248,7 +249,7 @@ Picture draw_pebble(const Sprite& s) {
     return d.finish();
 }
 
-// A scrap of the specter himself: it crackles, and looks at whom it will hit.
+// An orb that the specter swings: it has his eyes, and sparks fly from it.
 Picture draw_swing_orb(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(bright(violet3), star(0, 0, 12, 8.6, 9, 13 * s.frame));
@@ -265,7 +266,7 @@ Picture draw_swing_orb(const Sprite& s) {
     return p;
 }
 
-// The lumiknight's blade of light, thrown spinning.
+// The spinning blade of light that the lumiknight throws.
 Picture draw_light_blade(const Sprite& s) {
     Drawing d = s.drawing();
     const int t = tier(s);
@@ -282,13 +283,13 @@ Picture draw_light_blade(const Sprite& s) {
     return p;
 }
 
-Picture draw_floatie_shadow(const Sprite& s) {  // what is in the air over the water
+Picture draw_floatie_shadow(const Sprite& s) {  // the shadow on the water, while the swim ring is in the air
     Drawing d = s.drawing();
     d.part(flat(glass(night1)), ellipse(0, 0, 17 + sway(s, 1), 4.4));
     return d.picture;
 }
 
-Picture draw_suit(const Sprite& s) {  // the nebula suit on its stand
+Picture draw_suit(const Sprite& s) {  // the nebula suit on a stand
     Drawing d = s.drawing();
     d.part(steel3, smooth({{-8, 2}, {-6, -1.6}, {6, -1.6}, {8, 2}}));
     d.pair(violet2, limb({{2.6, -12, 2.6}, {3.2, -3, 2.2}}));
@@ -296,19 +297,19 @@ Picture draw_suit(const Sprite& s) {  // the nebula suit on its stand
     d.part(violet3, smooth({{-6.4, -24}, {6.4, -24}, {5.4, -16}, {5.8, -10}, {-5.8, -10}, {-5.4, -16}}));
     d.part(bright(teal4), polygon({{0, -22}, {2.8, -18.6}, {0, -15}, {-2.8, -18.6}}));
     d.part(steel5, box(-5.8, -12.4, 5.8, -11));
-    d.bar(7, -13, 3, 2, gold4);  // Viriv, stitched on a cuff
+    d.bar(7, -13, 3, 2, gold4);  // Viriv, stitched on the cuff
     d.part(violet3, ellipse(0, -28, 5.6, 5.6));
     d.part(bright(teal4), smooth({{-4.4, -29}, {4.4, -29}, {3.6, -25.4}, {-3.6, -25.4}}));
     d.dot(-3, -28.6, steel5);
     return d.finish();
 }
 
-constexpr const char* codex[] = {
+constexpr const char* codex[] = {  // the enemies in the order of the codex
     "hyperbee", "grimrock", "moleculoid", "riptide",  "specter",   "avirell",    "kaprosaur", "hydravine",
     "replia",   "pyrowyrm", "slinky",     "kerberos", "psychozoa", "xenotaur",   "dummy",     "bandit_p",
     "vessel_w", "vessel_t", "lumiknight", "saros",    "ravager",   "corruptoid", "chronos",   "murkslayer",
     "rozir",    "vavor",    "melody",     "zivu",     "guardia",   "chaos",      "necromia"};
-// Small pictures for the codex: the head in the middle.
+// Icons of the enemies for the codex, with the head in the middle.
 Picture draw_icon(const Sprite& s) {
     if (s.frame >= int(std::size(codex))) throw std::runtime_error(s.name + ": `codex` ends before its last picture");
     const char* name = codex[s.frame];
@@ -323,7 +324,7 @@ Picture draw_icon(const Sprite& s) {
     if (word == "riptide" || word == "corruptoid" || word == "moleculoid") face = 20;
     const double aside = word == "xenotaur" ? 6 : 0;
     Picture p = enemy(who, 0, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
-    for (int i = 0; i < s.width; ++i)  // 18 x 18 in a cell of 20
+    for (int i = 0; i < s.width; ++i)  // a border of 1 px stays empty
         for (int y : {0, s.height - 1}) {
             p.dot(i, y, clear);
             p.dot(y, i, clear);

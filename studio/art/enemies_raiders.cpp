@@ -1,4 +1,4 @@
-// Bandits, machines, knights and raiders.
+// Bandits, vessels (war machines), the dummy, the lumiknight, ravagers and the corruptoid.
 #include "enemies.h"
 #include "runtime/maths.h"
 
@@ -13,7 +13,7 @@ void bandit_p(Foe& f) {
     f.part(sash, box(-7, -12.4, 7, -9.6));
     f.part(inside(flat(gold4)), box(-1.6, -12.4, 1.6, -9.6));
     f.part(inside(flat(lighter(coat, -1))), polygon({{-2, -21}, {2, -21}, {0, -14}}));
-    // hood, mask, eyes
+    // Hood, mask and eyes.
     if (!f.plain()) f.pair(coat, polygon({{2.4, -30}, {6, -28}, {9.5, -38}}));
     if (f.zx()) f.part(sash, polygon({{-3, -31}, {3, -31}, {0, -41}}));
     f.part(coat,
@@ -32,7 +32,7 @@ void bandit_p(Foe& f) {
                                           {28.0 + 3 * (i % 2), -32.0 + 6 * i},
                                           {28.0 + 3 * (i % 2), -30.9 + 6 * i},
                                           {14.0 + 3 * (i % 3), -30.9 + 6 * i}}));
-    // daggers raised, then both thrust to the left
+    // The daggers: both are raised, then thrust to the left.
     for (int s = -1; s <= 1; s += 2) {
         const Point up{s * 12.5, -23.0 + (f.back > 0 ? -3 * f.back : 0)}, out{-17.0 + s * 1.5, -17.0 - s * 4};
         const Point hand = mix(up, out, lunge), shoulder{s * 7.5, -19},
@@ -69,7 +69,7 @@ void bandit_y(Foe& f) {
     f.part(earth3, polygon({{-7.5, -19}, {-4.5, -21}, {7, -10}, {5, -8}}));
     for (int i = 0; i < 4; ++i) f.bar(-4 + i * 2.6, -18 + i * 2.5, 1, 2, gold5);
     f.part(earth3, box(-8, -10, 8, -8));
-    f.part(cloth, smooth({{-6.5, -22.5}, {0, -24}, {6.5, -22.5}, {7, -19}, {0, -17}, {-7, -19}}));  // neckcloth
+    f.part(cloth, smooth({{-6.5, -22.5}, {0, -24}, {6.5, -22.5}, {7, -19}, {0, -17}, {-7, -19}}));  // a scarf
     f.part(skin3, smooth({{x - 6, -26}, {x - 5, -31}, {x + 5, -31}, {x + 6, -26}, {x + 3, -21}, {x - 3, -21}}));
     f.part(cloth, smooth({{x - 6.4, -26}, {x + 6.4, -26}, {x + 4, -20.6}, {x, -19}, {x - 4, -20.6}}));
     f.part(coat, smooth({{x - 7, -29}, {x - 5.5, -34}, {x, -36}, {x + 5.5, -34}, {x + 7, -29}}));
@@ -84,7 +84,7 @@ void bandit_y(Foe& f) {
     f.part(coat, limb({{-7.5, -19, 2.7}, {-11, -16, 2.3}, {left.x, left.y, 1.9}}));
     f.part(coat, limb({{7.5, -19, 2.7}, {11.5, -18, 2.3}, {right.x, right.y, 1.9}}));
     f.part(skin3, ellipse(left.x, left.y, 2, 2) + ellipse(right.x, right.y, 2, 2));
-    if (fired) {  // the empty tube still smokes
+    if (fired) {  // the rocket has left its tube
         f.part(steel3, limb({{9, -27, 3}, {-9, -28, 3}}));
         f.part(inside(flat(night1)), ellipse(-10.6, -28, 1.4, 2.2));
         f.part(gold4, star(-16, -28, 7 * f.hit, 3, 7, 12));
@@ -108,12 +108,12 @@ void vessel_w(Foe& f) {
     f.part(trim, polygon({{-6, -26}, {6, -26}, {3.4, -20}, {-3.4, -20}}));
     f.part(inside(flat(lighter(trim, 2))), box(-2, -25, 2, -23.4));
     f.part(inside(flat(lighter(shell, -2))), box(-9, -16.6, 9, -15.8));
-    // right arm, and the cannon on the left
+    // The arm at the right, and the cannon at the left.
     f.part(shell, ellipse(13.5, -24, 4.8, 5));
     f.part(night4, limb({{14.5, -20, 2}, {15, -15, 2}}));
     f.part(shell, polygon({{11.6, -16}, {18.4, -16}, {18, -8}, {12.4, -8}}));
     f.part(trim, polygon({{12.4, -9}, {18, -9}, {17, -5.4}, {13.4, -5.4}}));
-    if (f.side || f.hit > 0) {  // level, ready to fire
+    if (f.side || f.hit > 0) {  // the cannon is level, ready to fire
         f.part(trim, limb({{-12 + kick, -21, 4.6}, {-22 + kick, -21, 4.2}}));
         f.part(shell, polygon({{-23 + kick, -26}, {-19 + kick, -26}, {-19 + kick, -16}, {-23 + kick, -16}}));
         f.part(flat(night1), ellipse(-23.5 + kick, -21, 1.2, 2.8));
@@ -195,7 +195,7 @@ void dummy(Foe& f) {
     const Colour drum = f.a, trim = f.b;
     f.part(steel3, polygon({{-2, -9}, {2, -9}, {2, -2}, {-2, -2}}));
     f.part(steel4, smooth({{-9, 0.4}, {-7, -3}, {0, -4.4}, {7, -3}, {9, 0.4}}));
-    for (int s = -1; s <= 1; s += 2) {  // arms: mittens on rods, swords in the higher tiers
+    for (int s = -1; s <= 1; s += 2) {  // the arms: mittens on rods; EX and ZX hold swords
         const double wag = f.wave(1.5, 0.25 * s) + 4 * open;
         f.part(steel4, limb({{s * 9.0, -20, 1.4}, {s * 15.0, -19 - wag, 1.4}}));
         if (f.plain())
@@ -253,7 +253,7 @@ void dummy(Foe& f) {
 void lumiknight(Foe& f) {
     const double x = f.look(), turn = f.wave(1.4), thrust = f.hit;
     const Colour mail = f.a, trim = f.b;
-    // halo, seen at an angle, turning
+    // A turning halo behind the head.
     f.part(bright(trim), ellipse(x, -36, 9.5 + turn * 0.4, 8.6 + (f.plain() ? 0 : 1.4)) -
                              ellipse(x, -36, 7.6 + turn * 0.4, 6.8 + (f.plain() ? 0 : 1.4)));
     if (!f.plain())
@@ -277,7 +277,7 @@ void lumiknight(Foe& f) {
     f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
     f.part(f.zx() ? trim : red3,
            smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
-    // spear: upright, back, thrust
+    // The spear: upright, then leaning back, then thrust to the left.
     const Point hand = mix(Point{-11.5, -18}, Point{-18, -19}, thrust);
     const double angle = mix(mix(90, 128, f.back), 184, thrust) * pi / 180, c = maths::cos(angle),
                  s = -maths::sin(angle);
@@ -327,7 +327,7 @@ void raider(Foe& f, bool boss) {
     f.part(bright(f.zx() ? f.eye : teal4), polygon({{0, -25}, {1.8, -23}, {0, -21}, {-1.8, -23}}));
     f.pair(boss ? gold : suit,
            boss ? smooth({{6, -24}, {7, -29}, {13, -30}, {15, -25}, {11, -22}}) : ellipse(9, -25, 3.8, 3.4));
-    // helmet with ears swept back
+    // The helmet, with pointed ears.
     f.part(f.ex() || f.zx() ? wing : suit,
            polygon({{x - 5, -31}, {x - 9, -40}, {x - 2, -36}, {x + 2, -36}, {x + 9, -40}, {x + 5, -31}}));
     f.part(suit, smooth({{x - 5.4, -29}, {x - 5, -34}, {x, -37.4}, {x + 5, -34}, {x + 5.4, -29}, {x, -25}}));
@@ -350,7 +350,8 @@ void raider(Foe& f, bool boss) {
         if (cross == 1)
             f.part(flat(s < 0 ? steel5 : teal5), limb({{-34.0 + 11 * s, -34, 0.5},
                                                        {-34.0 + 2 * s, -17, 2.6},
-                                                       {-34.0 - 11 * s, 5, 0.6}}));  // both blades' way
+                                                       // The lines of light that both blades leave.
+                                                       {-34.0 - 11 * s, 5, 0.6}}));
     }
 }
 }
@@ -374,12 +375,12 @@ void corruptoid(Foe& f) {
                          {12, -8},
                          {4, -5},
                          {-4, -5}}));
-    // bubbles grow and burst
+    // Bubbles that grow and shrink.
     f.part(growth, ellipse(-8, -22, 2.6 + pop * 0.5, 2.6 + pop * 0.5) + ellipse(7, -24, 3 - pop * 0.5, 3 - pop * 0.5));
     f.part(growth, ellipse(10, -11, 2.2 + pop * 0.4, 2.2 + pop * 0.4) + ellipse(-10, -10, 2, 2));
     if (f.zx())
         f.part(growth, polygon({{-10, -25}, {-6, -27}, {-11, -34}}) + polygon({{10, -25}, {6, -27}, {11, -34}}));
-    if (f.rear) {  // a ridge of spines
+    if (f.rear) {  // seen from behind: spines along the back
         for (int i = 0; i < 4; ++i)
             f.part(growth, polygon({{-3.4, -10.0 - 4 * i}, {3.4, -10.0 - 4 * i}, {0, -17.0 - 4 * i}}));
     } else {
@@ -388,7 +389,7 @@ void corruptoid(Foe& f) {
         f.part(inside(flat(night1)), ellipse(x * 1.5, -16, 1.5, 4.6));
         f.bar(x - 4, -19, 2, 1, steel5);
     }
-    // scythes on bent arms
+    // Bent arms that end in scythes.
     for (int s = -1; s <= 1; s += 2) {
         const Point elbow = mix(Point{s * 15.0, -30.0 - 3 * f.back}, Point{-10.0 + 5 * s, -27.0 - 3 * s}, snap);
         const Point tip = mix(Point{s * 21.0, -15.0 - 8 * f.back}, Point{-25.0 + 2 * s, -13.0 - 4 * s}, snap);

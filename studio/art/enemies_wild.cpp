@@ -1,4 +1,4 @@
-// The fourteen creatures.
+// The fourteen enemies that are animals, plants, spirits or stones.
 
 #include "enemies.h"
 #include "runtime/maths.h"
@@ -7,13 +7,13 @@
 namespace foes {
 
 void hyperbee(Foe& f) {
-    if (f.hit > 0) f.twist(64 * f.hit, {0, -24});  // sting first
+    if (f.hit > 0) f.twist(64 * f.hit, {0, -24});  // attacks with its sting in front
     const double flap = f.wave(16);
     const Colour wing = f.zx() ? gold4 : blue4;
     f.pair(bright(wing), ellipse(13, -33, 9.5, 5.2, -30 + flap));
     f.pair(wing, ellipse(12.5, -23, 7, 3.8, 14 - flap));
     f.pair(inside(flat(lighter(wing))), limb({{7, -30, 0.6}, {17, -36 + flap / 6, 0.6}}));
-    // the lance
+    // The sting, shaped like a lance.
     f.part(steel4, polygon({{-3.2, -9}, {3.2, -9}, {0.4, 1}, {-0.4, 1}}));
     if (!f.plain()) f.pair(steel4, polygon({{9, -24}, {12.5, -22}, {11.5, -7}, {9, -13}}));
     f.part(f.a, smooth({{-7, -21}, {-7.6, -15}, {-4.5, -9}, {0, -6.5}, {4.5, -9}, {7.6, -15}, {7, -21}}));
@@ -47,7 +47,7 @@ void grimrock(Foe& f) {
         polygon({{-9, -33}, {-3, -35}, {9, -33}, {14, -27}, {12.5, -15}, {8, -7}, {-8, -7}, {-12.5, -15}, {-14, -27}}));
     f.part(inside(lighter(f.a)), polygon({{-12, -28}, {-7, -32}, {-3, -31}, {-7, -25}, {-12, -23}}));
     f.part(inside(lighter(f.a, -1)), polygon({{12, -16}, {5, -13}, {2, -7}, {9, -7}}));
-    // the core lights the cracks
+    // Cracks that glow in the colour of the core.
     const Colour hot = f.zx() ? red4 : f.b;
     f.line({-5, -18}, {-9, -14}, lighter(hot, -1));
     f.line({-9, -14}, {-8, -11}, lighter(hot, -1));
@@ -62,7 +62,7 @@ void grimrock(Foe& f) {
     f.bar(x - 4, -34, 8, 3, night1);
     f.bar(x - 3, -33, 2, 1, f.eye);
     f.bar(x + 1, -33, 2, 1, f.eye);
-    // fists: down, over the head, on the ground before him
+    // The fists: hanging, then over the head, then on the ground in front.
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 16.5, -11}, over{s * 10.0 + s * 2, -44}, ground{s * 6.0 - 11, -4};
         Point fist = mix(rest, over, lift);
@@ -101,12 +101,12 @@ void moleculoid(Foe& f) {
     f.part(inside(f.plain() ? blue3 : red3), ellipse(x - (f.side ? 1 : 0), lift, 2.9, 3.6));
     f.bar(x - (f.side ? 2 : 1), lift - 1.6, 2, 3, night1);
     f.bar(x - (f.side ? 3 : 2), lift - 2.6, 1, 1, steel5);
-    if (f.word == "weeps")  // for the one beside him
+    if (f.word == "weeps")  // a tear; moleculoid weeps for the friend next to him
         f.part(teal5, smooth({{x - 3, lift + 2 + 12 * f.t},
                               {x - 0.8, lift + 6 + 12 * f.t},
                               {x - 3, lift + 8 + 12 * f.t},
                               {x - 5.2, lift + 6 + 12 * f.t}}));
-    if (sealed) {  // the lid half shut, two clamps round him
+    if (sealed) {  // the eye is half closed, and two clamps hold the body
         f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6));
         for (int side : {-1, 1}) {
             f.part(steel4, path({{side * 5.0, lift - 17, 1.7},
@@ -140,7 +140,7 @@ void riptide(Foe& f) {
     f.part(f.a, smooth({{-14, -4}, {-14, -18}, {-10, -28}, {0, -34}, {10, -28}, {14, -18}, {14, -4}}));
     f.part(inside(flat(steel4)),
            smooth({{x - 12, -5}, {x - 11.5, -17}, {x, -20}, {x + 11.5, -17}, {x + 12, -5}}));  // belly
-    // a grin full of teeth
+    // A grin full of teeth.
     const double top = -19, low = top + 5 + jaw;
     f.part(inside(flat(red1)),
            smooth({{x - 11, top}, {x, top + 1}, {x + 11, top}, {x + 9, low - 1}, {x, low + 1}, {x - 9, low - 1}}));
@@ -151,13 +151,13 @@ void riptide(Foe& f) {
         if (i > -4 && i < 4)
             f.part(inside(flat(steel5)), polygon({{at - 1.2, low + 0.6}, {at + 1.2, low + 0.6}, {at, low - 2.8}}));
     }
-    for (int s = -1; s <= 1; s += 2) {  // eyes narrowed under a slanting brow
+    for (int s = -1; s <= 1; s += 2) {  // narrow eyes under slanting brows
         f.part(inside(flat(night1)),
                polygon({{x + s * 3.6, -24}, {x + s * 10.0, -28.4}, {x + s * 9.4, -23}, {x + s * 5.0, -22}}));
         f.part(inside(flat(f.plain() ? steel5 : f.eye)),
                polygon({{x + s * 5.0, -23.6}, {x + s * 9.0, -26}, {x + s * 8.4, -23}, {x + s * 6.0, -22.6}}));
     }
-    // the wave he rides
+    // The wave on which riptide rides.
     f.part(water, smooth({{-21, 0},
                           {-22, -5},
                           {-15, -9 + roll / 2},
@@ -200,7 +200,7 @@ void specter(Foe& f) {
     f.part(inside(flat(lighter(cloak, -1))), limb({{-6, -20, 0.7}, {-8, -7, 0.7}}) +
                                                  limb({{7, -20, 0.7}, {9, -7, 0.7}}) +
                                                  limb({{1, -12, 0.7}, {1, -5, 0.7}}));
-    // the hood, and nobody in it
+    // The hood, empty except for two shining eyes.
     f.part(cloak, smooth({{x - 8, -24},
                           {x - 8.5, -32},
                           {x - 4, -38},
@@ -213,7 +213,7 @@ void specter(Foe& f) {
     const Colour gleam = f.plain() ? teal5 : f.eye;
     f.bar(x - 3.5, -30, 2, 2, gleam);
     f.bar(x + 1.5, -30, 2, 2, gleam);
-    // sleeves hold the orb
+    // Two sleeves that hold the orb.
     const double reach = f.hit * 7;
     f.part(cloak, limb({{-13, -21, 3}, {-11 - reach, -15, 3.2}, {orb.x - 4.5, orb.y + 1, 2}}));
     f.part(cloak, limb({{13, -21, 3}, {11 - reach, -14, 3.2}, {orb.x + 5, orb.y + 1, 2}}));
@@ -226,7 +226,7 @@ void specter(Foe& f) {
 void avirell(Foe& f) {
     const double lift = f.wave(2.2) + 5 * f.back - 9 * f.hit, x = f.look();
     const Colour wing = f.a, body = f.b, dark = lighter(f.a, -1);
-    for (int s = -1; s <= 1; s += 2) {  // wings spread high
+    for (int s = -1; s <= 1; s += 2) {  // the raised wings
         const auto at = [&](double px, double py, double share) { return Point{s * px, py - lift * share}; };
         f.part(dark, polygon({at(5, -27, 0), at(14, -31, 0.5), at(21, -26, 0.8), at(17, -20, 0.6), at(14.5, -20, 0.5),
                               at(13, -15, 0.4), at(10, -17, 0.2), at(7, -12, 0)}));
@@ -245,7 +245,7 @@ void avirell(Foe& f) {
     f.part(body, smooth({{-6, -26}, {-7.5, -18}, {-5, -10}, {0, -8}, {5, -10}, {7.5, -18}, {6, -26}, {0, -29}}));
     f.part(inside(flat(lighter(body))), polygon({{-5, -22}, {0, -19}, {5, -22}, {3, -16}, {0, -13}, {-3, -16}}));
     f.part(inside(flat(lighter(body, -1))), box(-4, -12, 4, -11));
-    // head with a crest and a hooked beak
+    // The head, with a crest and a hooked beak.
     if (f.plain())
         f.part(wing,
                polygon({{x - 4, -32}, {x - 7, -39}, {x - 2, -36}, {x, -41}, {x + 2, -36}, {x + 7, -39}, {x + 4, -32}}));
@@ -276,7 +276,7 @@ void kaprosaur(Foe& f) {
     f.bar(-10, -1, 1, 1, steel5);
     f.pair(f.a, limb({{9, -18, 2.8}, {12, -14, 2.4}, {9.5, -11, 2}}));
     if (!f.plain()) f.pair(f.b, polygon({{8, -21}, {13, -20}, {16, -27}}));
-    // head, low brow, horns rolled like a ram's
+    // The head, with horns like a ram's.
     const Colour horn = f.zx() ? gold4 : earth4;
     f.part(f.a, smooth({{x - 7, -25 + y},
                         {x - 6, -33 + y},
@@ -298,7 +298,7 @@ void kaprosaur(Foe& f) {
                            {cx - s * 2.4, cy + 1, 1}}));
         for (int i = 0; i < 3; ++i) f.dot(cx + s * (i * 2.6 - 2), cy - 8 + i * 1.8, lighter(horn, -2));
     }
-    if (f.hit > 0.3) {  // the howl
+    if (f.hit > 0.3) {  // the open mouth of the howl
         f.part(flat(red1), ellipse(x, -23 + y, 3.4, 3 * f.hit + 0.4));
         f.bar(x - 3, -25.5 + y, 1, 2, steel5);
         f.bar(x + 2, -25.5 + y, 1, 2, steel5);
@@ -359,11 +359,11 @@ void hydravine(Foe& f) {
     }
     head({0, -5}, {f.look() * 0.5, -33}, 1.05, 0.33, 0);
     head({5, -4}, {13.5, -24}, 1, 0.66, 0);
-    // the left one whips
+    // The head at the left attacks: it rears up, then whips forward.
     const Point rest{-13.5, -24}, reared{-5, -38}, out{-30, -7};
     if (f.word != "no tentacle")
         head({-5, -4}, mix(mix(rest, reared, f.back), out, f.hit), 1 + 0.15 * f.hit, 0, f.hit * 1.6);
-    // roots and thorns
+    // Roots and thorns.
     f.part(leaf, smooth({{-17, 0}, {-16, -4}, {-9, -7}, {0, -8}, {9, -7}, {16, -4}, {17, 0}}));
     f.part(leaf, limb({{-7, -4, 2.6}, {-14, -2, 2.4}, {-19, -2.6, 1.3}}) +
                      limb({{7, -4, 2.6}, {14, -2, 2.4}, {19, -2.6, 1.3}}));
@@ -375,8 +375,9 @@ void hydravine(Foe& f) {
 void replia(Foe& f) {
     const double sway = f.wave(1), x = f.look() - 4 * f.hit + 3 * f.back;
     const Colour scale = f.a, belly = f.b;
-    // the tail: at rest beside the coil, in the attack all the way round
-    if (f.hit == 1) f.part(flat(steel5), crescent({-12, -14}, 27, 3.4, 135, 240));  // its way, while it strikes
+    // The tail lies beside the coiled body; in the attack it whips round to the left.
+    // The line of light that the tail leaves.
+    if (f.hit == 1) f.part(flat(steel5), crescent({-12, -14}, 27, 3.4, 135, 240));
     if (f.hit > 0)
         f.part(scale,
                limb({{6, -5, 4}, {-4, -2, 3.6}, {-16, -3, 3}, {-26, -7, 2.2}, {-33, -13, 1.2}, {-35, -17, 0.6}}));
@@ -391,7 +392,7 @@ void replia(Foe& f) {
     for (int i = 0; i < 4; ++i)
         f.part(inside(flat(belly)),
                polygon({{-10.0 + i * 6, -4.6}, {-8.0 + i * 6, -6.2}, {-6.0 + i * 6, -4.6}, {-8.0 + i * 6, -3}}));
-    // neck and hood
+    // Neck and hood.
     if (f.zx())
         f.part(f.b,
                polygon({{x - 4, -38}, {x - 8, -46}, {x - 2, -41}, {x, -48}, {x + 2, -41}, {x + 8, -46}, {x + 4, -38}}));
@@ -432,7 +433,7 @@ void pyrowyrm(Foe& f) {
     const Colour skin = f.a, plate = f.b;
     f.part(skin, limb({{4, -5, 5}, {13, -3.6, 3.8}, {19, -6, 2.4}, {21, -11, 1.2}}));
     f.part(plate, polygon({{18.5, -10}, {24.5, -12}, {21.5, -18}}));
-    for (int s = -1; s <= 1; s += 2) {  // small wings
+    for (int s = -1; s <= 1; s += 2) {  // two small wings
         const double up = flap + 4 * f.back;
         f.part(plate, polygon({{s * 6.0, -26},
                                {s * 12.0, -33 - up},
@@ -458,7 +459,7 @@ void pyrowyrm(Foe& f) {
     f.part(plate,
            smooth({{-4, -28}, {4, -28}, {6 + breath, -19}, {5, -9}, {5, -1}, {-5, -1}, {-5, -9}, {-6 - breath, -19}}));
     for (int i = 0; i < 6; ++i) f.part(inside(flat(lighter(plate, -1))), box(-8, -25 + i * 4, 8, -24.1 + i * 4));
-    // head: horns, brow, snout
+    // The head: horns, brow and snout.
     const double y = -f.back * 2;
     const Colour horn = f.plain() ? earth4 : f.ex() ? red3 : gold4;
     for (int s = -1; s <= 1; s += 2) {
@@ -506,7 +507,7 @@ void slinky(Foe& f) {
     const double bob = f.wave(1.5) + 5 * f.back - 12 * f.hit, x = f.look();
     const double top = -17 + bob, lean = -10 * f.hit;
     f.part(skin3, limb({{9, -2, 1.3}, {16, -1.6, 1.2}, {20, -5, 1.1}, {18, -10, 1}, {20, -13, 0.8}}));
-    // the spring
+    // The body is a spring.
     const int coils = 5;
     for (int i = coils; i >= 0; --i) {
         const double share = double(i) / coils;
@@ -631,7 +632,7 @@ void psychozoa(Foe& f) {
                          {0, -17.4},
                          {-4, -19.4},
                          {-9, -17.6}}));
-    // a brain under glass
+    // The folds of a brain, seen through the bell.
     const Colour fold = lighter(bell, -1);
     const auto groove = [&](std::vector<Joint> line) {
         f.part(inside(flat(f.zx() ? blue4 : fold)), limb(std::move(line)));
@@ -653,7 +654,7 @@ void psychozoa(Foe& f) {
 void xenotaur(Foe& f) {
     const double flick = f.wave(2), x = f.look() - 7;
     const Colour coat = f.a, trim = f.b;
-    // horse: hind part to the right
+    // The horse's body, with its rear to the right.
     f.part(trim, limb({{17, -18, 2}, {21, -15, 2.6}, {22 + flick, -9, 2.4}, {20 + flick, -3, 0.9}}));
     f.part(lighter(coat, -1), limb({{11, -13, 3.2}, {13.5, -7, 1.9}, {12, -2, 1.7}}) +
                                   limb({{-5, -12, 2.8}, {-3, -7, 1.8}, {-3.6, -2, 1.6}}));
@@ -666,7 +667,7 @@ void xenotaur(Foe& f) {
     for (double hoof : {16.6, 12.0, -3.6, -9.0})
         f.part(trim, polygon({{hoof - 2, -2.4}, {hoof + 1.6, -2.4}, {hoof + 2.2, 0.4}, {hoof - 2.6, 0.4}}));
     f.part(trim, smooth({{4, -21.5}, {12, -21.5}, {13, -15}, {8, -12}, {4, -15}}));  // saddle cloth
-    // man: chest, arms, horned head
+    // The man's body: chest, arms and a horned head.
     const double lean = -3 * f.hit + 2 * f.back;
     f.part(lighter(coat, -1), limb({{-1 + lean, -29, 2.5}, {3.4 + lean, -25, 2.2}, {0.4, -20, 1.9}}));
     f.part(
@@ -683,7 +684,7 @@ void xenotaur(Foe& f) {
     f.part(lighter(coat), smooth({{hx - 2.4, -35}, {hx + 2.4, -35}, {hx + 2, -31}, {hx, -30}, {hx - 2, -31}}));
     f.bar(hx - 3, -38, 2, 1, f.plain() ? gold5 : f.eye);
     f.bar(hx + 1, -38, 2, 1, f.plain() ? gold5 : f.eye);
-    // the spear
+    // The spear.
     const double grip = -17 + lean;
     if (f.hit < 0.5) {
         f.part(earth3, limb({{grip - f.back * 4, 0, 0.9}, {grip + f.back * 6, -39, 0.9}}));

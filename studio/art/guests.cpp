@@ -1,9 +1,10 @@
-// Who sits at a table and is spoken to there.
+// People who sit at tables, and one small sign on a map.
 #include "people.h"
 #include "registry.h"
 
 namespace {
-constexpr int width = 40, foot = 34, knees = 30, lower = 4;  // of a figure's picture, see people.h
+// Rows of figure()'s picture: the feet, the knees. A seated figure is `lower` pixels lower.
+constexpr int width = 40, foot = 34, knees = 30, lower = 4;
 
 Picture seated(const char* portrait, Stance stance, int nods) {
     Picture p = figure(person(portrait), stance);
@@ -16,7 +17,8 @@ Picture seated(const char* portrait, Stance stance, int nods) {
     return p;
 }
 
-// In the cafe of the purple town: two who are not speaking to each other, a reader, and one who dozes.
+// Guests of the cafe in Copernicus: Nanne and Ebba, who turn their backs on each other,
+// Okka, who reads, and Rune, who dozes.
 Picture guest(const Sprite& s) {
     Picture p(s.width, s.height);
     const int nods = s.frame % 2;
@@ -38,7 +40,7 @@ Picture guest(const Sprite& s) {
     return p;
 }
 
-// Two whose tearoom fell down. He stirs an empty cup.
+// Juna and Rado at their table. Rado stirs an empty cup.
 Picture at_their_table(const Sprite& s) {
     constexpr int chair = 22, spoon[] = {0, 1, 2, 1};
     Drawing d = s.drawing();
@@ -63,7 +65,7 @@ Picture at_their_table(const Sprite& s) {
     return p;
 }
 
-// On the map of the commander's screen.
+// A blinking mark on a map on a screen: this town has no light.
 Picture town_without_light(const Sprite& s) {
     Picture p(s.width, s.height);
     const Colour ring = s.frame % 2 ? red3 : red5;

@@ -1,4 +1,4 @@
-// Everybody who walks the rooms.
+// Figures of everybody who walks through the rooms.
 #include <algorithm>
 
 #include "people.h"
@@ -18,7 +18,8 @@ constexpr Look looks[] = {{"downleft", Facing::down_left},
                           {"up", Facing::up},
                           {"right", Facing::right}};
 
-// A name with a facing has walking frames, any other shows one facing in each frame.
+// A sprite whose name says a direction has the steps of that direction as frames. Any other
+// has one frame for each direction.
 Picture walker(const Sprite& s) {
     Stance stance;
     const Look* look = nullptr;
@@ -34,10 +35,10 @@ Picture walker(const Sprite& s) {
     stance.eyes_closed = s.says("eyesclosed") || s.says("closed");
     stance.aiming = s.says("gunpose");
     if (stance.aiming) stance.step = 0;
-    // Where the catalogue still has the origin in the middle, the feet go to the lower edge.
+    // Some sprites have their origin in the middle; for these the feet stand at the lower edge.
     return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
 }
-Picture busy(Sprite s) {  // in one place: never turns, and nods
+Picture busy(Sprite s) {  // somebody at work: never turns, and nods
     constexpr int hips = 20;
     const bool nods = s.frame >= 2;
     s.frame = 0;
@@ -48,8 +49,8 @@ Picture busy(Sprite s) {  // in one place: never turns, and nods
     return p;
 }
 
-// The jet suit: nine styles for the heroine, and one for soldiers. The cloth has the colour of the style's name; what was
-// sewn in a town has that town's colour on boots and wings.
+// The jet suit in flight: nine styles for the heroine, one for soldiers. A style that was sewn in a town has the town's
+// colour on its cuffs and wings.
 Picture flyer(const Sprite& s) {
     struct Suit {
         Colour cloth, cuffs, wings;
@@ -83,15 +84,15 @@ Picture flyer(const Sprite& s) {
     return p;
 }
 
-// What no other family draws by name, but is as large as a person.
+// Any sprite that no other family draws and that has the size of a person.
 Picture anybody(const Sprite& s) {
-    if (s.width != 26 || (s.height != 30 && s.height != 34)) return {};  // the higher ones wear a bun
+    if (s.width != 26 || (s.height != 30 && s.height != 34)) return {};  // 34 if there is a bun on the head
     for (const char* thing : {"laser", "warning", "tank", "particle", "boundary", "avirell", "grimrock", "moleculoid"})
         if (s.name.find(thing) != std::string::npos) return {};
     return walker(s);
 }
 
-// Deru stands in five places and never turns: the game mirrors him.
+// Deru never turns. He looks left; where he looks right, the game mirrors the picture.
 Picture wanderer(const Sprite& s) {
     if (s.width != 26) return {};
     Stance stance;
@@ -109,7 +110,7 @@ Picture shadow(const Sprite& s) {
     return p;
 }
 
-Picture wet_feet(const Sprite& s) {  // shallow water before them, foam where it parts
+Picture wet_feet(const Sprite& s) {  // water and foam over the feet of somebody who stands in shallow water
     Picture p(s.width, s.height);
     for (int row = -3; row <= 2; ++row) {
         const int half = row == -3 || row == 2 ? 5 : row == -2 || row == 1 ? 7 : 8;
