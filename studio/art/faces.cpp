@@ -1,5 +1,5 @@
-// What each portrait's face shows: the main characters by the mood in the portrait's name, the townspeople by their
-// character.
+// What each portrait's face shows: the main characters by the mood in the portrait's name,
+// the townspeople by their character.
 #include <cstdlib>
 #include <map>
 #include <string>

@@ -1,4 +1,4 @@
-// Zorar and Dereze: how a pose becomes a body.
+// Draws the heroine and Dereze in battle: a pose (Stand) becomes a body with clothes, hair and weapon.
 #include "fighters.h"
 
 #include <algorithm>
@@ -37,13 +37,13 @@ Dress dress(const Fighter& who) {
     return {steel4, skin2, violet3, gold4, night4, night3, night3, violet4, clear};
 }
 
-Point turned(double length, double degrees) {  // 0 forward, 90 up
+Point turned(double length, double degrees) {  // a step of this length; degrees: 0 forward, 90 up
     const double a = degrees * pi / 180;
     return {length * maths::cos(a), -length * maths::sin(a)};
 }
 Point operator+(Point a, Point b) { return {a.x + b.x, a.y + b.y}; }
 
-// Elbow or knee between two ends; `way` +1 bends it forward, -1 back.
+// Where the elbow or knee between `a` and `b` is. `bone`: length of each half; `way`: +1 bends it forward, -1 back.
 Point bent(Point a, Point b, double bone, double way) {
     const double dx = b.x - a.x, dy = b.y - a.y, d = std::sqrt(dx * dx + dy * dy);
     const double out = std::sqrt(std::max(0.0, bone * bone - d * d / 4));
@@ -164,25 +164,26 @@ void Puppet::draw(const Stand& s) {
                 front_hand = neck + Point{s.front_hand.x, -s.front_hand.y};
     const Point back_foot{s.back_foot.x, -s.back_foot.y - 1.6}, front_foot{s.front_foot.x, -s.front_foot.y - 1.6};
     const auto above = [](Point knee) { return Point{knee.x, std::min(knee.y, -2.2)}; };
-    const auto flow = [&](Point from, double length, double hang) {  // a strand in the wind
+    // The next point of a strand of hair or cloth, as the wind blows it.
+    const auto flow = [&](Point from, double length, double hang) {
         return from + turned(length, 180 + (1 - std::min(1.0, std::max(0.0, s.wind))) * hang -
                                          std::max(0.0, -s.wind) * (hang + 55));
     };
     const double wave = maths::sin(2 * pi * t);
 
-    if (who.form == 1)  // wings of light
+    if (who.form == 1)  // wings of light round the first strong form
         for (int i = 0; i < 3; ++i) {
             const Point root = neck + Point{-3, 2}, tip = root + turned(20.0 - 3 * i, 150 + i * 27 + 3 * wave);
             const Point mid{(root.x + tip.x) / 2, (root.y + tip.y) / 2};
             part(bright(c.ring), limb({{root.x, root.y, 1}, {mid.x, mid.y, 3 - i * 0.3}, {tip.x, tip.y, 0.6}}));
         }
-    if (who.form == 2)  // shards
+    if (who.form == 2)  // floating shards round the second strong form
         for (int i = 0; i < 6; ++i) {
             const Point at = neck + Point{0, 3} + turned(18, 30 + i * 60 + 6 * wave);
             part(bright(c.ring), polygon({{at.x, at.y - 4}, {at.x + 2.6, at.y}, {at.x, at.y + 4}, {at.x - 2.6, at.y}}));
         }
 
-    if (!who.dereze) {  // side tail and the end of the scarf
+    if (!who.dereze) {  // the heroine's side tail, and the end of her scarf
         const Point tie = head + Point{-5, -4};
         const Point mid = flow(tie, 8, 14), low = flow(mid, 7.5, 58 + 5 * wave), end = flow(low, 7, 84 + 9 * wave);
         part(c.hair, limb({{tie.x, tie.y, 2.4}, {mid.x, mid.y, 4.1}, {low.x, low.y, 3.3}, {end.x, end.y, 0.7}}));
@@ -192,7 +193,7 @@ void Puppet::draw(const Stand& s) {
         part(c.trim, limb({{knot.x, knot.y, 1.8}, {cloth.x, cloth.y, 2.6}, {tip.x, tip.y, 1.4}}));
     }
     const Paint far_sleeve = lighter(c.coat, -1);
-    {  // far arm and leg
+    {  // the arm and the leg farther from the viewer
         const Point shoulder = neck + Point{-1.4, 2.2}, elbow = bent(shoulder, back_hand, 4.6, -1);
         part(far_sleeve,
              limb({{shoulder.x, shoulder.y, 2.1}, {elbow.x, elbow.y, 1.9}, {back_hand.x, back_hand.y, 1.6}}));
@@ -208,12 +209,13 @@ void Puppet::draw(const Stand& s) {
         part(c.legs, limb({{top.x, top.y, 2.6}, {knee.x, knee.y, 2.2}, {front_foot.x, front_foot.y, 1.8}}));
         part(c.boots, limb({{front_foot.x - 0.6, front_foot.y, 2}, {front_foot.x + 2, front_foot.y + 0.3, 1.7}}));
     }
-    const Point across = turned(1, -s.lean), along = turned(1, 90 - s.lean);  // forward and up, as the trunk leans
+    // The directions forward and up of the leaning trunk.
+    const Point across = turned(1, -s.lean), along = turned(1, 90 - s.lean);
     const auto on = [&](double forward, double high) {
         return Point{hip.x + across.x * forward + along.x * high, hip.y + across.y * forward + along.y * high};
     };
     const double high = 8 * tall;
-    if (who.dereze) {  // the coat
+    if (who.dereze) {  // Dereze's long coat
         const double blow = std::max(0.0, s.wind), rise = std::max(0.0, -s.wind);
         const Point hem{hip.x - 6.6 - 8 * blow, std::min(-1.6, hip.y + 6.5 - 4.5 * blow - 5 * rise) + 0.6 * wave},
             under{hip.x - 1 - 2 * blow, std::min(-1.4, hip.y + 6.6 - 1.5 * blow - 4 * rise)};
@@ -229,22 +231,22 @@ void Puppet::draw(const Stand& s) {
     }
 
     const Point shoulder = neck + Point{1.2, 2.4}, elbow = bent(shoulder, front_hand, 4.6, -1);
-    const auto near_arm = [&] {  // and what it holds
+    const auto near_arm = [&] {  // the arm nearer to the viewer, with the weapon
         if (tool != Tool::fist) hold(front_hand, s.blade, true);
         part(c.coat, limb({{shoulder.x, shoulder.y, 2.3}, {elbow.x, elbow.y, 2}, {front_hand.x, front_hand.y, 1.6}}));
         part(c.glove, ellipse(front_hand.x, front_hand.y, 1.9, 1.9));
         if (tool == Tool::fist) hold(front_hand, s.blade, true);
     };
-    const bool raised = s.front_hand.y > 7;  // behind the face, which must be seen
+    const bool raised = s.front_hand.y > 7;  // a raised arm is drawn first, so that the face covers it
     if (raised) near_arm();
 
-    // head: three quarters, looking ahead
+    // The head, turned halfway to the viewer.
     const double hx = head.x, hy = head.y, size = who.dereze ? 1.05 : 1.13;
     const auto lock = [&](std::vector<Point> points) {
         for (Point& p : points) p = {hx + p.x * size, hy + p.y * size};
         return points;
     };
-    if (who.masked) {  // horns over a dark face
+    if (who.masked) {  // the mask: two horns over a dark face
         for (const double side : {-1, 1})
             part(steel4,
                  smooth(lock({{side * 3, -4}, {side * 6.4, -6}, {side * 9, -12}, {side * 9.4, -6}, {side * 6, -1}})));

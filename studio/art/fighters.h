@@ -1,16 +1,16 @@
 #pragma once
 #include "registry.h"
 
-// The party in battle: one skeleton, looking right. Places are pixels, x forward, y UP, as in a pose table.
+// A pose of the heroine or Dereze in battle, who look to the right. Places are in pixels, x forward, y UP.
 struct Stand {
     Point hip;
-    double lean;                  // degrees forward
-    Point back_hand, front_hand;  // from the neck
-    Point back_foot, front_foot;  // from the ground below the figure
-    double blade;                 // degrees, 0 forward, 90 up
-    double wind;                  // hair, scarf and coat: 0 hang, 1 stream back, -1 rise
-    double turn = 0;              // the whole body, clockwise, about the hip
-    double lift = 0;              // off the ground
+    double lean;                  // how far the trunk leans forward, in degrees
+    Point back_hand, front_hand;  // seen from the neck
+    Point back_foot, front_foot;  // seen from the point on the ground below the figure
+    double blade;                 // direction of the weapon in degrees: 0 forward, 90 up
+    double wind;                  // hair, scarf and coat: 0 hang down, 1 blow back, -1 rise
+    double turn = 0;              // turns the whole body round the hip, in degrees clockwise
+    double lift = 0;              // px above the ground
     bool shut = false;            // eyes closed
 };
 Stand mix(const Stand&, const Stand&, double share);
@@ -35,18 +35,18 @@ enum class Tool {
 
 struct Fighter {
     bool dereze = false;
-    int form = 0;  // 1 and 2: the stronger forms, they float in a ring of light
+    int form = 0;  // 1 and 2: the stronger forms, which float and shine
     bool rear = false;
-    double scale = 1;  // 0.9 stands beside the figures of the world
-    bool masked = false;
+    double scale = 1;     // 0.9 in scenes, beside figures that walk through rooms
+    bool masked = false;  // Dereze with the horned mask
 };
 
 struct Puppet : Drawing {
     using Drawing::Drawing;
     Fighter who;
     Tool tool = Tool::none;
-    double power = 0;  // how far the tool glows or an orb has grown, 0 to 1
-    double t = 0;      // goes round
+    double power = 0;  // how far the tool glows or its orb has grown, 0 to 1
+    double t = 0;      // how far the animation is, 0 up to 1
     Point muzzle;      // where the tool ends, filled in by draw()
     void draw(const Stand&);
 

@@ -1,4 +1,4 @@
-// What the party does in each picture of each skill.
+// The moves of the heroine and Dereze: for each sprite the poses, and the frames in which they are reached.
 #include <algorithm>
 
 #include "enemies.h"
@@ -8,7 +8,7 @@
 #include "strikes.h"
 
 namespace {
-// hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut
+// The poses. hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut (see Stand)
 constexpr Stand stance{{0, 8}, 4, {-5, -7}, {10, -3}, {-7, 0}, {7, 0}, 38, 0.3};
 constexpr Stand breath{{0, 7.2}, 6, {-5, -7.4}, {10, -3.8}, {-7, 0}, {7, 0}, 34, 0.25};
 constexpr Stand run1{{0, 9}, 26, {-7, -4}, {5, -6}, {-9, 5}, {7, 2}, 200, 1};
@@ -52,12 +52,12 @@ constexpr Stand yield{{0, 8}, 6, {-10, 6}, {10, 6.6}, {-4, 1}, {5, 2}, 90, 0.6, 
 
 enum class Show { nothing, arc, rise, wide, flash, beam, great_beam, puff, ring };
 struct Key {
-    double at;  // picture
+    double at;  // the frame in which the pose is reached
     const Stand* stand;
-    double power = 0;           // of the tool, 0 to 1; below 0 it has left the hand
-    Show show = Show::nothing;  // for two pictures from here, beams for six
-    double x = 0, y = 0;        // where the fighter has gone
-    bool left = false;          // faces left there
+    double power = 0;           // of the tool, 0 to 1; below 0: it has been thrown
+    Show show = Show::nothing;  // an effect of light for two frames from here on; beams last six
+    double x = 0, y = 0;        // px by which the fighter has moved forward and up
+    bool left = false;          // looks to the left from here on
 };
 
 struct Move {
@@ -65,7 +65,7 @@ struct Move {
     Fighter who;
     Tool tool;
     std::vector<Key> keys;
-    bool round = false;  // runs from the last picture into the first again
+    bool round = false;  // a loop: after the last frame comes the first
 };
 
 void effect(Puppet& p, Show show, double age, Colour c) {
@@ -87,7 +87,7 @@ void effect(Puppet& p, Show show, double age, Colour c) {
             p.part(flat(steel5), star(p.muzzle.x + 3, p.muzzle.y, fresh ? 6 : 2.6, fresh ? 2.6 : 1.4, 8, 11));
             break;
         case Show::beam:
-        case Show::great_beam: break;  // above everything else, see shoot()
+        case Show::great_beam: break;  // drawn later by shoot(), above everything else
         case Show::puff:
             for (int i = 0; i < 3; ++i)
                 p.part(steel4, ellipse(-9.0 - 6 * i - 3 * age, -2.0 - i * 0.8, 3.6 - i * 0.7 - age, 3 - i * 0.6 - age));
@@ -101,7 +101,7 @@ void effect(Puppet& p, Show show, double age, Colour c) {
     }
 }
 
-// A burst at the muzzle, a beam as far as the picture goes, then threads.
+// A shot: a flash at the muzzle and a beam to the picture's edge; from age 4 on thin lines.
 void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
     const Point from = p.place(p.muzzle);
     const Point muzzle{from.x - s.x + 3, from.y - s.y};
@@ -111,7 +111,7 @@ void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
     if (age < 4) {
         for (int side : {-1, 1})
             threads(d, {muzzle.x + 8, muzzle.y + side * high * 0.56}, {end + 4, muzzle.y + side * high * 0.5}, 2,
-                    colour, 1);  // a torn rim
+                    colour, 1);  // thin lines along the beam's edges
         beam(d, muzzle, end, age < 3 ? high : high * 0.6, colour, age);
     } else
         threads(d, muzzle, {end, muzzle.y}, high * 0.6, colour, age - 4);
@@ -122,7 +122,7 @@ constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false
     phase_back{true, 1, true};
 constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88},
     slayer{true, 0, false, 1, true};
-constexpr Colour edge(const Fighter& who) {  // the light of its blade and tools
+constexpr Colour edge(const Fighter& who) {  // the colour of light on a fighter's blade and tools
     return who.dereze      ? who.form == 1   ? red4
                              : who.form == 2 ? teal4
                                              : violet4
@@ -164,8 +164,9 @@ Picture act(const Move& move, const Sprite& s) {
     return p.picture;
 }
 
+// sprite, who, tool, then for each pose: frame, pose, power, effect, x, y, looks left; at last: is it a loop?
 const std::vector<Move> moves{
-    // Zorar: stance, steps, shield
+    // The heroine: stance, steps, shield.
     {"spr_zorar_battle_stance", zorar, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_zorar_stance", zorar, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_zorar_battle_stance_2", zorar, Tool::saber, {{0, &breath}, {3, &stance}}},
@@ -190,7 +191,7 @@ const std::vector<Move> moves{
     {"spr_zorar_victory_frame", zorar, Tool::saber, {{0, &cheer}}},
     {"spr_zorar_arm_out", zorar, Tool::none, {{0, &aim}, {1, &aim, 0, Show::nothing, 0, -0.5}}, true},
     {"spr_zorar_arm_up", zorar, Tool::none, {{0, &lifts}}},
-    // her skills
+    // The heroine's skills.
     {"spr_zorar_gunsaber_slash",
      zorar,
      Tool::saber,
@@ -231,7 +232,7 @@ const std::vector<Move> moves{
      {{0, &gather}, {4, &cocked}, {9, &cocked}, {10, &thrown, -1}, {14, &stance, -1}}},
     {"spr_zorar_throw",
      zorar,
-     Tool::none,  // her hand hides it: grenades of all colours, or a moon
+     Tool::none,  // empty, because her hand hides what she throws: a grenade or a moon
      {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown}, {7, &thrown}, {10, &proud}}},
     {"spr_zorar_shoot", zorar, Tool::gun, {{0, &aim, 0.4}, {1, &recoil, 0, Show::flash}, {4, &recoil}, {8, &aim}}},
     {"spr_zorar_soul_gun_frame0", zorar, Tool::cannon, {{0, &aim}}},
@@ -293,7 +294,7 @@ const std::vector<Move> moves{
       {8, &back},
       {9, &hit, 0, Show::wide},
       {11, &follow}}},
-    // combos
+    // The heroine in combos.
     {"spr_zorar_tavi_sword_charge", gold_zorar, Tool::great_sword, {{0, &arm_up}, {3, &release}}, true},
     {"spr_zorar_tavi_force_slash",
      gold_zorar,
@@ -350,7 +351,7 @@ const std::vector<Move> moves{
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
     {"spr_samurai_right", zorar, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
-    // scenes, beside the figures of the world
+    // The heroine in scenes, beside figures that walk through rooms.
     {"spr_zorar_getup",
      small_zorar,
      Tool::none,
@@ -370,7 +371,7 @@ const std::vector<Move> moves{
      small_zorar,
      Tool::none,
      {{0, &run1, 0, Show::nothing, 0, 0, true}, {1, &run2, 0, Show::nothing, 0, 0, true}}},
-    // Dereze
+    // Dereze.
     {"spr_dereze_battle_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance_idle", slayer, Tool::none, {{0, &stance}, {2, &breath}}, true},
@@ -489,7 +490,7 @@ const std::vector<Move> moves{
      Tool::saber,
      {{0, &crouch}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
     {"spr_dereze_gear_up", dereze, Tool::none, {{0, &upright}, {4, &gather}, {8, &arm_up}}},
-    // his stronger forms
+    // Dereze's stronger forms.
     {"spr_phase_mode_stance", phase, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_phase_mode_stance_zx", phase_zx, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_phase_mode_idle", phase, Tool::saber, {{0, &proud}, {2, &proud, 0, Show::nothing, 0, -0.6}}, true},
@@ -507,7 +508,7 @@ const std::vector<Move> moves{
      {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
 };
 
-// Crouches, turns to light, is drawn out to threads and gone; or the same way back.
+// The heroine disappears: she crouches, turns to light, becomes thin lines and sparks. "respawn" is the same backwards.
 Picture vanish(const Sprite& s) {
     const int step = s.says("respawn") ? 6 - s.frame : s.frame;
     Drawing d = s.drawing();
@@ -528,14 +529,15 @@ Picture vanish(const Sprite& s) {
     return d.picture;
 }
 
-// Head down, the blade first. She turns about her feet, so that she is seen whole when she points at the enemy.
+// The moonlight dive: the heroine flies head first, with her blade in front. The picture is turned round her feet, so
+// that she is seen whole when she points at the enemy.
 Picture dives(const Sprite& s) {
     static const Move flies{
         "", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -30}, {2, &sprint, 0, Show::nothing, 0, -29}}, true};
     return fallen(fallen(fallen(act(flies, s))));
 }
 
-// In the middle of a fight he is shown mirrored: these look left. His last blow against the necromia falls from the right.
+// These sprites of Dereze look to the left, because the game shows them mirrored in a fight.
 constexpr std::string_view look_left[] = {
     "spr_dereze_stance",
     "spr_dereze_move",
@@ -559,7 +561,7 @@ constexpr std::string_view look_left[] = {
     "spr_spirit_axe_first_frame",
     "spr_nightingale",
 };
-// Viriv hovers over the barrel of the cannon that fires with her power.
+// Viriv hovers over the barrel of the gun that fires with her power.
 Picture with_viriv(Picture p, const Sprite& s) {
     constexpr int pictures_each = 4;
     const Stance stance{.facing = Facing::right, .step = s.frame / pictures_each % 4};
@@ -567,7 +569,7 @@ Picture with_viriv(Picture p, const Sprite& s) {
     return p;
 }
 Picture paint_move(const Move& move, Sprite s) {
-    if (s.says("transform") && s.frame < 8) {  // masked or not: nothing but light until the ring
+    if (s.says("transform") && s.frame < 8) {  // until the ring appears one sees only light, so the mask doesn't matter
         Move before = move;
         before.who = dereze;
         Picture p = act(before, s);

@@ -1,4 +1,4 @@
-// Viriv helps in battle: he fires from the air beside Zorar.
+// Viriv helps in battle: she floats beside the heroine and fires a ball of light.
 #include "people.h"
 #include "registry.h"
 #include "runtime/maths.h"

@@ -1,4 +1,5 @@
-// Walking figures, 16 x 24: parts are rows of letters in a grid whose column 8 and row 23 are the feet.
+// Walking figures of about 16 x 24 pixels. Their parts are drawn as rows of letters in a
+// grid. The feet are at column 8 and row 23.
 #include <algorithm>
 #include <cmath>
 
@@ -8,13 +9,13 @@
 using namespace worn;
 
 namespace {
-constexpr int left = 12, top = 11;  // where (0, 0) of the grid lies in the picture
+constexpr int left = 12, top = 11;  // where the grid's (0, 0) is in the picture of 40 x 40 pixels
 
 struct Canvas {
     Picture picture{40, 40};
 
-    // `#` takes its tone from the light: the edge above and left one up, below and right one down.
-    // `o` middle, `+` `*` one and two up, `-` `=` one and two down, as they are.
+    // Draws rows of letters in colour `c`. `#`: lighter at upper and left edges, darker at lower and right ones. `o`:
+    // just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point or a space: nothing.
     void patch(int x, int y, std::string_view rows, Colour c, int lowest = -2, int highest = 2) {
         const auto cell = [&](int i, int j) {
             int row = 0, column = 0;
@@ -62,12 +63,13 @@ struct Canvas {
 
 enum View { front, side, back };
 
-struct Cut {  // one hair shape: from the front and from the side (looking right), each with its upper left corner
+// A haircut from the front and from the side (looking right), each with the place of its upper left corner.
+struct Cut {
     int x, y;
     const char* front;
     int side_x, side_y;
     const char* side;
-    int nape;  // from behind it reaches down to this row
+    int nape;  // the row down to which the hair reaches, seen from behind
 };
 
 // clang-format off
@@ -345,7 +347,7 @@ const Cut cuts[] = {
            ".#####\n"
            ".####\n"
            "..##", 14},
-    // side_tail: the tail itself is drawn by itself
+    // side_tail; on_the_back() and on_the_head() draw the tail itself
     {2, 0, "...######\n"
            ".##########\n"
            "############\n"
@@ -469,13 +471,13 @@ std::vector<std::string> split(const char* rows) {
     return result;
 }
 
-// From behind: the front shape without the hole for the face.
+// The haircut from behind: its front shape without the hole for the face.
 std::string closed(const Cut& cut) {
     std::string result;
     int y = cut.y, first = 0, last = 0;
     const auto rows = split(cut.front);
     for (std::size_t i = 0; y <= cut.nape; ++i, ++y) {
-        if (i < rows.size() && y < 1) {  // spikes stay spikes
+        if (i < rows.size() && y < 1) {  // rows above the head, e.g. spikes, stay as they are
             result += rows[i] + '\n';
             continue;
         }
@@ -497,9 +499,9 @@ struct Painter {
     Person who;
     Stance stance;
     View view;
-    int turn;  // a face turned half aside: 1 to the right
+    int turn;  // the face is turned halfway: -1 to the left, 1 to the right, 0 not at all
     Canvas canvas;
-    int sink, short_legs;  // how far head and torso come down, in a step and by short legs
+    int sink, short_legs;  // px by which head and torso are lower: in a step, and because of short legs
     int lift_left, lift_right;
 
     Painter(const Person& p, const Stance& s, View v, int t) : who(p), stance(s), view(v), turn(t) {
@@ -531,7 +533,7 @@ void Painter::legs() {
     const int length = stance.flying && view == front ? 3 : 6 - up;
     const Colour trousers = at_the_beach() ? who.skin : who.legs;
     const Colour shoe = at_the_beach() ? who.skin : who.shoes;
-    if (stance.pose == Pose::kneel && view == side) {  // one knee on the ground, the shin behind
+    if (stance.pose == Pose::kneel && view == side) {  // kneeling: one knee on the ground
         canvas.patch(1, 20, "...######\n#########\n######..##", trousers);
         canvas.bar(1, 21, 2, 2, shoe);
         return;
@@ -572,10 +574,10 @@ void Painter::torso() {
     const bool skirt = who.garment == Garment::dress || who.garment == Garment::robe,
                coat = who.garment == Garment::coat;
     const int hem = who.garment == Garment::robe ? 21 : who.garment == Garment::dress ? 19 : coat ? 18 : 16;
-    // One body for every cut: its rows widen towards the hem.
+    // All garments share this body; skirts get wider towards the hem.
     const int first = view == side ? 5 : 4, last = view == side ? 10 : 11;
     std::string body;
-    const int x0 = first - w - 2;  // room for the widest hem
+    const int x0 = first - w - 2;  // leaves room for the widest skirt
     for (int r = 11; r <= hem; ++r) {
         const int flare = r <= 16 ? 0 : skirt ? std::min(2, (r - 15) / 2) : 0;
         const int a = first - w - flare, b = last + w + flare;
@@ -669,7 +671,8 @@ void Painter::arms() {
             }
     };
     const bool raised = stance.pose == Pose::arm_up, out = stance.pose == Pose::reach, held = stance.pose == Pose::hold;
-    const auto straight = [&](int x, int from, int dx, int dy, int length) {  // two wide, the hand at its end
+    // A straight arm, 2 px wide, with the hand at its end.
+    const auto straight = [&](int x, int from, int dx, int dy, int length) {
         for (int i = 0; i < length; ++i)
             for (int k = 0; k < 2; ++k) {
                 const Colour c = lighter(i == length - 1 ? who.skin : sleeve, k ? -1 : 0);
@@ -707,7 +710,7 @@ void Painter::arms() {
         canvas.bar(5, y + 2, 1, 2, who.skin);
         canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1));
     }
-    // A line of shade parts the arms from the body.
+    // A darker line between the arms and the body.
     for (int r = 1; r < 5; ++r)
         for (int x : {4 - w, 11 + w})
             if (const Colour c = canvas.at(x, y + r)) canvas.dot(x, y + r, lighter(c, -1));
@@ -747,7 +750,7 @@ void Painter::hair() {
     const Cut& cut = cuts[int(who.hair)];
     const int y = lowered();
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
-    if (view == front) {  // a fringe never hides the eyes
+    if (view == front) {  // the rows of the eyes are restored, so that hair never hides them
         const Picture before = canvas.picture;
         canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
         for (int row = 7 + y; row <= 10 + y; ++row)
@@ -758,21 +761,22 @@ void Painter::hair() {
         canvas.patch(3, 6 + y, "##########\n##########\n##########\n.########", who.hair_colour);
     else if (view == back)
         canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
-    if (turned && view == front) {  // more of the far side, less of the near one
+    if (turned && view == front) {  // half turned: more hair on one side of the face
         const int x = turn > 0 ? 3 : 12;
         canvas.bar(x, 6 + y, 1, 4, lighter(who.hair_colour, -1));
     }
-    if (turned && view == back) {  // a cheek
+    if (turned && view == back) {  // half turned away: one still sees a cheek
         const int x = turn > 0 ? 12 : 2;
         canvas.bar(x, 6 + y, 2, 4, turn > 0 ? lighter(who.skin, -1) : who.skin);
     }
-    if (who.hair != Hair::bald && who.hair != Hair::none && who.hair != Hair::crest) {  // the light on it
+    if (who.hair != Hair::bald && who.hair != Hair::none && who.hair != Hair::crest) {  // light on the hair
         canvas.bar(view == side ? 5 : 4, 3 + y, 3, 1, lighter(who.hair_colour, 2));
         canvas.dot(view == side ? 4 : 3, 4 + y, lighter(who.hair_colour, 2));
     }
 }
 
-// What hangs behind the body, seen from the front; in front of it, seen from behind.
+// What hangs on the back: capes, packs, jets, long hair. Drawn before the body in the front
+// view, after it in the back view.
 void Painter::on_the_back() {
     const int y = lowered(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
     if (who.wears(cape)) {
@@ -822,7 +826,7 @@ void Painter::on_the_back() {
         }
         if (view == front) canvas.bar(3, 11 + y, 10, 2, lighter(c, -1));
     }
-    if (who.wears(scarf) && view == side) {  // its end streams behind
+    if (who.wears(scarf) && view == side) {  // the scarf's end blows behind
         canvas.patch(0, 10 + y + (sway > 0), "..####\n######\n####\n.#", who.worn_colour);
     }
     if (who.hair == Hair::side_tail) {
@@ -847,14 +851,14 @@ void Painter::on_the_back() {
         canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
         canvas.patch(12, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
     }
-    if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
+    if (who.wears(goggles) && who.wears(pack)) {  // the antenna of Dizo, the engineer
         const int x = view == front ? 13 : 2;
         canvas.bar(x, -3 + y, 1, 15, steel3);
         canvas.bar(x, -5 + y, 1, 2, red4);
     }
 }
 
-// Collars, scarves, straps, tools: over the body, under the hair.
+// Scarves, straps, beards and things in the hands: drawn over the body, but under the hair.
 void Painter::round_the_neck() {
     const int y = lowered(), w = who.wider;
     if (who.wears(scarf)) {
@@ -892,7 +896,7 @@ void Painter::round_the_neck() {
     }
     if (who.wears(boxes)) {
         if (view == front) {
-            // More than he can hold: three on one arm.
+            // Mett carries three boxes on one arm.
             canvas.patch(-4, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
             canvas.bar(-1, 11 + y, 2, 6, gold5);
             canvas.patch(-3, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
@@ -945,11 +949,11 @@ void Painter::round_the_neck() {
     }
 }
 
-// Everything on the head, over the hair.
+// Hats, glasses, masks and ribbons: drawn over the hair.
 void Painter::on_the_head() {
     const int y = lowered();
     const Colour c = who.worn_colour;
-    // Nobody's spikes stand as high as Dereze's.
+    // Dereze's hair stands higher than anybody else's spikes.
     if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))
         canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
     if (who.hair == Hair::side_tail) {
@@ -975,7 +979,7 @@ void Painter::on_the_head() {
             canvas.bar(14, 3 + y, 1, 2, blue4);
         }
     }
-    if (who.wears(cape)) {  // a collar with two high points, wider than the head
+    if (who.wears(cape)) {  // the cape's collar, with two high points
         if (view == side)
             canvas.patch(-1, 8 + y, "##\n###\n####\n.#####\n..#####\n....####", c);
         else {
@@ -1144,7 +1148,7 @@ void Painter::on_the_head() {
     }
 }
 
-// In the air the body slants behind the upright head; wings and a pack on the back.
+// Flying in the jet suit: the body slants back, the head stays upright, and there are wings and a pack on the back.
 void Painter::lean() {
     const double slope = view == side ? 0.5 : turn ? 0.3 : 0;
     const Picture body = canvas.picture;
@@ -1172,7 +1176,7 @@ void Painter::flames(Picture& p) const {
     const int length = stance.step % 2 ? 12 : 9;
     const auto flame = [&](double x, double y, double dx, double dy) {
         for (int i = 0; i < length; ++i) {
-            // + 100: int() then rounds down on both sides of 0.
+            // With + 100, int() rounds down below 0, too.
             const int px = left + int(x + dx * i + 100) - 100, py = top + int(y + dy * i);
             const Colour c = fire[i * 6 / length];
             for (int wide = 0; wide < (i < length * 2 / 3 ? 2 : 1); ++wide)
@@ -1204,7 +1208,7 @@ Painter& Painter::paint() {
     return *this;
 }
 
-// A ball of gold with two leaves for ears; she floats, so she bobs instead of walking.
+// Viriv: a golden ball with two leaves as ears. She floats, so she moves up and down in place of walking.
 Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool mirror) {
     constexpr int bob[] = {0, 1, 2, 1};
     const double y = -3 - bob[stance.step % 4], swing = stance.step % 4 == 1 ? 1 : stance.step % 4 == 3 ? -1 : 0;
@@ -1221,7 +1225,7 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
         d.part(ear, leaf(-2, -8 - swing, 20));
         d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6}, {-5, y - 2.5, 1.7}, {-8 - swing, y - 0.5, 0.9}}));
     } else {
-        const double behind = -3.0 * turn;  // half turned, ears and tail tell where from
+        const double behind = -3.0 * turn;  // when she is half turned, ears and tail shift to the other side
         d.part(ear, leaf(-3, -7.5 - swing / 2 + behind, 22));
         d.part(ear, leaf(3, 7.5 + swing / 2 + behind, 22));
         d.part(lighter(who.main, -1),
@@ -1230,7 +1234,7 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
     Paint ball = who.main;
     ball.edge = false;
     d.part(ball, ellipse(0, y - 9, 6.6, 6.2));
-    if (who.garment != Garment::tunic) {  // a swimming ring
+    if (who.garment != Garment::tunic) {  // at the beach: a swim ring
         d.part(red4, ellipse(0, y - 3, 6.5, 2.2));
         for (double x : {-5.0, 0.0, 4.0}) d.bar(x, y - 4.5, 2, 3, steel5);
     }

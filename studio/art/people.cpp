@@ -1,4 +1,5 @@
-// What everybody looks like: the cast as a table, everybody else by dice, the same for the same name.
+// What everybody looks like. The main characters stand in a table; everybody else is chosen
+// by dice, which always fall the same for the same name.
 #include "people.h"
 
 #include <algorithm>
@@ -64,7 +65,8 @@ Person soldier(Ramp colour) {
     return p;
 }
 
-// Some turn up in several places, each time under another name.
+// Some people appear in several places under different names. The second name is the one that counts. A first name that
+// ends with _ stands for all names that begin so.
 constexpr std::pair<const char*, const char*> other_names[] = {
     {"npc_copernicus_2", "npc_bathroom_guy"},
     {"npc_kepler_1", "npc_bathroom_guy"},
@@ -96,7 +98,7 @@ constexpr std::pair<const char*, const char*> other_names[] = {
     {"mission_npc_2", "npc_engineer_f2"},
     {"mission_npc_3", "npc_12"},
 };
-// Who came out too much like somebody else throws once more.
+// Dice gave these people nearly the same look as somebody else, so their dice are thrown again.
 constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_veltrix_45_astrotech_trader",
                                         "npc_veltrix_46_astrotech_trader",
@@ -112,7 +114,7 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_74",
                                         "npc_tycho_2"};
 
-// The figure that belongs to a portrait: that of its first row in content/people.tsv.
+// Which figure belongs to a portrait: that of the portrait's first row in content/people.tsv.
 const std::map<std::string, std::string>& faces() {
     static const auto all = [] {
         std::map<std::string, std::string> pictures, all;
@@ -125,7 +127,7 @@ const std::map<std::string, std::string>& faces() {
     return all;
 }
 
-// Whose words tell another age than the dice.
+// People whose words say another age than the dice.
 constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child},
                                                 {"haddon", Age::child},
                                                 {"npc_vermil", Age::child},
@@ -144,7 +146,7 @@ constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child
                                                 {"npc_kestrel", Age::old},
                                                 {"npc_12", Age::adult}};
 
-// Whose name or words tell another head than the dice.
+// People whose name or words fit another haircut than that of the dice.
 constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_silica_10", Hair::cropped},     {"npc_silica_6", Hair::parted},
     {"npc_copernicus_16", Hair::parted},  {"npc_veltrix_37", Hair::swept},
@@ -152,7 +154,7 @@ constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_kepler_6", Hair::ponytail},     {"npc_veltrix_20", Hair::bob},
     {"npc_vivizavaru_17", Hair::cropped}, {"npc_vivizavaru_26_saber_plus", Hair::ponytail}};
 
-// What they say they have with them.
+// Things that people say they carry.
 constexpr std::pair<const char*, unsigned> belongings[] = {
     {"npc_bathroom_guy", mop}, {"npc_vivizavaru_11", broom}, {"npc_sidequest_194", pack}};
 
@@ -187,12 +189,13 @@ Person townsman(const std::string& name) {
     p.legs = trousers[dice.pick(5)];
     const Ramp colour = town(name);
     p.main = of(colour, 3 + dice.pick(2));
-    if (colour == Ramp::earth) {  // the streets there are brown: clothes stand out, the town shows in the second part
+    // Silica's streets are brown, so clothes have other colours, and `second` shows the town's.
+    if (colour == Ramp::earth) {
         constexpr Colour clothes[] = {steel4, teal3, gold5, red3};
         p.main = clothes[dice.pick(4)];
         p.second = of(colour, 4 + dice.pick(2));
     }
-    if (colour == Ramp::steel && dice.pick(3)) {  // no town to show: two of three wear what they like
+    if (colour == Ramp::steel && dice.pick(3)) {  // people without a town: two of three have any colour
         constexpr Colour clothes[] = {teal3, violet3, gold3, red3, green3, blue3, earth4, night4, violet4, teal2};
         p.main = clothes[dice.pick(10)];
     }
@@ -231,7 +234,7 @@ Person townsman(const std::string& name) {
     }
     for (const auto& [who, hair] : heads)
         if (name == who) p.hair = hair;
-    if (name == "ks_npc_morwen") p.worn = wide_hat;  // she takes it off to a grimrock
+    if (name == "ks_npc_morwen") p.worn = wide_hat;  // she says that she takes off her hat to a grimrock
     return p;
 }
 
@@ -240,7 +243,8 @@ bool is_word(std::string_view text, std::string_view word) {
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
 
-// The one name that somebody has: small letters, no "spr_" or "obj_"; portraits and other names become their owner's.
+// Turns any name of a person into one: in small letters, without "spr_" or "obj_"; a
+// portrait's name becomes its owner's.
 std::string plain_name(std::string_view given) {
     std::string name(given);
     for (char& c : name)
@@ -257,7 +261,7 @@ std::string plain_name(std::string_view given) {
 
 std::string identity(std::string_view given) {
     std::string name = plain_name(given);
-    // Where somebody stands and looks is no part of who it is.
+    // Endings that only say where a person looks or stands are cut off.
     for (bool again = true; again;) {
         again = false;
         for (const char* end :
@@ -284,7 +288,8 @@ Person person(std::string_view given) {
             if (is_word(name, word)) return soldier(colour);
         constexpr Ramp any[] = {Ramp::blue, Ramp::red, Ramp::green};
         Person p = soldier(any[Dice(name).pick(3)]);
-        if (name == "guard_2") p.worn = peaked_cap;  // whose eyebrows speak
+        // A cap in place of a helmet: he says that his eyebrows give him away.
+        if (name == "guard_2") p.worn = peaked_cap;
         return p;
     }
     for (const auto& [who, look] : cast)
@@ -310,7 +315,7 @@ Person person(std::string_view given) {
             return p;
         }
     Person p = townsman(identity(given));
-    // One of them wears another battle suit at each visit.
+    // Joriel wears another hero's suit on each visit.
     struct Suit {
         const char* name;
         Colour main, second, shoulders;

@@ -4,7 +4,7 @@
 
 #include "picture.h"
 
-// One record dresses the walking figure and the portrait of everybody in the game.
+// What a person looks like. The same Person draws the walking figure and the portrait.
 enum class Hair {
     cropped,
     parted,
@@ -17,45 +17,45 @@ enum class Hair {
     ponytail,
     bald,
     shoulder,
-    long_swept,  // up to here for everybody
+    long_swept,  // townspeople have one of the haircuts up to here
     side_tail,
     crest,
     wild,
     twin_tails,
     mane,
-    none,  // these only for the cast
+    none,  // those after long_swept are only for main characters
 };
 enum class Garment { tunic, coat, dress, vest, apron, robe, trunks, swimsuit };
 
-// What somebody wears besides; any number of them.
+// What else a person wears or carries. One bit each, so that they can be combined with |.
 namespace worn {
 enum : unsigned {
-    cap = 1,
-    band = 2,
-    muffs = 4,
-    glasses = 8,
-    scarf = 16,
-    pack = 32,
-    beard = 64,
-    cane = 128,
-    goggles = 256,
-    peaked_cap = 512,
-    epaulettes = 1024,
-    shoulder_plate = 2048,
-    jets = 4096,
-    cape = 8192,
-    ring = 16384,
-    visor = 32768,
-    wide_hat = 65536,
-    hood = 131072,
-    helmet = 262144,
-    boxes = 524288,
-    staff = 1048576,
-    ribbon = 2097152,
-    gun = 4194304,
-    horned_mask = 8388608,
-    mop = 16777216,
-    broom = 33554432,
+    cap = 1 << 0,
+    band = 1 << 1,
+    muffs = 1 << 2,
+    glasses = 1 << 3,
+    scarf = 1 << 4,
+    pack = 1 << 5,
+    beard = 1 << 6,
+    cane = 1 << 7,
+    goggles = 1 << 8,
+    peaked_cap = 1 << 9,
+    epaulettes = 1 << 10,
+    shoulder_plate = 1 << 11,
+    jets = 1 << 12,
+    cape = 1 << 13,
+    ring = 1 << 14,
+    visor = 1 << 15,
+    wide_hat = 1 << 16,
+    hood = 1 << 17,
+    helmet = 1 << 18,
+    boxes = 1 << 19,
+    staff = 1 << 20,
+    ribbon = 1 << 21,
+    gun = 1 << 22,
+    horned_mask = 1 << 23,
+    mop = 1 << 24,
+    broom = 1 << 25,
 };
 }
 
@@ -66,20 +66,20 @@ struct Person {
     Colour hair_colour = earth3, skin = skin4;
     Garment garment = Garment::tunic;
     Colour main = steel3, second = steel4, legs = night4, shoes = earth2, worn_colour = red3, eyes = night1;
-    Colour iris = clear;  // in portraits; clear lets the other colours choose
+    Colour iris = clear;  // eye colour in portraits; clear: chosen from the other colours
     unsigned worn = 0;
-    int taller = 0;  // legs longer, in pixels
-    int wider = 0;   // torso wider on each side
+    int taller = 0;  // px by which the legs are longer
+    int wider = 0;   // px by which the torso is wider on each side
     Age age = Age::adult;
-    bool viriv = false;  // the one who is no human being
+    bool viriv = false;  // this is Viriv, who is no human being
 
     bool wears(unsigned what) const { return worn & what; }
     bool operator==(const Person&) const = default;
 };
 
-// By the name of a sprite, an entity or a portrait: "spr_zorar_left", "spr_npc_tycho_6", "mug_npc_33".
+// Finds a person by the name of a sprite, an entity or a portrait: "spr_zorar_left", "spr_npc_tycho_6", "mug_npc_33".
 Person person(std::string_view name);
-// Who that is: two names of the same person have the same identity.
+// One name for each person, whichever of the person's names is given.
 std::string identity(std::string_view name);
 
 enum class Facing { down, left, up, right, down_left, up_left, up_right, down_right };
@@ -87,19 +87,19 @@ enum class Pose {
     stand,
     kneel,
     arm_up,
-    hang,   // without arms: the caller draws them
-    reach,  // an arm stretched out
-    hold,   // something small held before the chest
+    hang,   // both arms hold on above; the caller draws them
+    reach,  // an arm is stretched out
+    hold,   // both hands hold something small before the chest
 };
 struct Stance {
     Facing facing = Facing::down;
-    int step = 0;         // 0 and 2 stand, 1 and 3 lift a foot
+    int step = 0;         // of walking: 0 and 2 stand, 1 and 3 lift a foot
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;
     bool aiming = false;
     Pose pose = Pose::stand;
 };
-// The figure stands at the middle of row 34 (first row below the feet) of a picture 40 x 40.
+// The figure in a picture of 40 x 40 pixels. Its feet are in the middle, just above row 34.
 Picture figure(const Person&, const Stance&);
-// The same on the place of a sprite's origin.
+// The same in a picture of this size, with the feet at (x, y).
 Picture figure(const Person&, const Stance&, int width, int height, int x, int y);

@@ -1,5 +1,5 @@
-// Portraits: the record that dresses the walking figure also builds a bust. Places are given from the
-// middle, upwards from just below the lower edge, 1.25 to a pixel; only `line` and `limb` count downwards.
+// Portraits of 64 x 64 pixels, drawn from the same Person as the walking figure. Places are counted from the middle of
+// the lower edge, x to the right, y UP, in units of 0.8 pixels. Only in `line` and `limb` y goes down.
 #include "portrait.h"
 
 #include <algorithm>
@@ -10,8 +10,8 @@
 using namespace worn;
 
 namespace {
-constexpr double unit = 0.8;
-constexpr int eye_row = 34;  // what belongs to the eyes moves as this row of the picture does: brows, glasses
+constexpr double unit = 0.8;  // px
+constexpr int eye_row = 34;   // the picture's row of the eyes; brows and glasses move with it
 
 std::vector<Point> up(std::vector<Point> points) {
     for (Point& p : points) p.y = -p.y;
@@ -21,7 +21,7 @@ Shape plate(std::vector<Point> points) { return polygon(up(std::move(points))); 
 Shape round(std::vector<Point> points) { return smooth(up(std::move(points))); }
 Shape disc(double x, double h, double rx, double ry, double turn = 0) { return ellipse(x, -h, rx, ry, turn); }
 
-// A round line through the points, open at its ends.
+// Points of a smooth curve through the given ones.
 std::vector<Point> curve(const std::vector<Point>& points) {
     std::vector<Point> result;
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
@@ -39,7 +39,7 @@ std::vector<Point> curve(const std::vector<Point>& points) {
     return result;
 }
 
-// Fringes from the right temple to the left.
+// The lower edges of fringes, from the right temple to the left one.
 const std::vector<Point> swept{{17, 40}, {15, 49}, {9, 45}, {5, 50}, {-3, 44}, {-6, 50}, {-13, 43}, {-16, 38}};
 const std::vector<Point> even{{17, 41}, {15, 50}, {11, 45},  {8, 50},   {4, 45},  {0, 50},
                               {-4, 45}, {-8, 50}, {-12, 45}, {-15, 50}, {-17, 41}};
@@ -50,9 +50,9 @@ const std::vector<Point> open{{17, 42}, {16, 52}, {8, 57}, {-4, 58}, {-16, 50}, 
 
 struct Cut {
     const std::vector<Point>* fringe;
-    double locks;  // where the hair beside the face ends
-    double back;   // where long hair behind the shoulders ends, 0 for none
-    double wide;   // its half width
+    double locks;  // height at which the hair beside the face ends
+    double back;   // height at which the hair behind the shoulders ends; 0: none
+    double wide;   // half the width of the hair behind the shoulders
 };
 Cut cut(Hair hair) {
     switch (hair) {
@@ -78,7 +78,7 @@ Cut cut(Hair hair) {
 struct Painter {
     const Person& who;
     const Mood& mood;
-    int drop;  // tall hair and hats move the head down
+    int drop;  // px by which the head is lower, to leave room for tall hair and hats
     Drawing d;
     Colour skin, shade, dark;
 
@@ -93,9 +93,9 @@ struct Painter {
         if (mood.head != Head::usual || mood.tilt || who.age == Age::child)
             d.bend = [this](Point place) { return shaped(place); };
     }
-    // The head's own form, and how it leans; from the neck upwards.
+    // Where a point goes if the head has another form than usual or leans. Everything below the neck stays.
     Point shaped(Point p) const {
-        struct Form {  // in the order of Head
+        struct Form {  // one for each kind of Head: how much wider and higher it is, and how much wider the jaw
             double wide, high, jaw;
         };
         constexpr Form forms[] = {
@@ -106,7 +106,8 @@ struct Painter {
         const double x = p.x * (1 + (form.wide + jaw + child) * up), y = (high - 18) * (1 + (form.high + child) * up);
         return {x + lean * y, lean * x - y - 18};
     }
-    // How far a pixel of the usual face has moved. A feature moves as a whole and keeps its pixels.
+    // By how many pixels shaped() moves this pixel of a face. Eyes and mouth move as a whole by
+    // it, so that they stay sharp.
     Point moved(double x, double y) const {
         if (!d.bend) return {0, 0};
         const Point from{(x - 32) / unit, (y - 66) / unit}, to = shaped(from);
@@ -238,7 +239,7 @@ void Painter::shoulders() {
         cloth.light = 0.7;
     }
     d.part(cloth, body);
-    // Sleeves end in a line under the arm.
+    // A dark line parts each sleeve from the body.
     if (!beach)
         d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
     switch (who.garment) {
@@ -290,7 +291,7 @@ void Painter::head() {
     Paint face = skin;
     face.lightest = 1;
     face.darkest = -1;
-    face.light = 0.42;  // one soft shadow along the jaw: the features stay clear
+    face.light = 0.42;  // only a soft shadow along the jaw, so that eyes and mouth stay clear
     const double full = who.age == Age::child ? 1.5 : 0;
     d.part(face, round({{0, 62},
                         {12, 58},
@@ -388,7 +389,7 @@ void Painter::eyes() {
             both({"..bbbb..\n..bwbb..\n..bbbb..\n...bb...", "..bbbb..\n..bwbb..\n..bbbb..\n...bb...", 2});
             break;
     }
-    if (mood.shows(seen::blush) || who.hair == Hair::side_tail) {  // the heroine always does
+    if (mood.shows(seen::blush) || who.hair == Hair::side_tail) {  // the heroine always blushes
         const Colour c = tone(skin) >= 4 || who.viriv ? red5 : tone(skin) == 3 ? red4 : lighter(skin, 1);
         for (int x : {18, 41}) {
             const Point by = moved(x + 2, eye_row);
@@ -461,7 +462,7 @@ void Painter::marks() {
         d.pair(who.hair_colour, round({{-1, 31}, {6, 31.5}, {13, 28}, {15, 24}, {7, 26}, {-1, 27.5}}));
 }
 
-// What is in front of hair and hats.
+// Hands and small things in front of hair and hats.
 void Painter::hands() {
     if (mood.shows(seen::sweat)) rows(47, 19, "...b\n..bTb\n.bTtb\nbTttb\nbTttb\n.bbb");
     if (mood.shows(seen::pencil)) {
@@ -525,7 +526,7 @@ void Painter::hair() {
         line = curve({{-22, 44}, {-27, 56}, {-20, 70}, {0, 75}, {20, 70}, {27, 56}, {22, 44}});
     else
         line = curve({{-22, 44}, {-20, 58}, {-9, 67}, {5, 68}, {17, 61}, {21.5, 48}, {22, 43}});
-    // Down beside the face, along the fringe, and down again on the left.
+    // The outline goes on: down beside the face, along the fringe, and down at the left.
     const double end = shape.locks;
     line.push_back({22.5, (44 + end) / 2});
     line.push_back({21, end});
@@ -536,7 +537,7 @@ void Painter::hair() {
     line.push_back({-22.5, (44 + end) / 2});
     if (who.hair == Hair::bun) d.part(paint, disc(0, 74, 9, 8));
     d.part(paint, plate(line));
-    // Strands, and the light on the crown.
+    // Strands of hair, and light on the top of the head.
     if (shape.fringe == &parted) d.line({2, -60}, {4, -66}, lighter(c, -2));
     d.line({8, -53}, {14, -60}, low);
     d.line({-4, -52}, {1, -61}, low);
@@ -551,23 +552,23 @@ void Painter::hair() {
 }
 
 void Painter::brows() {
-    struct Lift {  // in the order of Brows
+    struct Lift {  // for each kind of Brows: px by which the inner and outer ends are lower (above 0) or higher
         int inner, outer;
     };
     constexpr Lift lifts[] = {{0, 0},  {-2, -1}, {1, -2},  {-3, -1}, {-3, 1},
                               {3, -1}, {3, -2},  {-4, -3}, {-2, 0},  {-3, -4}};
     const Lift lift = lifts[int(mood.brows)];
-    if (who.wears(goggles) && lift.inner < -1) return;  // raised out of sight
+    if (who.wears(goggles) && lift.inner < -1) return;  // the goggles hide raised eyebrows
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
                : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
                                            : who.hair_colour;
     if (c == skin || c == shade) c = lighter(c, -1);
-    const bool bushy = who.wears(peaked_cap) && who.wears(beard);  // they hang out below the cap
+    const bool bushy = who.wears(peaked_cap) && who.wears(beard);  // Viruzo's eyebrows, which hang out below his cap
     if (bushy) c = steel5;
     const int y = 28 + drop - (mood.eyes == Eyes::tall) + (!bushy ? 0 : lift.inner < -1 ? 4 : 1);
     const Point left = moved(24.5, eye_row), right = moved(39.5, eye_row);
     for (int i = 0; i < 8; ++i) {
-        const double part = i / 7.0;  // from the inner end outwards
+        const double part = i / 7.0;  // 0 at the nose, 1 at the outer end
         const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
         const int thick = i < 6 ? 2 : 1, other = mood.brows == Brows::doubting ? y : row;
         d.picture.rect(28 - i + int(left.x), other + int(left.y), 1, thick, c);
@@ -733,7 +734,7 @@ Picture Painter::paint() {
                                {side * 17.0, 47}}));
             d.line({side * 17.0, -54}, {side * 31.0, -71}, lighter(ear, -1));
         }
-        if (who.garment != Garment::tunic) {  // the swimming ring
+        if (who.garment != Garment::tunic) {  // at the beach: a swim ring
             d.part(red4, disc(0, 2, 32, 11));
             for (double x : {-24.0, -4.0, 16.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -8}, {x, -8}}));
         }
@@ -767,7 +768,7 @@ Picture Painter::paint() {
 }
 
 Picture portrait(const Person& who, const Mood& mood) {
-    for (int lower = 0;; ++lower) {  // until there is room for all that is on the head
+    for (int lower = 0;; ++lower) {  // lower and lower, until hair and hat fit into the picture
         const Picture p = Painter(who, mood, lower).paint();
         if (std::all_of(p.pixels.begin(), p.pixels.begin() + p.width, [](Colour c) { return !c || c == night1; }))
             return p;
@@ -776,9 +777,9 @@ Picture portrait(const Person& who, const Mood& mood) {
 
 namespace {
 Picture bust(const Sprite& s) {
-    if (s.width != s.height) return {};  // a pose, not a portrait
+    if (s.width != s.height) return {};  // a sprite that is not square is a pose, not a portrait
     Picture p = portrait(person(s.name), mood(s.name));
-    if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
+    if (s.name == "zorar_gun") {  // holds the gunsaber beside her cheek
         Drawing d(64, 64, {32, 66}, unit);
         d.part(teal4, plate({{-33, 46}, {-31, 58}, {-27, 58}, {-25, 46}}));
         d.part(steel4, plate({{-35, 22}, {-35, 47}, {-24, 47}, {-24, 22}}));
@@ -806,7 +807,7 @@ Picture stranger(const Sprite&) {
     return p;
 }
 
-// Two who speak at once, cheek to cheek.
+// Two people who speak at once, side by side.
 Picture two(const Sprite& s) {
     const bool viriv = s.name.find("viriv") != std::string::npos;
     const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
@@ -823,12 +824,12 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor and her two, shouting as one: a picture with a frame, too small for three
+Picture team(const Sprite&) {  // Vavor, Revaze and Zivu, who shout together
     Picture p(64, 64, red2);
     for (int x = -64; x < 64; x += 12)
         for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
     Person first = person("vavor");
-    first.worn = 0;  // her jets would hide the others
+    first.worn = 0;  // Vavor's jets would hide the other two
     p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
     p.paste(portrait(person("melody"), mood("yell")), -18, -12);
     p.paste(portrait(first, mood("firedup")), 0, 13);

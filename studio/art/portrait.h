@@ -11,30 +11,30 @@ enum class Mouth { smile, laugh, smirk, round, sad, wave, teeth, shout, line, to
 // clang-format on
 enum class Head { usual, full, narrow, square, pointed };
 
-// What else one sees in a face; any number of them.
+// What else one sees in or round a face. One bit each, so that they can be combined with |.
 namespace seen {
 enum : unsigned {
-    blush = 1,
-    sweat = 2,
-    tear = 4,
-    lines = 8,
-    bags = 16,  // under the eyes
-    freckles = 32,
-    scar = 64,
-    plaster = 128,
-    soot = 256,
-    flour = 512,
-    moustache = 1024,
-    big_nose = 2048,
-    red_nose = 4096,
-    ears = 8192,
-    pencil = 16384,   // behind the ear
-    straw = 32768,    // in the mouth
-    hush = 65536,     // a finger on the lips
-    cupped = 131072,  // a hand behind the ear
-    asleep = 262144,
-    note = 524288,
-    heart = 1048576,
+    blush = 1 << 0,
+    sweat = 1 << 1,
+    tear = 1 << 2,
+    lines = 1 << 3,
+    bags = 1 << 4,  // under the eyes
+    freckles = 1 << 5,
+    scar = 1 << 6,
+    plaster = 1 << 7,
+    soot = 1 << 8,
+    flour = 1 << 9,
+    moustache = 1 << 10,
+    big_nose = 1 << 11,
+    red_nose = 1 << 12,
+    ears = 1 << 13,
+    pencil = 1 << 14,  // behind the ear
+    straw = 1 << 15,   // in the mouth
+    hush = 1 << 16,    // a finger on the lips
+    cupped = 1 << 17,  // a hand behind the ear
+    asleep = 1 << 18,
+    note = 1 << 19,
+    heart = 1 << 20,
 };
 }
 
@@ -44,11 +44,11 @@ struct Mood {
     Mouth mouth = Mouth::smile;
     unsigned marks = 0;
     Head head = Head::usual;
-    int tilt = 0;  // how many pixels the crown leans to the right
+    int tilt = 0;  // px by which the top of the head leans to the right
 
     bool shows(unsigned what) const { return marks & what; }
 };
-// From a portrait's name: "viriv_heh", "zorar_cry_beach", "mug_npc_33".
+// The mood for a portrait's name: "viriv_heh", "zorar_cry_beach", "mug_npc_33".
 Mood mood(std::string_view name);
-// Head and shoulders, 64 x 64.
+// Head and shoulders, 64 x 64 pixels.
 Picture portrait(const Person&, const Mood&);
