@@ -1,5 +1,5 @@
-// Common effects of battles and scenes: hits, smoke, fire, water, orbs,
-// beams, shields, and the panels of a battle's floor.
+// Common effects of battles and scenes: hits, smoke, fire, water, orbs, beams, shields, and
+// the panels of a battle's floor.
 #include <algorithm>
 #include <cmath>
 

@@ -151,8 +151,8 @@ Picture draw_vine(const Sprite& s) {
     constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
     const double out = reach[pose], whip = std::max(0.0, out);
     const bool strikes = pose == 3 || pose == 4;
-    // The stalk is a mix of two shapes: `coiled`, an S that stands on its
-    // root, and an arc at chest height to the lane's far end.
+    // The stalk is a mix of two shapes: `coiled`, an S that stands on its root, and an arc at
+    // chest height to the lane's far end.
     constexpr Point coiled[] = {{66, 10}, {56, 7}, {62, 2}, {68, -2}, {60, -7}, {53, -9}};
     std::vector<Joint> stalk;
     for (int i = 0; i <= 20; ++i) {

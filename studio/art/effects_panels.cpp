@@ -480,7 +480,7 @@ Picture draw_photon_field(Sprite s) {
     Drawing d = s.drawing();
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20;  // the panel's lower left corner
-    const int end = s.frames - 10;               // here the light begins to sink
+    const int end = s.frames - 10;               // the frame in which the light begins to sink
     const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0
                                                                      : s.frame < end
                                                                          ? std::min(1.0, (s.frame - 8) / 3.0)

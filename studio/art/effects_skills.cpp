@@ -332,7 +332,7 @@ Picture draw_pulses(const Sprite& s) {
     p.paste(d.finish(), 0, 0);
     return p;
 }
-Picture draw_pulse(const Sprite& s) {
+Picture draw_pulse(const Sprite& s) {  // a ring that grows over the panels; only sprite 2 must be blocked
     Drawing d = s.drawing();
     const double t = (s.frame + 1.0) / s.frames, r = 8 + 48 * t;
     if (s.number() != 2) {  // a feint: a thin ring that does no harm

@@ -99,7 +99,7 @@ Picture draw_rock(const Sprite& s) {
     d.dot(-w * 0.2, 0, night3);
     d.dot(-w * 0.2 + 1, 1, night3);
     d.dot(w * 0.3, -h * 0.3, night3);
-    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round it
     return d.finish();
 }
 Picture draw_log(const Sprite& s) {
@@ -108,7 +108,7 @@ Picture draw_log(const Sprite& s) {
     d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
     d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
     d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
-    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round it
     return d.finish();
 }
 Picture draw_bomb(const Sprite& s) {
@@ -451,13 +451,13 @@ Picture draw_ship_part(const Sprite& s) {
     // 8 Marigold, 9 Night Owl, 10 First Light.
     constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::earth, Ramp::red,   Ramp::steel, Ramp::blue,
                              Ramp::teal,  Ramp::steel, Ramp::gold,  Ramp::night, Ramp::violet};
-    int set = 0;
+    int set = 0;  // the number in the sprite's name
     for (char c : s.name.substr(1, 4))
         if (c >= '0' && c <= '9') set = set * 10 + c - '0';
     const Ramp ramp = sets[set % 11];
     const Colour hull = of(ramp, ramp == Ramp::night ? 5 : 4), trim = ramp == Ramp::gold ? red4 : gold4;
     Drawing d = from_middle(s);
-    // The ship is seen from above at a slant, so all heights shrink to 0.62.
+    // The ship is seen from above at a slant, so its picture is only 0.62 times as high.
     const auto at = [&](const Shape& shape) { return shape.turned(45 * s.frame).scaled(1, 0.62); };
     if (s.name[0] == 'b') {
         d.part(bright(gold4), at(polygon({{-5, 14}, {5, 14}, {0, 25}})));

@@ -317,6 +317,7 @@ Picture draw_icon(const Sprite& s) {
     const std::string_view word = name;
     const bool large = word == "chronos" || word == "guardia" || word == "chaos" || word == "necromia";
     const double size = large ? 0.46 : 0.6;
+    // How many pixels the middle of the face is above the feet.
     double face = large ? 46 : who.person ? 31 : 26;
     if (word == "slinky" || word == "replia" || word == "pyrowyrm" || word == "avirell" || word == "xenotaur" ||
         word == "lumiknight")

@@ -174,7 +174,7 @@ const std::map<int, Mood> townspeople{
     {150, {calm, beads, line, 0, narrow}},                   // Elin collects stones that all look alike
     {151, {lifted, tall, beam, heart | blush, usual, 2}},    // Saga is in love with Flint
     {152, {proud, joy, laugh, soot, square}},                // Ruben dug a hole alone in one night
-    // Those who come by
+    // People whom one meets elsewhere
     {98, {worried, half, beam, tear | lines, full}},         // Ursel is old and misses a sister
     {105, {worried, tall, beam, flour, full}},               // Anke wants to hear what her stew still needs
     {106, {doubting, wink, line, pencil, square}},           // Basse measures things with one finger

@@ -131,20 +131,20 @@ constexpr Icon items[] = {
     {tag, red4, Sign::key},        // mine key
     {tag, red4, Sign::heart},      // love letter
     {tag, violet4, Sign::spiral},  // network pass
-    {band, teal4, Sign::shield},   // the rings: barrier
-    {band, violet4, Sign::down},   // thrift
-    {band, gold4, Sign::eye},      // tactics
-    {band, violet4, Sign::drop},   // spirit
-    {band, green4, Sign::heart},   // life
-    {band, blue4, Sign::claws},    // thorn
-    {band, gold4, Sign::bolt},     // spark
-    {band, earth4, Sign::cross},   // freedom
-    {band, red4, Sign::fist},      // combo
-    {band, red4, Sign::skull},     // crimson
+    {band, teal4, Sign::shield},   // barrier ring
+    {band, violet4, Sign::down},   // thrift ring
+    {band, gold4, Sign::eye},      // tactics ring
+    {band, violet4, Sign::drop},   // spirit ring
+    {band, green4, Sign::heart},   // life ring
+    {band, blue4, Sign::claws},    // thorn ring
+    {band, gold4, Sign::bolt},     // spark ring
+    {band, earth4, Sign::cross},   // freedom ring
+    {band, red4, Sign::fist},      // combo ring
+    {band, red4, Sign::skull},     // crimson ring
     {ship_engine, steel4},
     {ship_wings, steel4},
     {ship_tail, steel4},
-    {covered, night1},  // a skill, in shops
+    {covered, night1},  // a skill that a shop sells
     {thing, gold3, Sign::coin},
     {thing, blue4, Sign::drop},
     {thing, red4, Sign::star},  // skill points
@@ -183,9 +183,9 @@ Picture draw_item(const Sprite& s) {
 void pips(Picture& p, int middle, int y, int count) {
     for (int i = 0; i < count; ++i) p.dot(middle - count + 1 + 2 * i, y, gold5);
 }
-// Whether the pixel (x, y) of a small card is coloured. The heroine's cards are
-// square, Dereze's have cut corners, support cards are round, red ones stand on
-// a corner. The pixel column at the right stays free, because a name may follow.
+// Whether the pixel (x, y) of a small card is coloured. The heroine's cards are square,
+// Dereze's have cut corners, support cards are round, red ones stand on a corner. The pixel
+// column at the right stays free, because a name may follow.
 bool covers(int skill, int x, int y) {
     constexpr int last = 14, middle = 7;
     const int across = std::abs(x - middle), down = std::abs(y - middle);
@@ -258,8 +258,8 @@ Picture draw_support_picture(const Sprite& s) {
     return large_card(first_support + s.frame, s.number(), s.width, s.height);
 }
 
-// The dark border of a cell behind a skill's icon. Frame 0: an active skill,
-// 1: support, 2: red support, 3: the chain over a skill that is sealed.
+// The dark border of a cell behind a skill's icon. Frame 0: an active skill, 1: support,
+// 2: red support, 3: the chain over a skill that is sealed.
 Picture draw_border(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 3) {

@@ -376,7 +376,7 @@ Picture draw_action_art(const Sprite& s) {  // shown in place of a skill's pictu
 }
 
 // ---- Prompts ----
-Picture draw_prompt(const Sprite& s) {
+Picture draw_prompt(const Sprite& s) {  // the strip behind a button's word: a frame for each word
     constexpr int widths[] = {35, 80, 40, 40, 40, 80, 40, 38, 40, 40, 40, 40, 33, 38};
     constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
@@ -391,6 +391,7 @@ Picture draw_button(const Sprite& s) {
     return p;
 }
 Picture draw_status(const Sprite& s) {
+    // For each frame, the effects that last several rounds, from the bottom up: 1 vital aura, 2 crimson aura, 3 regrowth.
     constexpr int sets[][3] = {{1, 0, 0}, {2, 0, 0}, {3, 0, 0}, {1, 2, 0}, {1, 3, 0}, {2, 3, 0}, {1, 2, 3}};
     constexpr Sign signs[] = {Sign::heart, Sign::drop, Sign::shield};
     constexpr Colour colours[] = {green4, red4, blue4};

@@ -756,33 +756,33 @@ Picture draw_quest_icon(const Sprite& s) {
         void (*about)(Picture&, Ramp);
     };
     constexpr Quest quests[] = {
-        {Ramp::red, sign<Sign::coin>},   // the badge
-        {Ramp::red, sign<Sign::ring>},   // the lens
-        {Ramp::red, sign<Sign::up>},     // the climb on Mt. Piton
-        {Ramp::blue, sign<Sign::star>},  // learning combos
-        {Ramp::blue, item<elixir>},      // the nurse
-        {Ramp::blue, flower},
-        {Ramp::violet, sign<Sign::star>},    // more combos
-        {Ramp::violet, sign<Sign::shield>},  // the bet: ten fights won without a hit
-        {Ramp::violet, item<cheesecake_bar>},
-        {Ramp::violet, sign<Sign::heart>},  // Revaze's plushies
-        {Ramp::gold, duck},
-        {Ramp::gold, sign<Sign::star>},  // Zivu's combos
-        {Ramp::green, viriv},
-        {Ramp::green, item<super_energ>},   // somebody is thirsty
-        {Ramp::green, sign<Sign::shield>},  // the teacher
-        {Ramp::green, question},            // the quiz
-        {Ramp::green, sign<Sign::fist>},    // Vavor's match
-        {Ramp::blue, sign<Sign::shield>},   // the coach
-        {Ramp::earth, sign<Sign::plus>},    // the handshake: a sum
-        {Ramp::earth, sign<Sign::sword>},   // the keystones
-        {Ramp::blue, sign<Sign::gun>},      // bandits
-        {Ramp::blue, sign<Sign::down>},     // lost crates; the same sign as in the bag
-        {Ramp::gold, sign<Sign::claws>},    // the hunt on the ranch
-        {Ramp::blue, sign<Sign::flame>},    // the hunt for a dragon
-        {Ramp::blue, sign<Sign::key>},      // the miners
-        {Ramp::green, item<energ>},         // the tower of the Ener-G Corp
-        {Ramp::blue, sign<Sign::moon>},     // the voice on the forsaken trail
+        {Ramp::red, sign<Sign::coin>},         // find a badge
+        {Ramp::red, sign<Sign::ring>},         // buy a lens
+        {Ramp::red, sign<Sign::up>},           // climb Mt. Piton
+        {Ramp::blue, sign<Sign::star>},        // learn a combo
+        {Ramp::blue, item<elixir>},            // bring an elixir to a nurse
+        {Ramp::blue, flower},                  // pick three flowers
+        {Ramp::violet, sign<Sign::star>},      // learn more combos
+        {Ramp::violet, sign<Sign::shield>},    // win ten fights without being hit
+        {Ramp::violet, item<cheesecake_bar>},  // find four cheesecake bars
+        {Ramp::violet, sign<Sign::heart>},     // find Revaze's plush toys
+        {Ramp::gold, duck},                    // find three ducks
+        {Ramp::gold, sign<Sign::star>},        // play combos for Zivu
+        {Ramp::green, viriv},                  // make Viriv stronger
+        {Ramp::green, item<super_energ>},      // bring a drink to somebody thirsty
+        {Ramp::green, sign<Sign::shield>},     // win twenty fights without being hit
+        {Ramp::green, question},               // answer a quiz
+        {Ramp::green, sign<Sign::fist>},       // fight against Vavor
+        {Ramp::blue, sign<Sign::shield>},      // win fights for a coach
+        {Ramp::earth, sign<Sign::plus>},       // solve a sum
+        {Ramp::earth, sign<Sign::sword>},      // find two keystones, and a sword
+        {Ramp::blue, sign<Sign::gun>},         // beat bandits
+        {Ramp::blue, sign<Sign::down>},        // find lost crates
+        {Ramp::gold, sign<Sign::claws>},       // hunt a monster on the ranch
+        {Ramp::blue, sign<Sign::flame>},       // hunt a dragon
+        {Ramp::blue, sign<Sign::key>},         // free the miners
+        {Ramp::green, item<energ>},            // help in the Ener-G Corp's tower
+        {Ramp::blue, sign<Sign::moon>},        // follow a voice on the forsaken trail
     };
     Picture p(s.width, s.height);
     const Quest& quest = quests[s.frame];

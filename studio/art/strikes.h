@@ -37,8 +37,8 @@ void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 
 Drawing layer(const Drawing&);
 void put(Drawing&, const Picture& above);
 Shape path(const std::vector<Joint>&);  // a thick line like limb(), but it may cross itself
-// Lightning. Each `zigzag` gives it another course. `thick` is about 4
-// pixels; below 1 it draws the faint line that  comes before the stroke.
+// Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it
+// draws the faint line that comes before the stroke.
 void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double spread = 13);
 // A level beam from the muzzle to `end`, an x, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);

@@ -99,8 +99,8 @@ Picture laser_main(const Sprite& s) {
     d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
     return d.finish();
 }
-// A row of laser beams that bars the way. It burns until frame 23 and
-// then cools; the one with a golden bar burns always.
+// A row of laser beams that bars the way. It burns until frame 23 and then cools; the one
+// with a golden bar burns always.
 Picture beam_wall(const Sprite& s) {
     Drawing d = s.drawing();
     const int f = s.frame;
@@ -633,8 +633,8 @@ Picture shot_at_necromia(const Sprite& s) {
     return d.picture;
 }
 
-// Necromia shoots back: light gathers at her breast, and from frame 15
-// on a huge beam burns away the one who shot at her.
+// Necromia shoots back: light gathers at her breast, and from frame 15 on a huge beam burns
+// away the one who shot at her.
 Picture necromia_answers(const Sprite& s) {
     constexpr int burns = 15;
     constexpr Point breast{80, -38}, beyond{-180, 44};
@@ -661,8 +661,8 @@ Picture necromia_answers(const Sprite& s) {
     return d.picture;
 }
 
-// The great core in the sanctuary, in a ring of stones. "anim": asleep
-// and golden; the other sprite: awake, with an eye.
+// The great core in the sanctuary, in a ring of stones. "anim": asleep and golden; the other
+// sprite: awake, with an eye.
 Picture great_core(const Sprite& s) {
     Drawing d = Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const bool awake = !s.says("anim");
