@@ -4,7 +4,7 @@
 
 namespace {
 Picture draw_blast(const Sprite& s) {
-    constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // blast()'s age in each of 4 or 6 frames
+    constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // the `age` for blast() in each frame
     const Ramp ramp = s.name.starts_with("Crystal") ? Ramp::blue : Ramp::red;
     Drawing d = s.drawing();
     blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, ramp,

@@ -20,7 +20,7 @@ Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
 
 Picture draw_cut(const Sprite& s) {
     const Ramp ramp = s.says("electric") ? Ramp::gold : s.says("starlight") ? Ramp::blue : Ramp::teal;
-    constexpr int ages_of_4[] = {1, 2, 3, 5};  // slash()'s age in each frame, if there are only four
+    constexpr int ages_of_4[] = {1, 2, 3, 5};  // the `age` for slash() in each frame of a sprite that has only four
     Drawing d = s.drawing();
     const Arc arc = across(s);
     const bool at_once = s.says("echo") || s.says("2");  // these hit in their first frame, without a glint before

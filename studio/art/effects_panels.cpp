@@ -413,7 +413,7 @@ Picture draw_lane_beam(const Sprite& s) {
     const Ramp ramp = s.says("vessel") ? Ramp::teal : Ramp::gold;
     const int first = 6, last = s.says("vessel") ? 20 : 16;
     const double right = s.says("vessel") ? 142 : s.width - s.x - 14.0,
-                 left = 6.0 - s.x;  // x of the muzzle and of the lane's far end
+                 left = 6.0 - s.x;  // `right`: x of the muzzle, `left`: x of the lane's far end
     Drawing d = s.drawing();
     if (between(s.frame, first, last))
         beam(d, {right, 0}, left, 18, ramp, s.frame);

@@ -285,7 +285,7 @@ Picture draw_mythos_spear(const Sprite& s) {
                    of(ramp, 5));
     return speed.picture;
 }
-Picture draw_mouse_child(const Sprite& s) {  // a running mouse; its four frames: stretched, landing, crouched, leaping
+Picture draw_mouse(const Sprite& s) {  // a running mouse; its four frames: stretched, landing, crouched, leaping
     constexpr double lift[] = {3, 0, 0, 4}, length[] = {8, 6, 5, 7.4};
     const double y = -5 - lift[s.frame % 4], l = length[s.frame % 4];
     Drawing d = s.drawing();
@@ -370,7 +370,7 @@ const Family skills("skills", {
                                   {"electric_purple_saros", draw_discharge},
                                   {"spr_electrolight_rush", draw_rush},
                                   {"spr_mythos_spear*", draw_mythos_spear},
-                                  {"spr_rat_stampede", draw_mouse_child},
+                                  {"spr_rat_stampede", draw_mouse},
                                   {"spr_rw_viriv*", draw_pulses},
                                   {"spr_radial_chaos*", draw_pulse},
                               });

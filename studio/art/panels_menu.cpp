@@ -146,7 +146,7 @@ Picture tick() {
                {{'g', green3}, {'d', green2}, {'w', steel5}});
     return small;
 }
-Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // double size, because the game shows it at half
+Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // double size: the game shows it at half
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
     prompt_plate(p, s.width, gold2);
@@ -281,7 +281,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr int left = 14, name = 8;  // px; above the picture is the place's name
+    constexpr int left = 14, name = 8;  // `name`: px above the picture that stay free for the place's name
     p.rect(left, 0, s.width - left, s.height, night1);
     place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20],
           "head" + std::to_string(s.frame), s.width - 43);

@@ -9,7 +9,7 @@
 #include "strikes.h"
 
 namespace {
-constexpr double tau = 6.283185307179586;
+constexpr double tau = 2 * pi;  // a whole turn in radians
 
 // Draws the sprite like the thing `prop`, at the sprite's own size.
 std::function<Picture(const Sprite&)> like(const std::string& prop) {
