@@ -84,7 +84,7 @@ void legs(Foe& f, Colour trousers, Colour boots, double apart, double knee) {
 
 namespace {
 using namespace foes;
-// name, colours of body and accent, function; is it one of the story's people, ring in the ZX tier, `ready` (see enemies.h)
+// name, colours of body and accent, function; one of the story's people?, ring in the ZX tier, `ready` (see enemies.h)
 const Species all[] = {
     {"hyperbee", gold4, night3, hyperbee},
     {"grimrock", earth3, red3, grimrock},

@@ -391,7 +391,7 @@ Picture draw_button(const Sprite& s) {
     return p;
 }
 Picture draw_status(const Sprite& s) {
-    // For each frame, the effects that last several rounds, from the bottom up: 1 vital aura, 2 crimson aura, 3 regrowth.
+    // For each frame, the lasting effects from the bottom up: 1 vital aura, 2 crimson aura, 3 regrowth.
     constexpr int sets[][3] = {{1, 0, 0}, {2, 0, 0}, {3, 0, 0}, {1, 2, 0}, {1, 3, 0}, {2, 3, 0}, {1, 2, 3}};
     constexpr Sign signs[] = {Sign::heart, Sign::drop, Sign::shield};
     constexpr Colour colours[] = {green4, red4, blue4};
