@@ -138,7 +138,7 @@ Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head 
     const Ramp ramp = ramp_of(s, Ramp::red);
     const bool red = ramp == Ramp::red;
     Drawing d = from_middle(s);
-    const double r = s.height * 0.34, tail = s.width * 0.5 - 2, lick = wave(s.phase());
+    const double r = s.height * 0.34, tail = s.width * 0.5 - 2, lick = s.wave();
     d.part(of(ramp, 3),
            smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
     d.part(inside(flat(red ? gold4 : of(ramp, 4))),

@@ -115,8 +115,8 @@ Picture draw_relic_swing(Sprite s) {  // a sword of light that swings back and f
     s.x += 50;
     const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
     Drawing d = s.drawing();
-    const double lean = 16 * maths::sin(2 * pi * s.phase());
-    slash(d, {{-28, 0}, 44, 37, -60 - 8 * maths::sin(2 * pi * s.phase()), -230, 13}, ramp, 1);
+    const double lean = 16 * s.wave();
+    slash(d, {{-28, 0}, 44, 37, -60 - 8 * s.wave(), -230, 13}, ramp, 1);
     Drawing own = layer(d);
     const auto at = [&](const Shape& shape) { return shape.turned(lean, {-24, 0}); };
     own.part(of(ramp, 4), at(polygon({{-70, 0}, {-56, -5}, {-2, -4}, {-2, 4}, {-56, 5}})));

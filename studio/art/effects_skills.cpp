@@ -11,7 +11,7 @@
 namespace {
 // ---- Balls and moons ----
 Picture draw_comet(const Sprite& s) {  // its tail flickers, its size stays the same
-    const double lick = 1.2 * maths::sin(2 * pi * s.phase());
+    const double lick = 1.2 * s.wave();
     Drawing d = s.drawing();
     d.part(flat(gold3),
            smooth({{12, 0}, {9, -6.4}, {3, -6}, {-5, -3.4 + lick}, {-12, lick}, {-5, 3.4 + lick}, {3, 6}, {9, 6.4}}));
@@ -21,7 +21,7 @@ Picture draw_comet(const Sprite& s) {  // its tail flickers, its size stays the 
 }
 Picture draw_hydroball(const Sprite& s) {  // flies at the height of the heroine's cannon, rings of spray behind it
     constexpr double y = -14;
-    const double lick = 1.8 * maths::sin(2 * pi * s.phase());
+    const double lick = 1.8 * s.wave();
     Drawing d = s.drawing();
     for (int ring = 3; ring >= 0; --ring)
         d.part(flat(ring % 2 ? blue4 : blue5),

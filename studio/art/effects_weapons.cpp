@@ -71,7 +71,7 @@ Picture draw_feather(const Sprite& s) {
 }
 Picture draw_meteor(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
-    const double r = s.width * 0.33, lick = maths::sin(s.phase() * 2 * pi) * 2;
+    const double r = s.width * 0.33, lick = s.wave() * 2;
     d.part(red4,
            smooth({{-r, -r * 0.3}, {-r * 0.7, -r * 1.8}, {lick, -s.y + 3.0}, {r * 0.7, -r * 1.8}, {r, -r * 0.3}}));
     d.part(inside(flat(gold4)), smooth({{-r * 0.6, -r * 0.3},
@@ -104,7 +104,7 @@ Picture draw_rock(const Sprite& s) {
 }
 Picture draw_log(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
-    const double w = s.width * 0.42, h = s.height * 0.38, bob = maths::sin(s.phase() * 2 * pi);
+    const double w = s.width * 0.42, h = s.height * 0.38, bob = s.wave();
     d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
     d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
     d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
@@ -302,7 +302,7 @@ Picture draw_aura(const Sprite& s) {  // flames of light round a fighter
     const auto flame = [&](double size, Colour colour) {
         std::vector<Point> edge{{-w * 0.8 * size, 0}};
         for (int i = -3; i <= 3; ++i) {
-            const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), x = i * w * 0.25 * size,
+            const double lick = s.wave(i * 1.9), x = i * w * 0.25 * size,
                          high = h * size * (1 - 0.2 * std::abs(i)) * (0.88 + 0.12 * lick);
             edge.push_back({x + lick * w * 0.05, -high});
             if (i < 3) edge.push_back({x + w * 0.125 * size, -high * 0.6});
@@ -336,7 +336,7 @@ Picture draw_seal(const Sprite& s) {
 }
 Picture draw_shield_sign(const Sprite& s) {
     Drawing d = from_middle(s);
-    draw_thing(d, 0, 0, Sign::shield, blue4, s.width / 42.0 * (0.9 + 0.1 * maths::sin(s.phase() * 2 * pi)));
+    draw_thing(d, 0, 0, Sign::shield, blue4, s.width / 42.0 * (0.9 + 0.1 * s.wave()));
     return d.finish();
 }
 Picture draw_star_burst(const Sprite& s) {  // rings and a star: the anti-core shines
@@ -360,7 +360,7 @@ Picture draw_status(const Sprite& s) {  // a small sign that hangs over a fighte
 
 // ---- Pickups of the wave ride and of the flight ----
 Drawing bobbing(const Sprite& s) {
-    return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
+    return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * s.wave()});
 }
 Picture draw_cheesecake(const Sprite& s) {
     Drawing d = bobbing(s);

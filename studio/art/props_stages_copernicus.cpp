@@ -124,7 +124,7 @@ Picture toy_railway(const Sprite& s) {
 // Leaves before the window; outside there is always a little wind.
 Picture leaf_shadows(const Sprite& s) {
     Drawing d = s.drawing();
-    const double sway = maths::sin(2 * pi * s.phase());
+    const double sway = s.wave();
     const Paint shade = edgeless(veil(earth1));
     for (int i = 0; i < 7; ++i) {
         const double x = -36 + 12 * i + sway * (1 + i * 0.3), y = 6 * maths::sin(i * 1.9) + (i % 2 ? 7 : -7);

@@ -300,7 +300,7 @@ Picture washing(const Sprite& s) {
         const int top = 2 + int(5 * (1 - u * u)), length = kind == 1 ? 12 : 9;
         const Colour c = cloths[i % 8];
         for (int y = 0; y < length; ++y) {
-            const int lean = int(std::lround(y * 0.22 * maths::sin(2 * pi * s.phase() + i * 0.7)));
+            const int lean = int(std::lround(y * 0.22 * s.wave(i * 0.7)));
             const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
             p.rect(from - 1, top + y, wide + 2, 1, night1);
             p.rect(from, top + y, wide, 1, c);

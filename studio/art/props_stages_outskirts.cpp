@@ -22,7 +22,7 @@ void pane_over(Picture& p, double inner) {
 // What is bred below the headquarters sleeps in a tank; in the last frame its eye is open.
 Picture sleeper(const Sprite& s) {
     Drawing d = s.drawing();
-    const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * maths::sin(2 * pi * s.phase());
+    const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * s.wave();
     const auto disc = [&](double size, Colour c) { d.part(edgeless(c), ellipse(0, 0, rx * size, ry * size)); };
     disc(1, night1);
     disc(0.985, steel4);
@@ -317,7 +317,7 @@ Picture warm_nest(const Sprite& s) {
         if (ragged > 0.9) return clear;
         if (crust.edge > 0.1 || ragged > 0.75)
             return ragged > 0.8 ? night1 : lot(crust.column, crust.row, 3) ? earth1 : night2;
-        const double glow = maths::sin(2 * pi * s.phase() + crust.column * 1.7 + crust.row * 2.3);
+        const double glow = s.wave(crust.column * 1.7 + crust.row * 2.3);
         return glow > 0.5 ? gold3 : glow > -0.3 ? gold2 : gold1;
     });
 }

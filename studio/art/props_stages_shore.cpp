@@ -101,7 +101,7 @@ Picture sea_bed(const Sprite& s) {
     for (int i = 0; i < 34; ++i) {
         const int x = lot(i, 7, s.width), high = 14 + lot(i, 8, 26);
         for (int j = 0; j < high; ++j) {
-            const int lean = int(j * 0.12 * maths::sin(2 * pi * s.phase() + i + j * 0.12));
+            const int lean = int(j * 0.12 * s.wave(i + j * 0.12));
             p.rect(x + lean, s.height - j, 2, 1, j > high - 4 ? teal3 : teal2);
         }
     }

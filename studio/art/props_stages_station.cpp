@@ -187,7 +187,7 @@ Picture burning_sky(const Sprite& s) {
                                   0.8 * maths::sin(x * 0.19 + y * 0.13) + 0.6 * maths::sin(y * 0.31 - x * 0.23);
             const double off = std::fabs(y - 96 + (x - 160) * 0.28) + 7 * ragged;  // the band of the galaxy
             if (off < 34) p.dot(x, y, off < 4 ? violet2 : off < 16 ? violet1 : night2);
-            const double above = y + (x - 160) * (x - 160) / 700.0 + 1.5 * ragged + 2 * maths::sin(s.phase() * 2 * pi);
+            const double above = y + (x - 160) * (x - 160) / 700.0 + 1.5 * ragged + 2 * s.wave();
             if (above < 38) p.dot(x, y, above < 13 ? red2 : above < 25 ? red1 : earth1);
         }
     Dice dice(s.name);

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cctype>
 
+#include "runtime/maths.h"
+
 namespace {
 struct Entry {
     std::string family;
@@ -50,6 +52,8 @@ Drawn draw(const Sprite& sprite) {
             if (Picture picture = entry.row.draw(sprite); picture.width) return {std::move(picture), entry.family};
     return {};
 }
+
+double Sprite::wave(double ahead) const { return maths::sin(2 * pi * phase() + ahead); }
 
 bool Sprite::says(std::string_view word) const {
     const std::string all = "_" + name + "_";

@@ -13,7 +13,8 @@ struct Sprite {
     int frames = 1, width = 0, height = 0, x = 0, y = 0;
     int frame = 0;
 
-    double phase() const { return double(frame) / frames; }  // 0 up to 1, for what goes round
+    double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
+    double wave(double ahead = 0) const;  // swings between -1 and 1, once in all frames; `ahead` in radians
     bool says(std::string_view word) const;                  // "zx": is it one of the name's words, between _ ?
     int number() const;                                      // the last number in the name, else 0
     // An empty drawing with this size and origin. With a height, places are scaled so that a drawing

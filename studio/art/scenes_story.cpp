@@ -460,7 +460,7 @@ Picture coachs_bag(const Sprite& s) {  // with a red cross on it
 Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for her
     const bool beaten = s.says("defeated");
     Drawing d = s.drawing();
-    const double sway = maths::sin(2 * pi * s.phase()), low = beaten ? 9 : 0, x = beaten ? -2 : 0;
+    const double sway = s.wave(), low = beaten ? 9 : 0, x = beaten ? -2 : 0;
     d.part(steel4, smooth({{-7, -30 + low},
                            {6, -30 + low},
                            {9 + sway, -14 + low},
@@ -553,7 +553,7 @@ Picture hanging_market(const Sprite& s) {  // the market she knows, violet and u
 }
 Picture lantern_wakes(const Sprite& s) {
     Drawing d = s.drawing();
-    const double breath = 0.6 * maths::sin(2 * pi * s.phase());
+    const double breath = 0.6 * s.wave();
     d.part(flat(gold5), ellipse(0, -35, 3.4, 3.4));
     glow(d, {0, -35}, gold4, 32 + 2 * breath, 32 + 2 * breath);
     glow(d, {0, 0}, gold5, 68, 26);

@@ -666,7 +666,7 @@ Picture necromia_answers(const Sprite& s) {
 Picture great_core(const Sprite& s) {
     Drawing d = Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const bool awake = !s.says("anim");
-    const double beat = maths::sin(tau * s.phase()), w = s.width / 2.0 - 8, h = s.height / 2.0 - 8;
+    const double beat = s.wave(), w = s.width / 2.0 - 8, h = s.height / 2.0 - 8;
     for (int i = 0; i < 12; ++i) {
         const double a = tau * (i + 0.5) / 12, x = w * maths::cos(a),
                      y = h * maths::sin(a) + 1.6 * maths::sin(a * 3 + tau * s.phase());

@@ -228,7 +228,7 @@ void hills(Picture& p) {
 }
 void travellers(Picture& p, int x, int y, const Sprite& s) {
     const Picture hero = sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, int(4 * s.phase()), 4);
-    const int lift = int(std::lround(2 * maths::sin(2 * pi * s.phase())));
+    const int lift = int(std::lround(2 * s.wave()));
     p.paste(hero, x - 32, y - 51);
     p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 1, 4), x - 52, y - 42 + lift);
 }
@@ -347,7 +347,7 @@ Picture draw_game_over(const Sprite& s) {
     blade.part(inside(flat(steel5)), limb({{5, -0.8, 0.6}, {28, -3.8, 0.5}}));
     p.paste(blade.finish(), 176, 133);
     p.paste(sprite_art("spr_zorar_getup", 74, 67, 38, 51, 0, 22), 108, 88);
-    const int lift = int(std::lround(2 * maths::sin(2 * pi * s.phase())));
+    const int lift = int(std::lround(2 * s.wave()));
     p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96 + lift);
     const Picture word = game_over_word(s);
     p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);

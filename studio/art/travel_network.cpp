@@ -255,7 +255,7 @@ Picture spinner(const Sprite& s) {
 }
 Picture hazard_portal(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double t = maths::sin(tau * s.phase()), rx = s.width / 2.0 - 3, ry = s.height / 2.0 - 3;
+    const double t = s.wave(), rx = s.width / 2.0 - 3, ry = s.height / 2.0 - 3;
     d.part(flat(red1), ellipse(0, 0, rx, ry));
     for (int i = 0; i < 4; ++i) {
         const double k = 0.9 - 0.22 * i - 0.08 * t;
