@@ -3,21 +3,21 @@
 
 #include "picture.h"
 
-// All alphabets of the game as pixels. Lines begin at the top of the capitals; accents stand above that.
+// The alphabets for words in pictures. Sizes are pixels; y is the top of the capitals, accents lie above it.
 enum class Face {
-    small,    // capitals only, 5 high: HUD, names, numbers; Japanese 8 high
-    text,     // running text: capitals 7 high, lines 11 apart
-    heading,  // the same, bold
-    battle,   // capitals of 14, 15 to the next letter, with a light of their own: words that shout
+    small,    // only capitals, 5 high; Japanese 8 high: names and numbers on the screen
+    text,     // running text: capitals 7 high, 11 from line to line
+    heading,  // the same in bold
+    battle,   // capitals 14 high, 15 from letter to letter, in two tones with an outline: shouts in a battle
 };
-// One letter, cut to its ink in width; `above` rows lie over the top of the capitals. Empty if the face has none.
+// The picture of one letter, as wide as its ink; `above` of its rows are higher than capitals.
 struct Letter {
     Picture ink;
     int above = 0;
 };
 Letter letter(Face, char32_t, Colour = steel5);
-// Returns the width in pixels.
+// Returns the width of the text in pixels.
 int write(Picture&, int x, int y, std::u32string_view, Face, Colour = steel5);
 int width(std::u32string_view, Face);
-// Twice as large, corners rounded.
+// The picture at twice its size, with rounded corners.
 Picture doubled(const Picture&);

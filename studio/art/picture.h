@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// Everything drawn uses one palette: ten ramps of five tones, 1 dark to 5 light.
+// The palette of all pictures: ten ramps (rows of one colour) with five tones each, from 1, dark, to 5, light.
 // clang-format off
 enum Colour : std::uint16_t {
     clear,
@@ -26,15 +26,15 @@ constexpr Colour of(Ramp ramp, int tone) { return Colour(int(ramp) * 5 + (tone <
 constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % 50 + 1; }
 constexpr Ramp ramp(Colour c) { return Ramp((opaque(c) - 1) / 5); }
 constexpr int tone(Colour c) { return (opaque(c) - 1) % 5 + 1; }
-// `steps` lighter (or darker, below 0) in the same ramp; dark skin darkens into earth.
+// The same colour, `steps` tones lighter; below 0 darker. Skin darker than its tone 1 becomes earth.
 Colour lighter(Colour c, int steps = 1);
-// See-through colours: glass hides two thirds of what is behind it, a veil one third (shadows, beams).
+// See-through colours for shadows and beams: `glass` hides two thirds of what is behind it, `veil` one third.
 constexpr Colour glass(Colour c) { return Colour(c + 50); }
 constexpr Colour veil(Colour c) { return Colour(c + 100); }
-// A small step towards the next tone, up or down: for broad grounds, which need quiet neighbours.
+// A shade between this tone and the next, lighter or darker: for broad grounds, where a whole tone would be too much.
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 150); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 200); }
-// Light and dark that fade away: from 0, nothing, to 1, opaque.
+// A see-through colour that hides so much of what is behind it: `cover` from 0, nothing, to 1, all.
 constexpr int thinnest = 250, thick = 32;
 constexpr Colour thin(Colour c, double cover) {
     const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * thick + 0.5);
@@ -46,7 +46,7 @@ struct Rgba {
 };
 Rgba rgba(Colour c);
 
-// Where it is set, all words that are written into pictures are added to it.
+// If set, all words that anybody writes into a picture are added to it: a test looks for untranslated ones.
 inline thread_local std::string* words_painted = nullptr;
 
 struct Picture {
@@ -64,7 +64,7 @@ struct Picture {
     void rect(int x, int y, int w, int h, Colour c);
     void frame(int x, int y, int w, int h, Colour c);
     void line(int x0, int y0, int x1, int y1, Colour c);
-    // Pixel rows as text; `key` says which letter is which colour, anything else stays as it is:
+    // Draws rows of text, a letter for each pixel. `key` has the colours of the letters; other letters draw nothing:
     // rows(4, 2, "  aa  \n abba \n  aa", {{'a', red3}, {'b', red5}})
     struct Key {
         char letter;
@@ -72,16 +72,16 @@ struct Picture {
     };
     void rows(int x, int y, std::string_view text, const std::vector<Key>& key);
     void paste(const Picture& other, int x, int y);
-    // Small capitals, 5 high, 4 or more to the next letter. Returns the width in pixels.
+    // Writes in small capitals, 5 pixels high. Returns the width in pixels.
     int write(int x, int y, std::string_view text, Colour c);
 };
 
 Picture mirrored(const Picture&);
-Picture fallen(const Picture&);  // a quarter turn to the left: the head lies on the left
+Picture fallen(const Picture&);  // turned to the left by 90 degrees: the head of who stands is on the left
 Picture enlarged(const Picture&, int times);
-// One pixel round everything drawn: the outline, or a second ring outside it.
+// Draws a line, one pixel wide, round everything in the picture. A second call adds a ring round the first.
 void outline(Picture&, Colour = night1);
 void recolour(Picture&, Ramp from, Ramp to);
 
-// A PNG file's bytes, the same on every machine.
+// The picture as the bytes of a PNG file, the same on every machine.
 std::string png(const Picture&);

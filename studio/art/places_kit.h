@@ -6,17 +6,17 @@
 #include "places.h"
 #include "registry.h"
 
-// What a surface is made of: most of it, what lies between its stones, and its lit edges.
+// The colours of a surface: `base` for most of it, `dark` for the joints between its stones, `light` for lit edges.
 struct Tones {
     Colour base, dark, light;
 };
 inline Tones tones(Colour c) { return {c, lighter(c, -1), lighter(c)}; }
 
-// A picture that closes on itself: what leaves it on one side comes back on the other.
+// A picture without borders: what is painted beyond one side comes in again on the other side.
 struct Cloth {
     Picture picture;
     Dice dice;
-    bool upwards;  // or only sideways, as a wall does
+    bool upwards;  // false: only left and right side meet, as on a wall
 
     Cloth(int width, int height, std::string_view words, bool upwards = true)
         : picture(width, height), dice(words), upwards(upwards) {}
@@ -25,7 +25,7 @@ struct Cloth {
     Colour at(int x, int y) const;
     void dot(int x, int y, Colour c);
     void bar(int x, int y, int w, int h, Colour c);
-    // For several dice in one call: only braces, bar({...}), keep their order.
+    // For calls that roll dice several times: only braces, bar({...}), keep the order of the rolls.
     struct Bar {
         int x, y, wide, high;
         Colour colour;
@@ -33,84 +33,85 @@ struct Cloth {
     void bar(Bar);
     void art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key);
     void fill(Colour c) { bar(0, 0, width(), height(), c); }
-    // About one in every square of `grid` pixels, evenly spread, never in rows.
+    // Calls `draw` for about one place in every square of `grid` pixels, evenly spread but not in rows. Of ten places,
+    // `out_of_ten` are used.
     void strew(int grid, const std::function<void(int x, int y)>& draw, int out_of_ten = 10);
 };
 using Surface = std::function<void(Cloth&)>;
 Surface both(Surface below, Surface above);
 
-// Grounds.
-// Stones of one shape: `across` by `down` of them fill the ground.
+// ---- Grounds ----
+// One paving stone, found by Cut below.
 struct Stone {
-    int x, y;      // its middle, in half stones
-    int kind = 0;  // which colour
+    int x, y;      // its middle, counted in half stones
+    int kind = 0;  // 0 or 1: its colour
     bool operator==(const Stone&) const = default;
 };
-using Cut = Stone (*)(double x, double y);  // which stone lies there; places in stones
+using Cut = Stone (*)(double x, double y);  // which stone covers a place; x, y counted in stones
 Stone square(double x, double y);
 Stone hexagon(double x, double y);
-Stone lozenge(double x, double y);  // two kinds
-Stone octagon(double x, double y);  // with small ones between them, which are the second kind
+Stone lozenge(double x, double y);  // of two kinds
+Stone octagon(double x, double y);  // of kind 0, with small squares of kind 1 between them
 struct Paving {
     Cut cut;
     int across, down;
-    int worn = 0;  // joints that are gone, out of ten
+    int worn = 0;  // of ten joints, so many cannot be seen any more
 };
 Surface paving(Colour, Colour second, Colour joint, Paving);
 Surface plain(Colour);
 Surface ring_plates(Tones);
-Surface gleam();  // over something polished
+Surface gleam();  // slanted gleams, laid over a polished ground
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
-// Broken slabs without rows. Of ten joints `worn` are gone, of ten slabs `lit` have a light edge.
+// Broken slabs, not in rows. Of ten joints `worn` cannot be seen any more; of ten slabs `lit` have a light edge.
 Surface flags(Tones, int size, int worn = 3, int lit = 2);
-Surface rock(Tones);  // bare ground with long streaks
+Surface rock(Tones);  // bare, with long streaks
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
-Surface water(Tones, int calm = 24);          // `calm`: from one ripple to the next
-Surface ripples(Tones, int calm);             // over ground that one sees through water
-Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
-Surface waves(Tones, int count, int high);    // long crests; also furrows and light
+Surface water(Tones, int calm = 24);          // `calm`: pixels from one ripple to the next
+Surface ripples(Tones, int calm);             // over a ground that shows through the water
+Surface shoals(Colour shallow, Colour sand);  // over water: shallow places where the sand shows
+Surface waves(Tones, int count, int high);    // long crests of the sea; also furrows and bands of light
 Surface planks(Tones, int high, int length);
 Surface carpet(Colour, Colour pattern);
 Surface tiles(Colour, Colour other, Colour joint);
-Surface grating(Colour ground, Colour bar, Colour light);  // glass over lit beams
+Surface grating(Colour ground, Colour bar, Colour light);  // a glass floor over lit beams
 Surface mosaic(Tones);
-Colour code(Ramp, int tone);  // of a network
-Surface bits(Ramp);           // its floor
+Colour code(Ramp, int tone);  // the colours of a network's ramp
+Surface bits(Ramp);           // the floor of a network
 Surface lit_cells(Ramp);
 Surface belt(Colour ground, Colour arrow, Colour edge);
 Surface striped(Tones plate, Colour stripe);
 Surface strewn(Colour, int grid, int out_of_ten = 6);  // single dots of light
 Surface rivets(Colour, int across, int down);
 
-// Tops of walls.
+// ---- Tops of walls ----
 Surface coping(Tones, int wide);
 Surface hedge(Colour leaf);
 Surface grain(Colour ear);
 
-// What lies behind and below everything.
+// ---- What lies behind and below the floors ----
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space();
-Surface veils();  // thin clouds over any of these
+Surface veils();  // thin clouds, over any of these
 Surface chasm(Tones ledge, Colour depth);
-Surface seam();  // molten, far below
+Surface seam();  // lakes of lava, far below
 Surface hills();
 Surface far_town(Colour ground, Colour land, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
 Surface columns(Colour ground, Colour column);
-Surface storm(Colour ground, Colour cloud, Colour rim);  // seen from above
+Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above
 
-// Faces of walls, 32 high: a light line on top, the last two rows stand on the floor.
+// ---- Faces of walls ---- 32 pixels high: a light line on top, the last two rows stand on the floor.
 Surface boulders(Tones, Colour outline = earth1);
 Surface blocks(Tones, int courses = 2);
 Surface panels(Tones, int wide, Colour strip, Colour strip_light);
 Surface boards(Tones, int wide, Colour beam);
 Surface plaster(Tones wall, Tones base, Colour beam);
 Surface curtain(Ramp, bool lit);
-Surface hanging(Colour plant);  // over the upper edge of a wall
+Surface hanging(Colour plant);  // plants that hang over the upper edge of a wall
 Surface timber(Colour wood, Colour metal, int every);
 Surface windows(Colour frame, Colour glass, Colour glow, int every, int wide);
 Surface shelves(Ramp);
@@ -122,76 +123,78 @@ Surface rust_streaks();
 Surface shells();
 Surface pickets(Tones);
 
-// Where a surface ends. `depth` counts inwards from the open side; `clear` lets the surface show.
+// The border of a surface. An edge gives the colour of each pixel: `depth` counts inwards from the side that is open;
+// `clear` lets the surface show.
 enum Side { north = 1, east = 2, south = 4, west = 8 };
 using Edge = std::function<Colour(Side, int along, int depth)>;
 Edge outlined(Tones, Colour line = night1);
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach = 2);
-Edge kerb(Tones, Colour inner);  // `inner` is its shadow
+Edge kerb(Tones, Colour inner);  // `inner`: the colour of its shadow
 Edge hem(Colour outer, Colour line, Colour inner);
-Edge braid(Colour outer, Colour line, Colour inner, Colour second);  // a carpet's
-Edge inlay(Colour line, Colour beside);                              // runs along the walls, a step away from them
+Edge braid(Colour outer, Colour line, Colour inner, Colour second);  // the border of a carpet
+Edge inlay(Colour line, Colour beside);  // a line along the walls, some pixels away from them
 Edge foam(Colour outside, Colour water);
 
-// The colours of the letters in pixel art.
+// In pixel art each letter stands for a colour; a key says which.
 using Key = std::vector<Picture::Key>;
 
-// A line in the ground: bands on both sides of its middle, from the lowest up; `clear` wipes out what is below.
+// One band of a line in the ground, such as rails or a road. Bands are painted one over the other; a band in `clear`
+// wipes out those before it.
 struct Band {
-    int half;  // 0 is two pixels wide
+    int half;  // pixels on each side of the middle; 0 is two pixels wide in all
     Colour colour;
-    int every = 0, on = 0;  // dashes
-    Colour side = clear;    // the shaded side of what stands up from the ground, below and to the right
+    int every = 0, on = 0;  // dashes: `on` pixels of every `every`; 0: no gaps
+    Colour side = clear;    // the shaded right and lower side of a raised line
 };
 using Line = std::vector<Band>;
 
-// A fence: posts 16 apart and what runs from one to the next.
+// A fence: posts, 16 pixels apart, and the bars between them.
 struct Rail {
     enum Head { plain, globe, cap, broken };
     Colour post;
     int wide = 2, high = 13;
     Head head = plain;
-    Colour top = clear;  // colour of the head
+    Colour top = clear;  // of the posts' heads
     Colour bar = clear;
-    std::vector<int> bars = {};  // heights above the ground
-    int sag = 0;                 // ropes and chains hang
+    std::vector<int> bars = {};  // heights of the bars above the ground
+    int sag = 0;                 // pixels by which ropes and chains hang down between posts
     int thick = 2;
 };
 
-// How a tile moves: `then` is what it becomes for half a second.
+// How a tile moves: `then` is the picture that the tile shows for half a second now and then.
 using Moment = std::function<void(Picture& tile, Picture& then)>;
-Moment glint(Colour);                // on water and glass
-Moment blades(Colour);               // of grass, in the wind
-Moment star(Colour);                 // far away
-Moment motes(Colour);                // embers, fireflies, lamps of a town
-Moment wisp(Colour);                 // of mist
-Moment lit(Colour from, Colour to);  // all that has a colour lights up
-Moment arrow(Colour);                // of a belt
-Moment sway();                       // its upper half leans over
+Moment glint(Colour);                // flashes on water and glass
+Moment blades(Colour);               // grass in the wind
+Moment star(Colour);                 // a far star twinkles
+Moment motes(Colour);                // embers, fireflies, the lamps of a far town
+Moment wisp(Colour);                 // mist drifts
+Moment lit(Colour from, Colour to);  // everything in the colour `from` takes the colour `to`
+Moment arrow(Colour);                // an arrow on a conveyor belt lights up
+Moment sway();                       // the tile's upper half leans over
 
-// One kind of place.
+// All that the tile set of one kind of place is made of.
 struct Place {
     std::string name;
     Tones floor, face, top;
-    Colour glow, accent;  // lamps and windows; signs, banners, doors
-    Colour plant, stone;  // what grows and lies about
-    Colour frame, pipe;   // of windows; on walls
+    Colour glow, accent;  // glow: lamps and windows; accent: signs, banners, doors
+    Colour plant, stone;  // plants and stones on the floor
+    Colour frame, pipe;   // frame: of windows; pipe: on walls
     Surface ground, second, third, beyond, wall, house;
-    Surface roof = {};  // the top of a wall; none = cover stones
+    Surface roof = {};  // the top of a wall; none: plain cover stones
     Edge second_edge, third_edge;
-    Edge border = {};  // of the floor, along its walls
+    Edge border = {};  // a line on the floor along its walls
     Line line;
-    bool winding = false;  // the line, as cracks do
+    bool winding = false;  // the line bends, as cracks do
     Rail rail;
-    // What those tiles do that move.
+    // How the tiles of each surface move.
     Moment third_moves = {}, far_moves = {}, second_moves = {}, floor_moves = {}, litter_moves = sway();
-    Colour steps;        // stairs
-    std::string litter;  // 16 things on the floor
-    std::string hung;    // 16 things on a wall
+    Colour steps;        // colour of the stairs
+    std::string litter;  // names of 16 things that lie on the floor
+    std::string hung;    // names of 16 things that hang on a wall
 };
 void draw_life(Picture& set, const Place&, const Moving&);
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);
 
-Picture wavy_waters();  // has a plan of its own
+Picture wavy_waters();  // the backdrop of the waves; not planned like the other sets

@@ -120,7 +120,7 @@ Ramp town(const Sprite& s, Ramp otherwise) {
 
 Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow, Ramp otherwise, void (*light)(Prop&)) {
     return {"prop_" + pattern, [=](const Sprite& s) {
-                // The picture leaves 3 pixels to the left and above and 7 to the right for outline and shadow.
+                // The sprite is larger than the thing: 3 pixels left and above, 7 right, for outline and shadow.
                 Drawing d = s.drawing();
                 const int wide = std::max(4, s.width - 10), high = std::max(2, s.y - 2);
                 Prop p{d, s, wide, high, -wide / 2, ::town(s, otherwise), Dice(s.name)};

@@ -102,8 +102,7 @@ Picture snow_in_the_air(const Sprite& s) {
     Dice dice(s.name);
     for (int i = 0; i < 26; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), sway = 2 + dice.pick(4);
-        const int left = x + int(sway * s.wave(i)),
-                  top = (y + s.frame * s.height / s.frames) % s.height;
+        const int left = x + int(sway * s.wave(i)), top = (y + s.frame * s.height / s.frames) % s.height;
         p.dot(left, top, i % 3 ? glass(steel5) : steel5);
         if (i % 5 == 0) p.dot(left + 1, top, steel5);
     }

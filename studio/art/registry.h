@@ -7,25 +7,25 @@
 
 #include "shapes.h"
 
-// One picture of the catalogue, to be drawn: frame `frame` of `frames`, its size and its origin.
+// One frame of a sprite that is to be drawn: its number `frame` of `frames`, its size and its origin in pixels.
 struct Sprite {
     std::string name;
     int frames = 1, width = 0, height = 0, x = 0, y = 0;
     int frame = 0;
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
-    double wave(double ahead = 0) const;  // swings between -1 and 1, once in all frames; `ahead` in radians
-    bool says(std::string_view word) const;                  // "zx": is it one of the name's words, between _ ?
-    int number() const;                                      // the last number in the name, else 0
-    // An empty drawing with this size and origin. With a height, places are scaled so that a drawing
-    // that high (and, if given, that wide) just fits.
+    double wave(double ahead = 0) const;     // swings between -1 and 1, once in all frames; `ahead` in radians
+    bool says(std::string_view word) const;  // says("zx"): does the name, cut at each _, have this word?
+    int number() const;                      // the last number in the name, 0 if it has none
+    // An empty drawing with this sprite's size and origin. `high` and `wide` are the size in which the caller draws:
+    // all his places are scaled so that it just fits the sprite. 0: not scaled.
     Drawing drawing(double high = 0, double wide = 0) const;
 };
 
-// Who draws what. One of these in each file of a family, outside all functions:
+// Tells which function draws which sprites. Each file that draws has one of these, outside all functions:
 //     const Family slimes("slimes", {{"spr_slime_*", draw_slime}, {"spr_slime_king", draw_king}});
-// `*` stands for anything. Of several that fit, the one with the most letters of its own draws; if it
-// hands back an empty picture, the next one is asked.
+// `*` stands for any letters. Of several patterns that fit a name, the one with the most letters of its own wins. If
+// its function returns an empty picture, the next pattern's function is asked.
 struct Family {
     struct Row {
         std::string pattern;
@@ -40,13 +40,13 @@ struct Drawn {
 };
 Drawn draw(const Sprite&);
 bool fits(std::string_view name, std::string_view pattern);
-std::vector<std::string> patterns();  // of all families
+std::vector<std::string> patterns();  // the patterns of all families
 
-// Variety that is always the same for the same words.
+// Dice that always roll the same for the same words, so that a picture never changes.
 class Dice {
   public:
     explicit Dice(std::string_view words);
-    int pick(int sides);  // 0 up to sides - 1
+    int pick(int sides);  // from 0 up to sides - 1
     double between(double low, double high);
 
   private:

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 Way::Way(std::vector<Point> turns) : points(std::move(turns)) {
-    for (int time = 0; time < 3; ++time) {  // every corner is cut off, three times
+    for (int time = 0; time < 3; ++time) {  // each time cuts off every corner, so that the line gets round
         std::vector<Point> round{points.front()};
         for (std::size_t i = 0; i + 1 < points.size(); ++i) {
             const Point a = points[i], b = points[i + 1];

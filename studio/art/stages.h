@@ -5,24 +5,24 @@
 #include "registry.h"
 #include "runtime/maths.h"
 
-// What the large drawings of the stages are made with.
+// Helpers for the large drawings on floors and behind rooms.
 
-// Dice for a place: from 0 up to sides - 1, always the same for the same a and b.
+// Chance for one place of a drawing: 0 up to sides - 1, always the same for the same a and b.
 inline int lot(int a, int b, int sides) {
     return int((unsigned(a * 7919 + b * 104729 + 17) * 2654435761u >> 12) % unsigned(sides));
 }
 
-// What time has taken away: in patches, `much` from -1 (nearly all) to 3 (nothing).
+// Has time worn this pixel away? In patches; `much` goes from -1, nearly all is worn away, to 3, nothing is.
 inline bool gone(int x, int y, double much = 1.15) {
     return maths::sin(x * 0.19 + y * 0.07) + maths::sin(y * 0.23 - x * 0.05) + maths::sin(x * 0.043 + 1) > much;
 }
 
-// The first people's writing: signs of 5 x 5 strokes, each number has its own.
+// The old writing of the ruins: each `sign` has 5 x 5 dots; tells whether the dot in column i, row j is cut.
 inline bool stroke(int sign, int i, int j) {
     return j == lot(sign, 1, 5) || i == lot(sign, 2, 5) || lot(sign, i * 5 + j, 6) == 0;
 }
 
-// Calls paint(x, y, out) for the inside of an ellipse that fills the picture; `out` is 0 in the middle, 1 at the rim.
+// Calls paint(x, y, out) for each pixel of an ellipse that fills the picture; `out` is 0 in its middle, 1 at its rim.
 template <class Do>
 void oval(const Sprite& s, Do paint) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -31,15 +31,15 @@ void oval(const Sprite& s, Do paint) {
             if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
 }
 
-// Where round the middle of the picture a place lies: from 0.5 to 1.5, once round.
+// The direction of a pixel from the middle of the picture: from 0.5 to 1.5, once round.
 inline double turn_at(const Sprite& s, int x, int y) {
     return maths::atan2((y + 0.5) * 2 / s.height - 1, (x + 0.5) * 2 / s.width - 1) / (2 * pi) + 1;
 }
 
-// How far a place is from the nearest side of the picture.
+// How many pixels a place is away from the nearest side of the picture.
 inline int border(const Sprite& s, int x, int y) { return std::min({x, y, s.width - 1 - x, s.height - 1 - y}); }
 
-// A picture each of whose pixels is what colour(x, y) says.
+// A picture in which colour(x, y) gives each pixel its colour.
 template <class Do>
 Picture painted(const Sprite& s, Do colour) {
     Picture p(s.width, s.height);
@@ -48,7 +48,7 @@ Picture painted(const Sprite& s, Do colour) {
     return p;
 }
 
-// The same, of an ellipse that fills the picture, by colour(x, y, out).
+// An ellipse that fills the picture, in which colour(x, y, out) gives each pixel its colour.
 template <class Do>
 Picture disc(const Sprite& s, Do colour) {
     Picture p(s.width, s.height);
@@ -56,16 +56,16 @@ Picture disc(const Sprite& s, Do colour) {
     return p;
 }
 
-// The same drawing, worn by many feet: the ground shows through, by one third or by two.
+// The same drawing, worn by many feet: `worn` hides two thirds of the ground below it, `faded` one third.
 std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&));
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
 
-// A line over the ground with round bends: rails, tracks, veins, paths.
+// A curved line over the ground through some points: rails, tracks, roots, paths.
 class Way {
   public:
     explicit Way(std::vector<Point> turns);
-    // Calls paint(x, y, off, along) for what is less than `wide` away: `off` is how far to its right (left: below 0),
-    // `along` how far from its beginning.
+    // Calls paint(x, y, off, along) for each pixel that is less than `wide` away from the line: `off` is how far to its
+    // right (left: below 0), `along` how far from its beginning.
     template <class Do>
     void on(const Picture& p, double wide, Do paint) const {
         for (int y = 0; y < p.height; ++y)
@@ -78,12 +78,12 @@ class Way {
     struct Place {
         double off, along;
     };
-    Place nearest(double x, double y, double wide) const;  // far off if nothing is less than `wide` away
+    Place nearest(double x, double y, double wide) const;  // off: 1e9 if no part of it is so near
     std::vector<Point> points;
-    std::vector<double> lengths;  // from each to the next
+    std::vector<double> lengths;  // from each point to the next
 };
 
-// A line with sharp bends. Calls paint(x, y, off, along) as a Way does.
+// The same for a line with sharp corners.
 template <class Do>
 void jagged(const std::vector<Point>& turns, double wide, Do paint) {
     double walked = 0;
@@ -100,17 +100,18 @@ void jagged(const std::vector<Point>& turns, double wide, Do paint) {
     }
 }
 
-// Broken into flat pieces `wide` x `high` large: which piece a place belongs to, and how far it is from the next one.
+// Ground that is broken into flat pieces of about `wide` x `high`: tells which piece (column, row) a place belongs to,
+// and how far it is from the next piece (edge, 0 at the crack).
 struct Piece {
     int column, row;
     double edge;
 };
 Piece piece(double x, double y, double wide, double high);
 
-// A star, a spark, a small flower: a cross that reaches so far.
+// A cross of pixels, `reach` long to each side: a star, a spark, a small flower.
 void glint(Picture& p, int x, int y, int reach, Colour c);
 
-// A line of chalk: it skips over rough stones, and feet have been on it.
+// A line of chalk, with gaps, as if on rough stones.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
 std::vector<Point> round_line(double x, double y, double rx, double ry);
 std::vector<Point> box_line(double x, double y, double wide, double high);
