@@ -4,13 +4,13 @@
 #include "registry.h"
 #include "runtime/maths.h"
 
-// What lies far behind a room, or right in front of it.
+// Pictures that lie far behind a room, or right in front of it.
 namespace {
-// A void with splinters of what people remember. It closes on itself sideways.
+// The background of the phantom realm: a dark void with mist and splinters. Its left and right side join.
 Picture phantom_void(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     const auto at = [&](int x, int y, Colour c) { p.dot((x % s.width + s.width) % s.width, y, c); };
-    constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // place and width
+    constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // x, y and half the width of each
     for (const auto& [cx, cy, wide] : mists)
         for (int x = -wide; x <= wide; ++x) {
             const int high =
@@ -22,7 +22,7 @@ Picture phantom_void(const Sprite& s) {
         const int x = dice.pick(s.width), y = dice.pick(s.height);
         at(x, y, i % 4 ? night3 : steel1);
     }
-    for (int i = 0; i < 22; ++i) {  // lit on the left, dark on the right
+    for (int i = 0; i < 22; ++i) {  // splinters, lit on the left, dark on the right
         const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = 5 + dice.pick(11),
                   wide = 2 + high / 4;
         for (int v = -high; v <= high; ++v) {
@@ -33,11 +33,11 @@ Picture phantom_void(const Sprite& s) {
     return p;
 }
 
-// The last evening: violet above, fire behind the hills, and the first ground that the light touches.
+// The sky of the last evening, red above the hills, and the ground in front of them.
 Picture sunset(const Sprite& s) {
     constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
     constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
-    const int horizon = s.height - 8, evening = horizon - 80;  // above it the night begins
+    const int horizon = s.height - 8, evening = horizon - 80;  // above `evening` the night begins
     Picture p(s.width, s.height, night2);
     for (int x = 0; x < s.width; ++x) {
         for (int y = evening / 2 + int(3 * maths::sin(x * 0.03)); y < horizon; ++y) {
@@ -51,7 +51,7 @@ Picture sunset(const Sprite& s) {
     p.rect(0, horizon, s.width, s.height - horizon, earth4);
     p.rect(0, horizon, s.width, 1, earth5);
     Dice dice("sunset");
-    for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
+    for (int i = 0; i < 13; ++i) {  // long clouds, red from below
         const int x = i * 50 + dice.pick(30) - 20, high = 14 + dice.pick(46), wide = 26 + dice.pick(40),
                   y = evening + high;
         const Colour dark = high < 26 ? violet1 : high < 44 ? violet2 : red2;
@@ -67,7 +67,7 @@ Picture sunset(const Sprite& s) {
     return p;
 }
 
-// The sky over the red town after the story's end.
+// The night sky over Vivizavaru, the red town, after the story's end.
 Picture night(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     for (int x = 0; x < s.width; ++x) {
@@ -77,7 +77,7 @@ Picture night(const Sprite& s) {
         p.rect(x, second, 1, s.height - second, violet1);
     }
     Dice dice("night");
-    for (int i = 0; i < s.width * 4; ++i) {  // far more of them lie along one band
+    for (int i = 0; i < s.width * 4; ++i) {  // the Milky Way: most of these faint stars lie near one slanted line
         const int x = dice.pick(s.width), off = dice.pick(40) + dice.pick(40) + dice.pick(40) - 60;
         p.dot(x, int(s.height * 0.36 - x * 0.22 + 12 * maths::sin(x * 0.013)) + off,
               std::abs(off) < 14 && i % 5 == 0 ? night5
@@ -95,7 +95,7 @@ Picture night(const Sprite& s) {
     return p;
 }
 
-// An arch of layered rock over a hall: it hides both upper corners.
+// An arch of rock in front of a hall. It hides the hall's two upper corners.
 Picture arch(const Sprite& s) {
     Picture p(s.width, s.height);
     const double middle = s.width / 2.0;
@@ -120,12 +120,14 @@ Picture arch(const Sprite& s) {
     return p;
 }
 
-// Where the shallow water of the cove falls off into the sea.
+// The edge of the shallow water at the beach, where the deep sea begins.
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Picture beach = tile_set("beach");                // the same water goes on here
-    constexpr int surf = 24 * 16, high = 128, map_y = 396;  // the set's third ground; where this lies in the room
-    constexpr double narrow = 9, wide = 106, turns = 448;   // nobody walks any further
+    const Picture beach = tile_set("beach");  // the water of this tile set goes on in the picture
+    // `surf` is the set's third ground; `map_y` is where the picture lies in the room.
+    constexpr int surf = 24 * 16, high = 128, map_y = 396;
+    // The shallow water is narrow on the left, and wide right of x = `turns`, where nobody can walk.
+    constexpr double narrow = 9, wide = 106, turns = 448;
     for (int x = 0; x < s.width; ++x) {
         const double way = std::clamp((x - turns + 50) / 60, 0.0, 1.0);
         const double end = narrow + (wide - narrow) * (1 - maths::cos(way * pi)) / 2 + 3 * maths::sin(x * 0.07) +
@@ -140,7 +142,7 @@ Picture shallows(const Sprite& s) {
     return p;
 }
 
-Picture floor_number(const Sprite& s) {  // lit, beside lifts and doors
+Picture floor_number(const Sprite& s) {  // a lit sign with the number of the floor, beside lifts and doors
     Picture p(s.width, s.height);
     p.rect(1, 1, s.width - 2, s.height - 2, night3);
     p.rect(1, 1, s.width - 2, 1, night5);

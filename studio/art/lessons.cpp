@@ -1,17 +1,17 @@
-// Cards that teach: what the station's terminal shows above its words, a scene for each lesson.
+// The pictures of the lessons that one reads at a station's terminal: a small scene for each lesson.
 #include "icons.h"
 #include "panels.h"
 
 namespace {
 struct Scene {
     Picture p;
-    int floor;  // where everybody stands
+    int floor;  // y of everybody's feet
 
     void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0,
                int frames = 4) {
         p.paste(sprite_art(sprite, width, height, foot_x, foot_y, frame, frames), x - foot_x, floor - foot_y);
     }
-    void words(int x, int y, int w, int h) { p.rect(x, y, w, h, night2); }  // the game writes here
+    void words(int x, int y, int w, int h) { p.rect(x, y, w, h, night2); }  // a dark field, into which the game writes
     void heroine(int x, int frame = 0) { stand("spr_zorar_battle_stance", x, 68, 56, 32, 51, frame); }
     void thing(int x, int y, Sign sign, Colour colour, double size) {
         Drawing d(60, 60, {30, 30});
@@ -69,7 +69,7 @@ void shields(Scene& s) {
     s.thing(134, s.floor - 22, Sign::shield, blue3, 0.9);
     for (int i = 0; i < 3; ++i) s.p.rect(156 + 9 * i, s.floor - 24 + (i % 2) * 6, 6, 2, i ? red3 : red5);
 }
-void attacks(Scene& s) {  // two lanes are marked, and she stands in the third
+void attacks(Scene& s) {  // two of three lanes are marked as dangerous, and she stands in the free one
     constexpr int lane = 24, free = 2;
     for (int i = 0; i < 3; ++i)
         s.p.paste(
@@ -83,7 +83,7 @@ void attacks(Scene& s) {  // two lanes are marked, and she stands in the third
 void items(Scene& s) {
     for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
 }
-void side_by_side(Scene& s) {  // who he is, the story tells later
+void side_by_side(Scene& s) {  // Dereze as a dark shape: this early in the story nobody knows him
     s.heroine(124);
     Picture shadow = sprite_art("spr_dereze_battle_stance", 72, 60, 36, 55, 0, 4);
     for (Colour& one : shadow.pixels)
@@ -118,7 +118,7 @@ Picture draw_lesson(const Sprite& sprite) {
     if (lesson.draw == phase_rage) plate(s.p, 60, 22, 130, 19);
     return s.p;
 }
-Picture draw_attacks(const Sprite&) {  // shown at half its size
+Picture draw_attacks(const Sprite&) {  // the game shows it at half its size
     return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = 9}), 2);
 }
 const Family cards("lessons", {{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});

@@ -1,5 +1,5 @@
-// Lights in dark rooms. Frame 0 is the dark at their rim, over everybody, which goes on beyond the picture; frame 1 is
-// their shine on the floor.
+// The lights of scenes that play in the dark. Frame 0 is the darkness round the light, in front of everybody; the game
+// continues it beyond the picture. Frame 1 is the light on the floor.
 #include <algorithm>
 #include <cmath>
 
@@ -7,11 +7,11 @@
 #include "strikes.h"
 
 namespace {
-double rising(double from, double to, double at) {  // 0 to 1, without a corner
+double rising(double from, double to, double at) {  // goes smoothly from 0 to 1 while `at` goes from `from` to `to`
     const double share = std::clamp((at - from) / (to - from), 0.0, 1.0);
     return share * share * (3 - 2 * share);
 }
-// `far` tells how far out a place lies: below 1 it is in the light.
+// A lit area. far(x, y) gives the distance of a place from its middle: below 1 the place is lit.
 template <class Far>
 Picture lamp(const Sprite& s, Colour shine, Far far) {
     constexpr double brightest = 0.5;
@@ -27,9 +27,10 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
     return p;
 }
 
-// ---- The clock of the lost: flat on the ground, 224 x 160 ----
+// ---- The clock of the lost, 224 x 160 pixels, flat on the ground ----
 constexpr double across = 112, down = 80;
-Picture hands(const Sprite& s) {  // up; both swing down to her; from there one ticks backwards
+// Both hands point up, then swing down to the heroine (frame 6). After that one ticks backwards.
+Picture hands(const Sprite& s) {
     constexpr int at_her = 6;
     Drawing d = s.drawing();
     const auto hand = [&](Colour c, double turn, double length, double half) {
@@ -43,7 +44,7 @@ Picture hands(const Sprite& s) {  // up; both swing down to her; from there one 
     d.part(flat(gold5), ellipse(0, 0, 5, 4));
     return d.picture;
 }
-Picture rim(const Sprite& s) {  // gold runs round it
+Picture rim(const Sprite& s) {  // a gold light that runs once round the clock
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
@@ -55,8 +56,8 @@ Picture rim(const Sprite& s) {  // gold runs round it
     return p;
 }
 
-// ---- The crash ----
-Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
+// ---- The pier: a hovercraft crashes in the distance ----
+Picture far_flash(const Sprite& s) {  // the flash behind the roofs, which fades at once
     Picture p(s.width, s.height);
     const double size = s.width * (0.5 - 0.07 * s.frame);
     for (int y = 0; y < s.height; ++y)
@@ -68,7 +69,7 @@ Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
 }
 
 // ---- The General arrives ----
-Picture doorway(const Sprite& s) {  // an open lift, and what falls out of it down the aisle
+Picture doorway(const Sprite& s) {  // the light of an open lift, which falls out of its door and down the room
     constexpr double half_door = 17, door_high = 38, to_the_wall = 336;
     return lamp(s, steel5, [](double x, double y) {
         const double aside = std::fabs(x);
@@ -84,22 +85,22 @@ Picture his_shadow(const Sprite& s) {
     return d.picture;
 }
 
-// ---- In the cell ----
-Picture on_the_chair(const Sprite& s) {  // a cone, from far up
+// ---- The prisoner's cell ----
+Picture on_the_chair(const Sprite& s) {  // a cone of light from far above
     return lamp(s, steel5,
                 [](double x, double y) { return y > 0 ? std::hypot(x / 37, y / 20) : std::fabs(x) / (37 + 0.26 * y); });
 }
 
-// ---- He falls ----
+// ---- The rifts: Dereze falls ----
 Picture out_of_the_fissure(const Sprite& s) {
     return lamp(s, red3, [](double x, double y) { return std::hypot(x / 84, y / 44); });
 }
-Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
+Picture his_shoulder(const Sprite& s) {  // a few pixels of light on his shoulder, while everything else is dark
     return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
 }
 
-// ---- The lamps are off ----
-Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does the rest
+// ---- Candles and torches, carried by people while the lamps are off ----
+Picture candle(const Sprite& s) {  // in somebody's hand
     Picture p(s.width, s.height);
     p.rect(s.x - 1, s.y, 2, 5, steel5);
     p.rect(s.x - 1, s.y - 3, 2, 3, gold5);
@@ -107,7 +108,7 @@ Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does 
     return p;
 }
 
-Picture torch(const Sprite& s) {  // in a hand, too, and larger
+Picture torch(const Sprite& s) {  // larger than the candle
     Picture p(s.width, s.height);
     p.rect(s.x - 1, s.y, 2, 8, earth3);
     p.rect(s.x - 2, s.y - 1, 4, 2, earth2);
@@ -117,7 +118,7 @@ Picture torch(const Sprite& s) {  // in a hand, too, and larger
     return p;
 }
 
-// ---- What a core is ----
+// ---- What a core is: a soul in a stone ----
 Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
 }
@@ -131,12 +132,12 @@ Picture from_where_he_went(const Sprite& s) {
                 [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
 }
 
-// ---- Two who say goodbye ----
+// ---- The falling station: Dereze and Zorar say goodbye ----
 Picture round_both(const Sprite& s) {
     return lamp(s, red5, [](double x, double y) { return std::hypot(x / 58, (y + 12) / 42); });
 }
 
-// ---- On the golden disc ----
+// ---- The sanctuary: the golden disc ----
 Picture above_gold(const Sprite& s) {
     return lamp(s, gold4, [](double x, double y) { return std::hypot(x / 70, y / 40); });
 }

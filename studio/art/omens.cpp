@@ -1,4 +1,4 @@
-// What warns of an enemy's attack before it hits.
+// Signs that warn of an enemy's attack before it hits.
 #include <algorithm>
 #include <cmath>
 
@@ -9,7 +9,7 @@
 namespace {
 int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
 
-// The enemy's eyes flash: in a moment he comes himself.
+// A flash of the enemy's eyes: he is about to attack with his body.
 Picture draw_glint(const Sprite& s) {
     constexpr double rays[] = {3, 7, 12, 14, 11, 8, 5, 2};
     Drawing d = s.drawing();
@@ -18,7 +18,7 @@ Picture draw_glint(const Sprite& s) {
     return d.picture;
 }
 
-// Riptide swims through the floor: his fin, the wave before it, and foam that stays behind.
+// Riptide swims under the floor: one sees his fin, the wave in front of it and the foam behind.
 Picture draw_fin(const Sprite& s) {
     const Colour skin[] = {blue3, teal3, night4};
     const double lift = s.frame % 2;
@@ -32,21 +32,21 @@ Picture draw_fin(const Sprite& s) {
                                         {16, side * 3.0},
                                         {-2, 0}}));
     put(d, water.finish(teal2));
-    for (int i = 0; i < 9; ++i) {  // it glitters
+    for (int i = 0; i < 9; ++i) {  // sparkles on the water
         const double x = -10 + (i * 13 + 5 * s.frame) % 52, y = (i % 2 ? 1 : -1) * (3 + 0.09 * (x + 10));
         d.bar(x, y, i % 3 ? 2 : 3, 1, steel5);
     }
     Drawing fin = layer(d);
     fin.part(skin[tier(s)], smooth({{-9, 1}, {-5, -8}, {3, -16 - lift}, {10, -19 - lift}, {7, -9}, {9, 1}}));
     put(d, fin.finish());
-    for (int i = 0; i < 5; ++i) {  // spray before it
+    for (int i = 0; i < 5; ++i) {  // spray in front of the fin
         const double out = (i * 2 + s.frame) % 5;
         d.bar(-13 - 1.6 * out - i % 2, -2 - 2.4 * out + 0.5 * out * out, 2, 2, i % 2 ? steel5 : teal5);
     }
     return d.picture;
 }
 
-// Grimrock runs under the floor: it heaves, stones leap, and dust stays behind.
+// Grimrock digs under the floor: one sees the ground rise, stones jump, and dust behind him.
 Picture draw_burrow(const Sprite& s) {
     const Colour stones[] = {earth3, red3, night4}, stone = stones[tier(s)];
     Drawing d = s.drawing();
@@ -70,7 +70,7 @@ Picture draw_burrow(const Sprite& s) {
     return d.picture;
 }
 
-// The fire climbs from a dragon's belly to his throat. Once there, it comes out.
+// The fire in a dragon's body: it climbs from belly to throat, and then he spits it.
 Picture draw_heat(const Sprite& s) {
     constexpr double full = 11, sizes[] = {1, 1.1, 1.2};
     const Ramp ramp = rank(s, Ramp::gold);

@@ -646,14 +646,15 @@ std::vector<Place> make_table() {
                     "rust drip",
         },
     };
-    // The same places as the story changes them.
+    // The same places as they look after certain events of the story.
     const auto changed = [&](const char* from, const char* name, const std::function<void(Place&)>& change) {
         Place place = *std::find_if(table.begin(), table.end(), [&](const Place& p) { return p.name == from; });
         place.name = name;
         change(place);
         table.push_back(place);
     };
-    changed("sanctuary", "sanctuary_dark", [](Place& p) {  // the light has left it; the inlay still smoulders
+    // Without its light: only the floor's inlay still glows a little.
+    changed("sanctuary", "sanctuary_dark", [](Place& p) {
         p.floor = {night5, night4, steel1};
         p.face = {night4, night2, steel1};
         p.top = {night4, night3, night5};
@@ -670,14 +671,14 @@ std::vector<Place> make_table() {
         p.second = sand({earth4, earth3, earth5}, earth5);
         p.second_edge = ragged(earth3, earth2, earth5);
     });
-    // Sandy ground among the rifts.
+    // The part of the rifts with sandy ground.
     changed("rifts", "rifts_sand", [](Place& p) {
         p.floor = {earth4, earth3, earth5};
         p.ground = sand({earth4, earth3, earth5}, skin4);
         p.second = rock({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
     });
-    changed("station", "station_dark", [](Place& p) {  // nothing runs any more but the alarm
+    changed("station", "station_dark", [](Place& p) {  // all machines stand still, only the alarm lamps are lit
         p.floor = {night5, night4, steel1};
         p.face = {steel1, night5, steel2};
         p.top = {night5, night4, steel1};
@@ -712,7 +713,7 @@ std::vector<std::string> places() {
 }
 
 Moving moving_tiles(const std::filesystem::path& tsx) {
-    constexpr int first_free = 68 * 16;  // from row 68 on: what moving tiles become
+    constexpr int first_free = 68 * 16;  // row 68 of the set: from here on lie the second pictures of moving tiles
     Moving moving;
     pugi::xml_document file;
     file.load_file(tsx.c_str());
@@ -733,7 +734,7 @@ Picture tile_set(std::string_view name, const Moving& moving) {
         surface(cloth);
         set.paste(cloth.picture, 0, row * 16);
     };
-    // The rows are planned in content/tiles/README.md.
+    // content/tiles/README.md says which rows belong to which surface.
     lay(0, 16, place->ground);
     lay(16, 8, place->second);
     lay(24, 8, place->third);

@@ -1,11 +1,11 @@
-// What lies behind and below a place.
+// Surfaces behind and below the floors: skies, chasms, far hills and towns.
 #include <algorithm>
 #include <cmath>
 
 #include "places_kit.h"
 #include "runtime/maths.h"
 
-// Heaped clouds over a level foot, shaded below.
+// A sky with heaps of clouds, flat and shaded at their lower side.
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
     return [=](Cloth& c) {
         c.fill(ground);
@@ -52,7 +52,7 @@ Surface space() {
     };
 }
 
-// Ledges one below the other, each darker.
+// A chasm: ledges of rock one below the other, each darker than the one above.
 Surface chasm(Tones ledge, Colour depth) {
     return [=](Cloth& c) {
         c.fill(depth);
@@ -84,7 +84,7 @@ Surface chasm(Tones ledge, Colour depth) {
     };
 }
 
-// Far below, lakes of lava: flat, or they would stand up like columns.
+// Lakes of lava, far below. They are drawn flat: high ones would look like columns.
 Surface seam() {
     return [](Cloth& c) {
         constexpr struct { int x, y, wide, high; } lakes[] = {{70, 32, 56, 8}, {196, 92, 42, 6}, {24, 112, 20, 4}};
@@ -106,7 +106,7 @@ Surface seam() {
     };
 }
 
-// Strips of fields, a hedge between every two.
+// Fields in strips, with a hedge between every two.
 Surface hills() {
     return [](Cloth& c) {
         constexpr Colour fields[] = {gold4, green4, gold3, green4};
@@ -129,7 +129,7 @@ Surface hills() {
     };
 }
 
-// Towns far off in the dark: low hills, roofs on them, lamps lit.
+// Towns in the dark, far away: low hills with roofs and lit windows.
 Surface far_town(Colour ground, Colour land, Colour lamp) {
     return [=](Cloth& c) {
         c.fill(ground);
@@ -159,7 +159,7 @@ Surface far_town(Colour ground, Colour land, Colour lamp) {
     };
 }
 
-// Clouds from above, heaped like hills and lit along their upper edge; between them, far down, lamps.
+// Clouds from above, heaped like hills, light at their upper edge. Between them one sees lamps far below.
 Surface storm(Colour ground, Colour cloud, Colour rim) {
     return [=](Cloth& c) {
         c.fill(ground);
@@ -190,7 +190,7 @@ Surface shards(Colour ground, Colour shard) {
     return [=](Cloth& c) {
         c.fill(ground);
         const Key key{{'a', lighter(shard, -1)}, {'b', shard}, {'c', lighter(shard, -2)}};
-        c.strew(85, [&](int x, int y) {  // far shapes, hardly seen
+        c.strew(85, [&](int x, int y) {  // large shapes, hardly lighter than the ground
             const int wide = 40 + c.dice.pick(40);
             for (int i = 0; i < 20; ++i) c.bar(x + i, y + i, wide - 2 * i > 0 ? wide - 2 * i : 1, 1, lighter(ground));
         });
@@ -245,7 +245,7 @@ Surface columns(Colour ground, Colour column) {
     };
 }
 
-// Beams of a shaft that goes down into the dark, a lamp on every other.
+// A shaft that goes down into the dark: steel beams, with a lamp on every second one.
 Surface girders(Colour ground, Colour beam, Colour lamp) {
     return [=](Cloth& c) {
         c.fill(ground);
@@ -272,7 +272,7 @@ struct Peak {
     double slope;
 };
 
-// Mountains lit from the left, a ragged line down from each peak parts light and shade.
+// Mountains lit from the left. From each peak a ragged line runs down between light and shade.
 void mountains(Cloth& c, const std::vector<Peak>& peaks, int foot, Tones t, Colour snow, int snow_line) {
     for (int x = 0; x < c.width(); ++x) {
         struct Slope {
@@ -286,7 +286,7 @@ void mountains(Cloth& c, const std::vector<Peak>& peaks, int foot, Tones t, Colo
                 if (up > 0) here.push_back({up, double(peak.high), away});
                 top = std::max(top, up);
             }
-        std::ranges::sort(here, {}, &Slope::high);  // the lower ones stand in front
+        std::ranges::sort(here, {}, &Slope::high);  // lower peaks stand in front of higher ones
         const int high = int(top + 1.5 * maths::sin(x * 2 * pi * 23 / c.width()));
         for (int up = 0; up < high; ++up) {
             const int down = high - up;
@@ -311,7 +311,7 @@ void buoy(Cloth& c, int x, int y, int size) {
 }
 }
 
-// Five strips 320 wide, one behind the other; each scrolls by itself.
+// The backdrop of the ride on the waves: five strips, 320 pixels wide, one behind the other. Each scrolls by itself.
 Picture wavy_waters() {
     Picture all(320, 400);
     const auto strip = [&](int y, int high, const std::function<void(Cloth&)>& draw) {
@@ -345,7 +345,7 @@ Picture wavy_waters() {
               {{'x', night1}, {'r', red4}, {'a', red3}, {'w', steel5}, {'n', steel3}, {'g', gold4}, {'h', gold5}});
     });
     strip(80, 96, [](Cloth& c) {
-        c.bar(0, 63, c.width(), 15, night3);  // the foot of the mountains behind
+        c.bar(0, 63, c.width(), 15, night3);  // the foot of the mountains that stand behind
         mountains(c, {{44, 56, 1.0}, {96, 38, 0.8}, {150, 66, 1.1}, {206, 34, 0.7}, {244, 50, 0.9}, {300, 30, 0.7}}, 84,
                   {steel3, steel2, steel4}, steel5, 24);
         c.bar(0, 78, c.width(), 6, green3);  // woods on the shore
@@ -367,16 +367,16 @@ Picture wavy_waters() {
     strip(208, 176, [](Cloth& c) {
         c.bar(0, 0, c.width(), 176, teal3);
         c.bar(0, 0, c.width(), 10, teal4);
-        for (int x = 0; x < c.width(); ++x)  // paler far out
+        for (int x = 0; x < c.width(); ++x)  // the water is lighter far out
             c.bar(x, 10, 1, 30 + int(5 * maths::sin(4 * pi * x / c.width())), sunny(teal3));
-        // Crests grow towards the front.
+        // Waves grow larger towards the front.
         for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
             const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;
             for (int i = 0; i < count; ++i) {
                 const int x = i * c.width() / count + row * 47 + c.dice.pick(20), wide = c.width() / count * 4 / 5;
                 for (int k = 0; k < wide; ++k) {
                     const double way = double(k) / wide,
-                                 swell = maths::sin(pi * way * way * (1.6 - 0.6 * way));  // leans right
+                                 swell = maths::sin(pi * way * way * (1.6 - 0.6 * way));  // the wave leans to the right
                     const int crest = y - int(high * 1.4 * swell), deep = int((high + 2) * swell * swell);
                     c.bar(x + k, crest + 1, 1, deep, teal4);
                     if (way > 0.55) c.bar(x + k, crest + 1 + deep, 1, 1 + deep / 3, teal2);

@@ -46,7 +46,7 @@ Surface both(Surface below, Surface above) {
 }
 
 namespace {
-// Broad wandering bands across the ground: -1 the deepest, 1 the palest.
+// Broad bands that wander across the ground: gives -1 for the darkest places, 1 for the lightest.
 std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
     return [=](int x, int y) {
@@ -57,11 +57,11 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     };
 }
 
-// What wind, growth and water do to a ground without stones.
+// Lighter and darker bands on a ground without stones.
 struct Drift {
-    int apart;            // from one swathe to the next
-    bool blades = false;  // its edges are ragged like grass
-    bool deep = true;     // darker ones, too, not only paler ones
+    int apart;            // pixels from one band to the next
+    bool blades = false;  // ragged edges, like grass
+    bool deep = true;     // dark bands, too; false: only light ones
 };
 void drift(Cloth& c, Drift d) {
     const auto way = swathes(c, c.height() / d.apart);
@@ -80,7 +80,7 @@ void drift(Cloth& c, Drift d) {
 int whole(double a) { return int(std::floor(a)); }
 }
 Stone square(double x, double y) { return {2 * whole(x) + 1, 2 * whole(y) + 1}; }
-Stone hexagon(double x, double y) {  // the nearest middle
+Stone hexagon(double x, double y) {  // the hexagon whose middle is nearest
     Stone nearest{0, 0};
     double least = 9;
     for (int row = whole(y) - 1; row <= whole(y) + 2; ++row)
@@ -204,7 +204,7 @@ Surface plain(Colour colour) {
     return [=](Cloth& c) { c.fill(colour); };
 }
 
-// Every pixel belongs to the nearest of many scattered points; a joint runs where the owner changes.
+// Broken slabs: each pixel belongs to the nearest of many scattered points. Between two slabs runs a joint.
 Surface flags(Tones t, int size, int worn, int lit) {
     return [=](Cloth& c) {
         const int across = c.width() / size, down = std::max(2, c.height() * 3 / (size * 2));
@@ -259,7 +259,7 @@ Surface rock(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
-        // Long streaks, rising or falling by one pixel now and then.
+        // Long streaks, each of which climbs or falls by one pixel now and then.
         c.strew(43, [&](int x, int y) {
             const Colour colour = c.dice.pick(5) < 3 ? t.dark : t.light;
             const int slope = c.dice.pick(3) - 1, pieces = 3 + c.dice.pick(4);
@@ -305,7 +305,7 @@ Surface sand(Tones t, Colour fleck) {
     };
 }
 
-// Single swells, each with a broken crest and its dark side below.
+// Single waves, each with a broken crest and a dark side below it.
 Surface waves(Tones t, int count, int high) {
     return [=](Cloth& c) {
         c.fill(t.base);
@@ -346,7 +346,7 @@ Surface planks(Tones t, int high, int length) {
                       offset = row * 37 + c.dice.pick(20);
             std::vector<int> ends;
             for (int i = 0; i < count; ++i) ends.push_back(offset + i * c.width() / count + c.dice.pick(length / 4));
-            for (int i = 0; i < count; ++i) {  // each board has aged in its own way
+            for (int i = 0; i < count; ++i) {  // boards differ a little in colour
                 const int x = ends[std::size_t(i)], lot = c.dice.pick(10),
                           end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
                 c.bar(x, top, end - x, foot - top, lot < 4 ? t.base : lot < 7 ? shady(t.base) : sunny(t.base));
@@ -369,7 +369,7 @@ Surface planks(Tones t, int high, int length) {
     };
 }
 
-// Woven: small lozenges, each turned towards the next.
+// A woven carpet with small lozenges.
 Surface carpet(Colour ground, Colour pattern) {
     return [=](Cloth& c) {
         c.fill(ground);
@@ -412,7 +412,7 @@ Surface grating(Colour ground, Colour bar, Colour light) {
     };
 }
 
-Surface mosaic(Tones t) {  // small stones on their corners: in courses they would be a wall
+Surface mosaic(Tones t) {  // small stones that stand on their corners; in rows they would look like a wall
     return [=](Cloth& c) {
         const int across = c.width() / 8, down = c.height() / 8;
         const auto stone = [&](int x, int y) { return lozenge((x + 0.5) / 8, (y + 0.5) / 8); };
@@ -429,7 +429,7 @@ Surface mosaic(Tones t) {  // small stones on their corners: in courses they wou
     };
 }
 
-// Grey and black networks need their lines lighter to be seen on the dark floor.
+// The colours of a network. Grey and black networks get lighter ones: on the dark floor one would not see their lines.
 Colour code(Ramp ramp, int tone) {
     constexpr Colour grey[] = {night4, night5, steel1, steel3, steel5},
                      black[] = {night3, night4, night5, steel1, steel3};
@@ -537,7 +537,7 @@ Surface rivets(Colour colour, int across, int down) {
     };
 }
 
-// Glassy plates in wide rings, some of them pale.
+// A floor of glassy plates in wide rings, some of them pale.
 Surface ring_plates(Tones t) {
     return [=](Cloth& c) {
         const int rows = c.height() / 32, count = 5;
@@ -579,7 +579,7 @@ Surface ring_plates(Tones t) {
     };
 }
 
-// Slanted gleams on what is polished: everything there is one tone lighter.
+// Slanted bands of light on a polished floor: everything under them is one tone lighter.
 Surface gleam() {
     return [](Cloth& c) {
         const auto band = [&](int x, int y, int wide, int high) {

@@ -1,4 +1,5 @@
-// The animations in content/tiles/*.tsx say which tiles move and where the second picture of each has its place.
+// Draws the tiles that move. The animations in content/tiles/*.tsx say which tiles do,
+// and which free tile shows each of them while it moves.
 #include "places_kit.h"
 
 namespace {
@@ -71,7 +72,7 @@ Moment sway() {
 }
 
 void draw_life(Picture& set, const Place& place, const Moving& moving) {
-    const auto moment_of = [&](int tile) {  // by the plan in content/tiles/README.md
+    const auto moment_of = [&](int tile) {  // by the number of the tile: content/tiles/README.md
         return tile < 256        ? place.floor_moves
                : tile < 384      ? place.second_moves
                : tile < 512      ? place.third_moves

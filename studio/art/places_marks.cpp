@@ -1,4 +1,4 @@
-// What is laid over surfaces: edges, rims, shadows, light, lines, rails and stairs. Plan: content/tiles/README.md.
+// The tiles that are laid over surfaces: edges, shadows, lines, rails and stairs. Rows: content/tiles/README.md.
 #include <algorithm>
 #include <cstdlib>
 
@@ -31,7 +31,7 @@ Colour at_edge(const Edge& edge, int open, int x, int y) {
             }
         }
     if (first == size) return clear;
-    first = std::max(0, first - std::max(0, 2 - second));  // round corners
+    first = std::max(0, first - std::max(0, 2 - second));  // rounds the corners
     return edge(nearest, nearest == north || nearest == south ? x : y, first);
 }
 
@@ -64,7 +64,7 @@ void edges(Picture& set, int row, const Edge& edge) {
     }
 }
 
-// The see-through colour that turns `from` most nearly into `to`.
+// The see-through colour that turns `from` into something as near to `to` as possible.
 Colour wash(Colour from, Colour to) {
     Colour best = clear;
     int least = 1 << 30;
@@ -77,7 +77,8 @@ Colour wash(Colour from, Colour to) {
             };
             const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) +
                               off(a.blue, b.blue, want.blue) +
-                              (b.alpha > 100 ? 900 : 0);  // joints should stay in sight
+                              // Prefers thinner colours, so that the joints below stay visible.
+                              (b.alpha > 100 ? 900 : 0);
             if (error < least) {
                 least = error;
                 best = over;
@@ -87,7 +88,7 @@ Colour wash(Colour from, Colour to) {
 }
 
 void shadows(Picture& set, Colour shade) {
-    const auto tile = [&](int column, auto way) {  // how far from what throws it
+    const auto tile = [&](int column, auto way) {  // way(x, y): the distance from what throws the shadow
         Picture p(size, size);
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x)
@@ -110,7 +111,8 @@ void lines(Picture& set, const Line& bands, bool winding) {
         for (const Band& band : bands)
             for (int y = 0; y < size; ++y)
                 for (int x = 0; x < size; ++x) {
-                    const auto off = [](int i) { return i < 8 ? 7 - i : i - 8; };  // from the middle
+                    // The distance from the middle of the tile.
+                    const auto off = [](int i) { return i < 8 ? 7 - i : i - 8; };
                     const int across = off(winding ? x - wind[y] : x), down = off(winding ? y - wind[x] : y);
                     const bool node = across <= band.half && down <= band.half;
                     const auto on = [&](int along) { return !band.every || along % band.every < band.on; };
@@ -177,7 +179,7 @@ void rails(Picture& set, const Rail& r) {
     }
 }
 
-// Masonry that hangs below a floor, and the darker course under it.
+// Masonry that hangs down below the edge of a floor, and a second, darker row of stones under it.
 void rims(Picture& set, const Place& place) {
     const auto piece = [&](Dice& dice, Tones t, int high, bool left_end, bool right_end) {
         Picture p(size, size);
@@ -189,7 +191,7 @@ void rims(Picture& set, const Place& place) {
             p.rect(x, 1, 1, high, lighter(t.dark, -1));
             p.rect(x + 1, 1, 1, high / 2, t.light);
         }
-        for (int x = 0; x < size; ++x) {  // its lower edge is not quite straight, below it is shade
+        for (int x = 0; x < size; ++x) {  // a slightly uneven lower edge, with shade below it
             const int short_by = x == 0 || x == joint || (x > joint && dice.pick(8) == 0);
             p.rect(x, high - 1 - short_by, 1, size, night1);
             if (high < size) p.rect(x, high, 1, size, lighter(t.dark, -1));
@@ -238,7 +240,7 @@ void face_ends(Picture& set, const Place& place) {
     gap.rect(0, 2, 2, 30, deep);
     gap.rect(14, 2, 2, 30, t.dark);
     gap.rect(2, 28, 12, 4, night2);
-    // Upper and lower half stand side by side.
+    // In the tile set the upper and the lower half of each stand side by side.
     int at = 0;
     for (const Picture& p : {left, right, two, column, gap})
         for (int half = 0; half < 2; ++half, ++at)
@@ -248,7 +250,7 @@ void face_ends(Picture& set, const Place& place) {
 
 void stairs(Picture& set, Colour c) {
     const Colour light = lighter(c), dark = lighter(c, -1);
-    const bool darkest = lighter(c, -2) == dark;  // of its ramp: below the tread lies night
+    const bool darkest = lighter(c, -2) == dark;  // the colour has no darker tone: use greys below the step
     const Colour riser = darkest ? night5 : lighter(c, -2), below = darkest ? night3 : lighter(c, -3);
     for (int column = 0; column < 8; ++column) {
         Picture p(size, size);
@@ -262,7 +264,7 @@ void stairs(Picture& set, Colour c) {
                     else
                         p.dot(step * 8 + j, i, tone);
                 }
-        // Cheeks, as high as the steps are wide.
+        // The stairs' side walls.
         if (column == 0) {
             p.rect(0, 0, 6, size, night1);
             p.rect(1, 0, 4, size, c);
@@ -294,7 +296,7 @@ Edge outlined(Tones t, Colour line) {
     };
 }
 
-// A rim of cover stones: what stands higher than the floor.
+// The border of a wall's top: a row of cover stones.
 Edge rimmed(Tones t) {
     return [=](Side side, int along, int depth) {
         if (depth < 2) return outlined(t)(side, along, depth);
@@ -302,12 +304,12 @@ Edge rimmed(Tones t) {
     };
 }
 
-// Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
+// An uneven border, grown or broken: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
         constexpr int wave[][size] = {{1, 1, 2, 3, 3, 3, 2, 1, 0, 0, 1, 2, 2, 2, 1, 1},
                                       {1, 1, 0, 0, 1, 1, 2, 2, 1, 1, 1, 2, 3, 3, 2, 1}};
-        // Both ends alike: any two tiles join.
+        // The curve ends as it begins, so that any two tiles fit together.
         const int edge = wave[side == north || side == east][along] * reach / 2;
         if (depth < edge) return outside;
         if (depth == edge) return rim;
@@ -315,7 +317,7 @@ Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     };
 }
 
-// A kerb of cut stones.
+// A border of cut stones.
 Edge kerb(Tones t, Colour inner) {
     return [=](Side side, int along, int depth) {
         const bool lit = side == north || side == west;
@@ -345,7 +347,8 @@ Edge inlay(Colour line, Colour beside) {
 
 Edge foam(Colour outside, Colour water) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[] = {1, 1, 1, 2, 2, 3, 3, 3, 2, 2, 1, 0, 0, 0, 1, 1};  // where a wave has run out
+        // how far up the wave has run, for each pixel along the shore
+        constexpr int wave[] = {1, 1, 1, 2, 2, 3, 3, 3, 2, 2, 1, 0, 0, 0, 1, 1};
         const int edge = wave[side == north || side == south ? along : 15 - along];
         if (depth < edge) return outside;
         if (depth < edge + 2) return steel5;

@@ -1,4 +1,4 @@
-// Small things of a place: what lies on its floor, what hangs on its walls.
+// Small things: what lies on the floor of a place, what hangs on its walls.
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
@@ -6,8 +6,8 @@
 #include "places_kit.h"
 
 namespace {
-// l d k the floor lighter, darker, darkest; p q r what grows, its light, its dark; s t u stone; g h i what glows;
-// a b c the colour of the place; m n o metal; w white; x black; e f rust
+// The letters in the pixel art below. l d k: the floor's light, dark and darkest tone; p q r: plants, their light and
+// dark tone; s t u: stone; g h i: lamps; a b c: the place's own colour; m n o: metal; w: white; x: black; e f: rust.
 Key key(const Place& p) {
     const Colour deep = p.floor.dark == lighter(p.floor.dark, -1) ? night1 : lighter(p.floor.dark, -1);
     Key result{{'l', p.floor.light}, {'d', p.floor.dark}, {'k', deep},   {'m', steel3}, {'n', steel4},
@@ -82,7 +82,7 @@ constexpr Scrap scraps[] = {
     {"crumb", "t\n  s"},
 };
 
-// Things on a wall are 16 x 32; the wall's own top line and foot stay free.
+// A thing on a wall, 16 x 32 pixels. It leaves the wall's light top line and its foot free.
 struct Wall {
     Picture p{16, 32};
     const Place& place;

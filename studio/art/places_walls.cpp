@@ -64,7 +64,7 @@ Surface plaster(Tones wall, Tones base, Colour beam) {
 }
 
 namespace {
-// The two rows on the floor and the light line on top, the same for every built wall.
+// What all built walls have: the light line on top, and the two rows that stand on the floor.
 void frame(Cloth& c, Tones t) {
     c.bar(0, 0, c.width(), 1, t.light);
     c.bar(0, 29, c.width(), 2, t.dark);
@@ -181,7 +181,7 @@ Surface windows(Colour rim, Colour glass, Colour glow, int every, int wide) {
     };
 }
 
-// Falling code. Both halves are alike, so that a low curtain can be the lower half alone.
+// A wall of a network: falling code. Its upper and lower half are alike, so that the lower half alone makes a low wall.
 Surface curtain(Ramp r, bool lit) {
     return [=](Cloth& c) {
         const Colour line = code(r, 1), dim = code(r, 3), bright = code(r, 4), rim = code(r, 5);
@@ -207,7 +207,7 @@ Surface curtain(Ramp r, bool lit) {
     };
 }
 
-// Wainscot in the town's colour, above it a board with jars, books and cups.
+// A wall with panels in the town's colour, and above them a shelf with jars, books and cups.
 Surface shelves(Ramp town) {
     return [=](Cloth& c) {
         constexpr Colour goods[] = {green3, gold4, red4, teal4, steel4, gold4, violet4, blue4};
@@ -248,7 +248,7 @@ Surface gauges(Colour glow) {
     };
 }
 
-// One long carved picture: people come from the sea, follow the light and pass through a ring.
+// A long carved picture: people come from the sea, follow a light and walk through a ring.
 Surface mural() {
     return [](Cloth& c) {
         const Key key{{'a', teal4}, {'b', teal3}, {'v', violet4}, {'p', violet5},
@@ -298,7 +298,7 @@ Surface arches(Tones t, Colour inside, Colour line) {
         c.bar(0, 1, c.width(), 1, t.light);
         for (int x = 0; x < c.width(); x += 32) {
             for (int y = 5; y < 29; ++y) {
-                const int up = std::max(0, 12 - y);  // a round head
+                const int up = std::max(0, 12 - y);  // makes the top of the arch round
                 const int in = up * up / 6;
                 c.bar(x + 5 + in, y, 22 - 2 * in, 1, line);
                 if (y > 5) c.bar(x + 7 + in, y, 18 - 2 * in, 1, inside);
@@ -313,7 +313,7 @@ Surface arches(Tones t, Colour inside, Colour line) {
     };
 }
 
-// Guardians without heads, a red crack through each.
+// Niches with headless statues. A red crack runs through each.
 Surface niches() {
     return [](Cloth& c) {
         for (int i = 0; i < 5; ++i) {
@@ -364,7 +364,7 @@ Surface shells() {
     };
 }
 
-// A fence of pointed boards in front of whatever is behind.
+// A fence of pointed boards, drawn over the wall behind it.
 Surface pickets(Tones t) {
     return [=](Cloth& c) {
         c.bar(0, 20, c.width(), 3, t.dark);
@@ -381,7 +381,8 @@ Surface pickets(Tones t) {
     };
 }
 
-// Leaves in heaps of all sizes, lit from the upper left, so that it does not look like a floor.
+// A hedge from above: heaps of leaves in all sizes, lit from the upper left. In one size they would look
+// like a floor.
 Surface hedge(Colour leaf) {
     return [=](Cloth& c) {
         const Colour dark = lighter(leaf, -1), light = lighter(leaf);
@@ -404,7 +405,8 @@ Surface hedge(Colour leaf) {
                 for (int x = -wide; x <= wide; ++x) {
                     const double u = x / at.rx, v = y / at.ry, d = u * u + v * v;
                     if (d > 1) continue;
-                    const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;  // in tufts of 3 x 2
+                    // leaves are 3 x 2 pixels
+                    const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;
                     const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.2;
                     c.dot(int(at.x) + x, int(at.y) + y,
                           lit > 0.66             ? light
@@ -415,7 +417,7 @@ Surface hedge(Colour leaf) {
         };
         for (const Heap& at : heaps) heap(at, false);
         for (const Heap& at : heaps)
-            if (at.y < 9) heap(at, true);  // over the last rows, where the cloth closes
+            if (at.y < 9) heap(at, true);  // its upper half again, over the last rows: there the surface joins itself
     };
 }
 
@@ -438,7 +440,7 @@ Surface grain(Colour ear) {
     };
 }
 
-// The top of a wall: cover stones side by side, never courses like a floor.
+// The top of a wall: cover stones in one row. Several rows would look like a floor.
 Surface coping(Tones t, int wide) {
     return [=](Cloth& c) {
         c.fill(t.base);

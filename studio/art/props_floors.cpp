@@ -1,4 +1,5 @@
-// Flat drawings in the floor: rings, emblems, marks, cracks, light. No outline: one walks over them.
+// Flat drawings on the floor: rings, emblems, marks, cracks, light. They have no outline, because people walk over
+// them.
 #include <array>
 
 #include "props.h"
@@ -22,7 +23,8 @@ Tones tones(const Prop& p) {
     if (p.says("energ")) return {green3, green2, green4, steel5};
     return {earth4, earth3, skin2, skin4};
 }
-void band(Prop& p, double outer, double inner, Colour c) {  // a ring; both are shares of the full ellipse
+// A ring; `outer` and `inner`: 1 is the size of the whole ellipse.
+void band(Prop& p, double outer, double inner, Colour c) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     p.d.part(edgeless(c), ellipse(0, -ry, rx * outer, ry * outer) - ellipse(0, -ry, rx * inner, ry * inner));
 }
@@ -30,7 +32,7 @@ void ring(Prop& p) {
     const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0, thick = std::max(0.06, 7.0 / p.wide * 2);
     band(p, 1, 1 - thick, t.stone);
-    // Stones of the ring, every other one a little lighter.
+    // Every second stone of the ring is a little lighter.
     const int stones = p.wide / 4;
     for (int i = 0; i < stones; i += 2) {
         std::vector<Point> piece;
@@ -87,7 +89,7 @@ void floor_emblem_station(Prop& p) {
     p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
 }
 void dive_rings(Prop& p) {
-    if (p.says("asleep")) {  // what is left of it without its light
+    if (p.says("asleep")) {  // switched off: the rings have no colour
         for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, i % 2 ? steel1 : steel2);
         return;
     }
@@ -106,7 +108,7 @@ void plate(Prop& p) {
                 sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
     p.d.part(edgeless(lighter(c)), ring);
     p.d.part(edgeless(lighter(c)), sun);
-    if (p.sprite.frame) {  // from the rim inwards the gold turns to steel; the engraving stays
+    if (p.sprite.frame) {  // frame after frame the gold turns to steel, from the rim inwards
         const double left = 1 - 0.25 * p.sprite.frame;
         const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
         p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
@@ -142,7 +144,7 @@ void cracks(Prop& p) {
         }
     }
 }
-void floor_claw_marks(Prop& p) {  // four, torn from the upper right, deepest in the middle
+void floor_claw_marks(Prop& p) {  // four scratches, deepest in the middle
     for (int i = 0; i < 4; ++i) {
         const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
         const std::vector<Point> cut{
@@ -151,7 +153,7 @@ void floor_claw_marks(Prop& p) {  // four, torn from the upper right, deepest in
         p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
     }
 }
-void chasm(Prop& p) {  // a hole one must not step into
+void chasm(Prop& p) {  // a hole in the floor
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     const bool blue = p.says("ring"), shaft = p.says("shaft");
     std::vector<Point> edge, inner;
@@ -172,7 +174,7 @@ void chasm(Prop& p) {  // a hole one must not step into
         p.d.part(edgeless(veil(gold5)),
                  polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
-void fissure(Prop& p) {  // long since closed by a black crust; the fire shows only in its cracks
+void fissure(Prop& p) {  // a fissure under a black crust: fire shows only in its cracks
     const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
     p.d.part(edgeless(earth1), ellipse(0, y, rx, 9));
     p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7));
@@ -190,7 +192,7 @@ void fissure(Prop& p) {  // long since closed by a black crust; the fire shows o
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
     }
 }
-void loose_bricks(Prop& p) {  // where somebody has broken through a wall
+void loose_bricks(Prop& p) {  // in front of a hole that somebody has broken through a wall
     for (int i = 0; i < 9; ++i) {
         const int side = i % 2 ? 1 : -1, x = side * (p.wide / 2 - 5 - p.dice.pick(9)), y = -4 - p.dice.pick(p.high - 5);
         p.d.bar(x - 4, y, 8, 4, earth1);
@@ -207,7 +209,7 @@ void stripes(Prop& p) {
 void landing(Prop& p) {
     const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    if (p.says("launch")) {  // burnt by many starts
+    if (p.says("launch")) {  // black from the fire of many starts
         for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
         for (int i = 0; i < 18; ++i) {
             const double a = tau * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),
@@ -299,7 +301,7 @@ void sprouts(Prop& p) {  // a row of young plants
         p.d.bar(x + 1, -10, 1, 2, green5);
     }
 }
-void reflection(Prop& p) {  // a mountain with snow on its top, upside down
+void reflection(Prop& p) {  // the reflection of a mountain: its snowy top points down
     const double rx = p.wide / 2.0, h = p.high;
     p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2));
     p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
@@ -345,7 +347,7 @@ void cables(Prop& p) {
             }
         }
 }
-void mended(Prop& p) {  // four new sheets, let into the old plating
+void mended(Prop& p) {  // four new metal sheets in an old floor
     const int w = p.wide / 2, h = p.high / 2;
     for (const Point at : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
         const int x = p.left + int(at.x) * w, y = -p.high + int(at.y) * h;
@@ -361,14 +363,14 @@ void ace(Prop& p) {
              "wwwwwwww\nwrwwwwww\nwwwwwwww\nwwrwwrww\nwrrrrrrw\nwrrrrrrw\nwwrrrrww\nwwwrrwww\nwwwwwwrw\nwwwwwwww",
              {{'w', steel5}, {'r', red3}});
 }
-void glass(Prop& p) {  // a window, in pieces
+void glass(Prop& p) {  // a broken window
     Drawing& d = p.d;
     d.part(blue4, polygon({{-12, -5}, {-6, -9}, {-5, -4}}));
     d.part(blue5, polygon({{-2, -9}, {4, -11}, {3, -7}}));
     d.part(blue4, polygon({{6, -5}, {12, -8}, {10, -2}}));
     d.part(blue5, polygon({{-3, -1}, {1, -4}, {3, -1}}));
 }
-void hour(Prop& p) {  // the twelve, the three, the six, the nine
+void hour(Prop& p) {  // a Roman number of a clock's face: by frame 12, 3, 6, 9
     constexpr std::string_view hours[] = {"XII", "III", "VI", "IX"};
     int x = -6;
     for (const char letter : hours[p.sprite.frame % 4]) {
@@ -403,7 +405,8 @@ void grid(Prop& p) {
     for (int x = 16; x < p.wide; x += 16)
         for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-// The sill of a way out, which the game stretches over its width: light comes in, or a beam bars it, between two posts.
+// A strip in front of an exit, which the game stretches to its width. Three frames: light comes in, a beam bars the
+// exit, and the posts at both ends of the beam.
 Picture sill(const Sprite& s) {
     enum { lit, beam, post };
     Picture p(s.width, s.height);
@@ -422,7 +425,7 @@ Picture sill(const Sprite& s) {
     }
     return p;
 }
-// The arrow on the sill: it nods towards the way out.
+// The arrow on this strip: it moves a little towards the exit and back.
 Picture way(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int nod[] = {0, 1, 2, 1};
@@ -430,7 +433,7 @@ Picture way(const Sprite& s) {
     outline(p, night1);
     return p;
 }
-// Whose door it is: a mat before it, a plate where one turns off towards it.
+// Shows whose door this is: a mat in front of the door, or a plate where one turns off to it.
 void door_sign(Prop& p) {
     static constexpr struct {
         const char* room;
@@ -490,7 +493,7 @@ void names(Prop& p) {
                 p.d.bar(side ? x + 3 : x - p.wide / 2 + 2, y + p.dice.pick(2), 1, 3, y > -16 ? gold5 : gold3);
     }
 }
-void keystones(Prop& p) {  // a hollow for each, in a slab of its own
+void keystones(Prop& p) {  // two slabs, each with a hollow for a keystone
     const double high = p.high;
     for (int side : {-1, 1}) {
         const double x = side * 10;
@@ -503,7 +506,7 @@ void arc(Prop& p) {
     p.d.part(edgeless(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) -
                                          ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
 }
-void roots(Prop& p) {  // they come from under the wall in the upper left, and shine through the boards
+void roots(Prop& p) {  // roots that come from under the wall in the upper left; their glow shows between the boards
     const std::vector<Joint> all[] = {
         {{16, 6, 4},
          {26, 14, 3.4},
@@ -528,7 +531,7 @@ void roots(Prop& p) {  // they come from under the wall in the upper left, and s
         p.d.part(edgeless(more > 0 ? veil(violet4) : glass(violet4)), glow);
     }
 }
-void shaft_of_light(Prop& p) {  // brightest in its middle and above
+void shaft_of_light(Prop& p) {  // brightest in the middle and at the top
     const double w = p.wide / 2.0, h = p.high;
     const bool column = p.says("column");
     for (int y = 0; y < h; ++y) {

@@ -1,4 +1,4 @@
-// Ways in and out, and great fronts: hatches, cell doors, gates, portals, halls, towers.
+// Entrances and large fronts: hatches, cell doors, gates, portals, halls, towers.
 #include "props.h"
 
 #include "runtime/maths.h"
@@ -38,9 +38,9 @@ void cell_door(Prop& p) {
         d.bar(s, -h + 8, 2, 12, violet4);
         d.bar(s, -h + 8, 2, 3, violet5);
     }
-    boxed(d, -9, -h / 2 - 2, 18, 17, steel4);  // the lock, without a keyhole
+    boxed(d, -9, -h / 2 - 2, 18, 17, steel4);  // a lock without a keyhole
     boxed(d, -5, -h / 2 + 2, 10, 9, violet4);
-    d.bar(x + 6, -2, w - 12, 2, gold5);  // somebody has light
+    d.bar(x + 6, -2, w - 12, 2, gold5);  // light under the door
 }
 void lift_door(Prop& p) {
     Drawing& d = p.d;
@@ -103,7 +103,7 @@ void open_hatch(Prop& p) {
     d.part(steel4, ellipse(0, y, r, r));
     d.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
     d.part(flat(night3), ellipse(0, y + r * 0.3, r * 0.6, r * 0.45));
-    d.part(steel2, ellipse(r + 2, y, 3, r * 0.9));  // the lid
+    d.part(steel2, ellipse(r + 2, y, 3, r * 0.9));  // the open lid
     d.part(red3, ellipse(r + 4, y, 1.6, r * 0.36));
 }
 void shut_hatch(Prop& p) {
@@ -160,7 +160,7 @@ void bars(Prop& p) {
     front(d, x, -h, 4, h, steel2);
     front(d, x + w - 4, -h, 4, h, steel2);
 }
-void dark_bars(Prop& p) {  // nothing to be seen behind them
+void dark_bars(Prop& p) {  // bars in front of darkness
     p.d.bar(p.left + 2, -p.high + 3, p.wide - 4, p.high - 3, night1);
     bars(p);
 }
@@ -177,7 +177,7 @@ void lift(Prop& p) {
     p.d.bar(p.left, -4, p.wide, 4, steel1);
     p.d.bar(p.left, -p.high / 2, p.wide, 2, p.says("cable") ? red3 : gold3);
 }
-void way_of_light(Prop& p) {  // portals, ruin doors, arches
+void way_of_light(Prop& p) {  // portals, doors of the ruins, arches
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const bool ruin = p.says("ruin"), gold = p.says("light") || p.says("celestia");
@@ -274,7 +274,7 @@ void ruin_gate_open(Prop& p) {
         d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);
     }
     d.bar(x + 20, -h + 7, w - 40, h - 7, night1);
-    for (int step = 0; step < 6; ++step) {  // old steps lead down
+    for (int step = 0; step < 6; ++step) {  // old steps that lead down
         d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 5, step < 2 ? steel2 : step < 4 ? steel1 : night4);
         d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 1, step < 2 ? steel3 : steel1);
     }
@@ -472,7 +472,7 @@ void house_ruin(Prop& p) {
         const auto down = p.dice.pick(h / 2);
         d.bar(x + 3 + across, -4 - down, 6, 1, steel2);
     }
-    const Colour roof = violet3;  // what is left of it
+    const Colour roof = violet3;  // the rest of the roof
     d.part(roof,
            polygon({{x - 2.0, -h * 0.58}, {x - 2.0, -h * 0.7}, {x + w * 0.14, -h * 0.96}, {x + w * 0.24, -h * 0.72}}));
     d.part(
@@ -504,8 +504,8 @@ void house_back(Prop& p) {
     d.bar(x + 5, -h * 0.34, w - 10, 2, skin4);
     window(d, -8, -h * 0.28, 16, 13);
 }
-void remembered_home(
-    Prop& p) {  // what Zorar sees in the phantom realm: her window, a bench for two, a kite on the roof
+// Zorar's house as she remembers it in the phantom realm: her window, a bench for two, a kite on the roof.
+void remembered_home(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, ground = -14;
     d.part(violet2, polygon({{-w, ground}, {w, ground}, {w * 0.5, -6}, {w * 0.1, 0}, {-w * 0.4, -5}}));
@@ -528,7 +528,8 @@ void remembered_home(
         d.bar(x, -23, 3, 3, gold4);
         d.bar(x + 3, -22, 1, 1, gold4);
     }
-    d.part(flat(red4), polygon({{-8, -h + 1}, {0, -h + 7}, {-8, -h + 18}, {-16, -h + 7}}));  // its right half is torn
+    // The kite's right half is torn off.
+    d.part(flat(red4), polygon({{-8, -h + 1}, {0, -h + 7}, {-8, -h + 18}, {-16, -h + 7}}));
     d.part(flat(gold4), polygon({{-8, -h + 1}, {-8, -h + 7}, {-16, -h + 7}}));
     d.line({-8, -h + 1}, {-8, -h + 17}, night1);
     d.line({-15, -h + 7}, {-2, -h + 7}, night1);
@@ -626,7 +627,7 @@ void mountain(Prop& p) {
                polygon({{x, y}, {x + 14, y + 26}, {x + 5, y + 30}, {x - 6, y + 14}}));
     }
     for (int i = 0; i < 5; ++i) d.part(edgeless(veil(steel3)), ellipse((i - 2) * 34, -h * 0.9 + i % 2 * 9, 40, 8));
-    for (int i = 0; i < 30; ++i) {  // its foot lies in mist
+    for (int i = 0; i < 30; ++i) {  // mist round its foot
         const double wide = p.dice.between(26, 40), x = std::clamp((i % 15 - 7) * w / 7.4, 42 - w, w - 42);
         d.part(edgeless(i < 15 ? night3 : night2),
                ellipse(x, (i < 15 ? -16 : -10) + p.dice.between(-3, 3), wide, i < 15 ? 9 : 7));
@@ -662,7 +663,7 @@ void market_roof(Prop& p) {
         d.part(gold4, ellipse(x + i + 0.5, -h + 36, 3.4, 4));
     }
 }
-void control_tower(Prop& p) {  // a drum with a band of windows under a flat roof, its steps full of leaves
+void control_tower(Prop& p) {  // a round tower with a band of windows, a flat roof, and leaves on its steps
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, drum = w * 0.86;
     for (int i = 0; i < 2; ++i) d.part(i ? steel3 : steel2, ellipse(0, -6 - i * 3, w - i * 4, 6));

@@ -20,7 +20,7 @@ void roof(Prop& p, int top, int bottom) {
     d.bar(x + 1, top + 1, w - 2, 1, p.tone(5));
     d.bar(x + 1, top, 1, high, p.tone(4));
     d.bar(x + w - 2, top, 1, high, p.tone(2));
-    // Eaves: a lit gutter over a dark edge.
+    // The edge of the roof: a light gutter over a dark line.
     d.bar(x - 1, bottom - 6, w + 2, 1, night1);
     d.bar(x - 1, bottom - 5, w + 2, 3, p.tone(4));
     d.bar(x - 1, bottom - 2, w + 2, 2, p.tone(2));
@@ -39,7 +39,7 @@ void wall(Prop& p, int top) {
     d.bar(x + w - 3, top, 3, -top, earth3);
     d.bar(x + w - 1, top, 1, -top, earth2);
 }
-void leaves(Drawing& d, int x, int high, Ramp r) {  // two door leaves, 18 wide, from x
+void leaves(Drawing& d, int x, int high, Ramp r) {  // a door with two leaves, 18 pixels wide, from x on
     d.bar(x - 3, -high - 2, 24, high + 2, earth2);
     d.bar(x - 2, -high - 2, 1, high + 1, earth3);
     for (int side : {0, 1}) {
@@ -113,7 +113,7 @@ void house(Prop& p) {
             }
         }
     if (cafe) cafe_sign(d, -w / 4 - 13, -walls - 14, p);
-    if (cafe)  // a pie cools on a windowsill
+    if (cafe)  // a pie on the windowsill
         d.rows(64, -walls + 18, "  nnnnn\n nrwrwrn\nnrwrwrwrn\nneeeeeeen\n nnnnnnn",
                {{'n', night1}, {'r', red4}, {'w', gold5}, {'e', earth4}});
     if (p.high > 70 && w > 80) {
@@ -122,7 +122,7 @@ void house(Prop& p) {
     }
 }
 
-void dome_house(Prop& p) {  // green town: houses under round roofs
+void dome_house(Prop& p) {  // a house with a round roof, as they stand in the green town
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, eaves = -std::min(34.0, h / 2);
     const int walls = int(-eaves);
@@ -156,7 +156,7 @@ void barn(Prop& p) {
     d.line({-13, -walls + 8.0}, {12, -1}, steel5);
     d.line({12, -walls + 8.0}, {-13, -1}, steel5);
     d.bar(-1, -walls + 8, 2, walls - 8, steel5);
-    const int loft = -walls - 27;  // open, full of hay
+    const int loft = -walls - 27;  // an open loft, full of hay
     d.bar(-14, loft, 28, 20, steel5);
     d.bar(-12, loft + 2, 24, 16, red1);
     d.bar(-12, loft + 8, 24, 10, gold3);
@@ -167,7 +167,7 @@ void barn(Prop& p) {
         d.bar(-12 + across, loft + 7 + down, 3, 1, i % 3 ? gold5 : gold2);
     }
 }
-void calf(Prop& p) {  // looks out of the barn's window
+void calf(Prop& p) {  // a calf that looks out of the barn's window
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel5);
@@ -191,14 +191,15 @@ void closed_door(Prop& p) { shutter(p.d, -9, p.high - 3, p.sprite.frame); }
 void dish_prop(Prop& p) {
     const int size = p.high * 2 / 3;
     dish(p.d, 0, 0, size);
-    if (!p.sprite.frame) return;  // else from behind
+    if (!p.sprite.frame) return;  // in frame 0 one sees the dish from the front, in frame 1 from behind
     const double r = size / 2.0, y = -size - r * 0.5;
     p.d.part(steel3, ellipse(0, y, r, r * 0.74));
     p.d.bar(-3, y - 2, 6, 5, steel1);
     p.d.bar(-2, y - 1, 4, 1, steel4);
 }
 
-// A trader's stall: counter with goods, posts, striped roof. The trader stands behind it and shows over the counter.
+// A trader's stall: a counter with goods, posts, a striped roof. The trader stands behind it, his head over the
+// counter.
 void stall(Prop& p) {
     Drawing& d = p.d;
     const int w = p.wide, x = p.left, roof_high = 17;
@@ -235,14 +236,14 @@ void fountain(Prop& p) {
                ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
     if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
-    for (int i = 0; i < 11 && p.says("red"); ++i)  // a text counts the coins
+    for (int i = 0; i < 11 && p.says("red"); ++i)  // eleven coins: a text says how many there are
         d.bar(i * 3 - 16, y - 2 + i * 4 % 11, 2, 1, gold4);
-    if (p.says("phantom"))  // its coins float
+    if (p.says("phantom"))  // coins float over the phantom realm's fountain
         for (Point coin : {Point{-0.6, -7}, {-0.42, 1}, {0.5, -1}, {0.66, -8}, {0.2, 3}, {-0.14, 4}}) {
             d.bar(coin.x * w, y + coin.y, 4, 2, gold4);
             d.bar(coin.x * w, y + coin.y, 3, 1, gold5);
         }
-    // Column and upper bowl.
+    // The fountain's column and its upper bowl.
     const double bowl = -p.high + 13, bw = w * 0.42;
     front(d, -5, bowl, 10, int(y - 3 - bowl), steel3);
     d.bar(-5, bowl, 3, int(y - 3 - bowl), steel5);
@@ -268,12 +269,12 @@ void falling_water(Prop& p) {
     if (p.says("phantom")) recolour(d.picture, Ramp::blue, Ramp::violet);
 }
 
-void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
+void arch(Prop& p) {  // a gate that one walks through, or the mouth of a cave
     const double w = p.wide / 2.0, h = p.high;
     const Shape outside = smooth(
         {{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
     const Shape opening = smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}});
-    if (p.says("purple")) {  // one sees who goes through
+    if (p.says("purple")) {  // without a dark inside, so that one sees who walks through
         p.d.part(violet4, outside - opening - box(-w, -2, w, 9));
         return;
     }

@@ -1,8 +1,8 @@
 #include "props.h"
 
-// What people have left in laboratories and offices.
+// Things in laboratories and offices.
 namespace {
-void tank_open(Prop& p) {  // empty and clean, the lid pushed aside
+void tank_open(Prop& p) {  // an empty, clean tank with its lid pushed aside
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     d.part(steel2,
@@ -41,7 +41,7 @@ void coat_stand(Prop& p) {
     d.bar(3, -19, 5, 6, earth2);
     d.bar(4, -18, 3, 4, night2);
 }
-void goggles(Prop& p) {  // on a small table
+void goggles(Prop& p) {  // goggles on a small table
     Drawing& d = p.d;
     const int x = p.left, w = p.wide;
     front(d, x, -10, w, 4, steel4);
@@ -135,7 +135,7 @@ void mousehole(Prop& p) {
 }
 void fiddle(Prop& p) {
     const double h = p.high;
-    p.d.part(night4, limb({{3, -4, 5}, {3, -11, 4}, {4, -h + 4, 2.4}}));  // its case, signed
+    p.d.part(night4, limb({{3, -4, 5}, {3, -11, 4}, {4, -h + 4, 2.4}}));  // the fiddle's case, with a signature
     for (int y : {-12, -9, -5}) p.d.bar(5, y, 3, 1, steel5);
     p.d.part(earth4, ellipse(-3, -4, 4.4, 4) + ellipse(-3, -10, 3.4, 3));
     p.d.bar(-4, -h + 1, 2, h - 9, earth2);

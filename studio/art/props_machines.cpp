@@ -4,7 +4,7 @@
 #include "runtime/maths.h"
 
 namespace {
-void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame, bool painted = false) {  // a strip of lit keys
+void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame, bool painted = false) {  // a strip of small lit keys
     constexpr Colour colours[] = {red4, gold4, green4, teal4, steel5};
     for (int i = 0; i + 2 <= w; i += 3) {
         const bool lit = (i / 3 + frame) % 4;
@@ -43,7 +43,7 @@ void console(Prop& p) {
            polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
     keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, f, painted);
     keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2, painted);
-    if (p.says("row")) {  // a screen for each of six towns, and a socket without one
+    if (p.says("row")) {  // a screen for each of six towns, and an empty socket for a seventh
         for (int i = 0; i < 7; ++i) {
             const int at = x + 4 + 8 * i;
             if (i == 6) {
@@ -131,7 +131,7 @@ void server_rack(Prop& p) {
             d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
     }
 }
-void asleep(Prop& p) {  // somebody, curled up, with a number; one waves
+void asleep(Prop& p) {  // a small creature asleep in its tank, with a number on its front
     Drawing& d = p.d;
     const int frame = p.sprite.frame;
     const double y = -p.high * 0.5 + (frame == 1 || frame == 2);
@@ -166,7 +166,7 @@ void tank(Prop& p) {
         const auto down = p.dice.between(0, h - 18);
         d.bar(across, -h + 8 + down, 2, 2, green5);
     }
-    if (p.says("moon"))  // of paper, on the glass
+    if (p.says("moon"))  // a paper moon, stuck to the glass
         d.part(inside(flat(steel5)),
                ellipse(w * 0.36, -h * 0.68, 3.6, 3.8) - ellipse(w * 0.36 + 2, -h * 0.68 - 1, 3, 3));
     if (p.says("big")) {
@@ -213,7 +213,7 @@ void pipe_ground(Prop& p) {
     for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(earth3), box(x, -h, x + 4, 0));
     d.part(flat(night1), ellipse(w - h * 0.3, -h * 0.46, h * 0.2, h * 0.34));
 }
-void wheel_machine(Prop& p) {  // pumps, turbines, round machines
+void wheel_machine(Prop& p) {  // pumps, turbines: all machines with a wheel
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, turn = 30.0 * p.sprite.frame;
     const Colour body = p.says("old") ? earth3 : steel2;
@@ -265,7 +265,7 @@ void gauges(Prop& p) {
         d.line({q.x * p.wide, -q.y * p.high}, {q.x * p.wide + 2, -q.y * p.high - 2}, red3);
     }
 }
-void wheel_stand(Prop& p) {  // a pipe out of the floor, a red wheel on it
+void wheel_stand(Prop& p) {  // a pipe that comes out of the floor, with a red wheel on it
     Drawing& d = p.d;
     const double y = -p.high + 9.0;
     front(d, -2, y, 4, int(-y), steel2);
@@ -275,11 +275,11 @@ void wheel_stand(Prop& p) {  // a pipe out of the floor, a red wheel on it
     d.bar(-1, y - 6, 2, 12, red4);
     d.part(flat(steel4), ellipse(0, y, 2, 2));
 }
-void stapler(Prop& p) {  // on a chain
+void stapler(Prop& p) {  // a stapler on a chain
     p.d.rows(p.left, -p.high, "  rrrrr\nrrrrrrr\nss\nsssssss", {{'r', red4}, {'s', steel4}});
     for (int i = 0; i < 4; ++i) p.d.bar(p.left + 7 + i % 2, -p.high + 3 + i, 1, 1, steel5);
 }
-void pylon(Prop& p) {  // barrier pylons, seal posts, node towers, masts
+void pylon(Prop& p) {  // pylons of the barrier, posts of a seal, towers of a network, masts
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const bool node = p.says("node"), grey = p.says("grey") || p.says("small");
@@ -305,7 +305,7 @@ void rig(Prop& p) {
         d.part(flat(p.sprite.frame % 3 == i ? teal5 : teal3), ellipse(-3, -p.high + 6 + i * 10, 2, 2));
     }
 }
-Picture hologram_machine(const Sprite& s) {  // light gathers over a lens
+Picture hologram_machine(const Sprite& s) {  // a beam of light over a lens
     Drawing d = s.drawing();
     front(d, -13, -1, 26, 6, steel1);
     d.part(steel3, ellipse(0, -2, 14, 4.4));
@@ -376,7 +376,7 @@ void half_robot(Prop& p) {
     d.line({-w * 0.7, -h * 0.36}, {-w + 1, -h * 0.24}, blue4);
     d.line({2, -h * 0.94}, {5, -h + 1}, gold4);
 }
-void stand(Prop& p) {  // a suit or armour on it
+void stand(Prop& p) {  // a stand with a suit or armour on it
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     front(d, -w * 0.8, -4, int(w * 1.6), 4, p.says("armour") ? steel3 : earth3);
@@ -413,7 +413,7 @@ void punching_bag(Prop& p) {
     d.bar(0, -h, 1, int(h * 0.26), steel3);
     d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
     d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
-    for (int i = 0; i < 4; ++i) d.dot(-2 + i, -h * 0.34 + i % 2, violet5);  // mended
+    for (int i = 0; i < 4; ++i) d.dot(-2 + i, -h * 0.34 + i % 2, violet5);  // violet stitches where it was mended
     for (int i = 0; i < 3; ++i) d.dot(1, -h * 0.7 + 2 * i, violet5);
 }
 void ship(Prop& p) {
@@ -439,7 +439,7 @@ void ship(Prop& p) {
         d.bend = nullptr;
     }
 }
-void pod(Prop& p) {  // on its tail, the hatch open
+void pod(Prop& p) {  // a pod that stands on its tail, with an open hatch
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.pair(red3, polygon({{w * 0.5, -h * 0.5}, {w * 0.95, -h * 0.16}, {w * 0.9, 0}, {w * 0.4, -h * 0.14}}));
@@ -462,7 +462,8 @@ void smoke_up(Prop& p) {
     const double h = p.high;
     const int puffs = p.high / 8;
     for (int i = 0; i < puffs; ++i) {
-        const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);  // the last ones melt away
+        // Near the top the puffs of smoke get smaller.
+        const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);
         p.d.part(edgeless(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5)),
                  ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
     }
@@ -523,7 +524,7 @@ void ship_nose(Prop& p) {
     d.part(flat(night2),
            polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
 }
-void hull_plate(Prop& p) {  // torn off: one straight edge with rivets, one ragged
+void hull_plate(Prop& p) {  // a plate torn off a ship: one edge is straight and has rivets, the others are ragged
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel2, polygon({{-w, -2},
@@ -558,7 +559,7 @@ void ship_parts(Prop& p) {
         d.part(green3, ellipse(w * 0.4 + leaf.x, -h * 0.78 + leaf.y, 4, 3));
     for (Point tomato : {Point{-5, 0}, {0, -4}, {4, -1}}) d.bar(w * 0.4 + tomato.x, -h * 0.78 + tomato.y, 3, 3, red4);
 }
-void cairn(Prop& p) {  // flat stones, the smallest on top
+void cairn(Prop& p) {  // a pile of flat stones, the smallest on top
     const double w = p.wide / 2.0, h = p.high;
     double y = 0;
     for (int i = 0; i < 6; ++i) {
@@ -575,7 +576,7 @@ void cairn(Prop& p) {  // flat stones, the smallest on top
         y -= high * 0.92;
     }
 }
-void ore(Prop& p) {  // lumps with copper in them
+void ore(Prop& p) {  // lumps of rock with copper in them
     const double w = p.wide / 2.0, h = p.high;
     constexpr Point at[] = {{-0.68, 0.16}, {0.7, 0.17}, {-0.2, 0.2}, {0.3, 0.18},
                             {-0.42, 0.48}, {0.42, 0.5}, {0, 0.56},   {0.06, 0.8}};
@@ -587,7 +588,7 @@ void ore(Prop& p) {  // lumps with copper in them
         p.d.dot(x, y - r * 0.4, gold5);
     }
 }
-// Thirteen pieces in three rows, the widest below; `piece` draws one, about `r` large.
+// Thirteen things in a heap of three rows, the widest row below. `piece` draws one of them, about `r` pixels large.
 void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
     const double w = p.wide / 2.0;
     for (int i = 0; i < 13; ++i) {
@@ -598,7 +599,7 @@ void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
         piece(p, i, x, -p.high * level - 1, w * p.dice.between(0.18, 0.3));
     }
 }
-void scrap_heap(Prop& p) {  // a cog, a pipe and a bent plate look out of it
+void scrap_heap(Prop& p) {  // a heap of scrap with a cog, a pipe and a bent plate
     const double half = p.wide / 2.0 - 2, high = p.high;
     p.d.part(earth3, limb({{half * 0.2, -4, 2}, {half * 0.75, -high * 0.8, 2}}));
     p.d.part(flat(night2), ellipse(half * 0.75, -high * 0.8, 2, 1.4));
@@ -667,7 +668,7 @@ void container_lid(Prop& p) {
     d.bar(-7, -h / 2 + 3, 2, 2, night1);
     d.bar(6, -h / 2 + 3, 2, 2, night1);
 }
-void rack(Prop& p) {  // two posts, two bars, nothing on them yet
+void rack(Prop& p) {  // an empty rack: two posts and two bars
     for (int x : {p.left, p.left + p.wide - 3}) front(p.d, x, -p.high, 3, p.high, earth3);
     for (int y : {-p.high + 2, -p.high / 3}) front(p.d, p.left, y, p.wide, 3, earth3);
 }
@@ -734,7 +735,7 @@ void tool_rack(Prop& p) {
         if (n % 2) d.bar(at + 2, -h + 20, 2, 4, earth4);  // a spanner
     }
 }
-void tool_rack_outlines(Prop& p) {  // round each tool, and round a duck that is out
+void tool_rack_outlines(Prop& p) {  // tools with a painted outline round each, and the outline of a missing duck
     Drawing& d = p.d;
     const int x = p.left, h = p.high;
     d.bar(x, -h, p.wide, h, earth4);

@@ -4,7 +4,7 @@
 #include "props.h"
 
 namespace {
-void lamp_blue_shore(Prop& p) {  // on a piece of driftwood
+void lamp_blue_shore(Prop& p) {  // a lamp on a piece of driftwood
     Drawing& d = p.d;
     const int h = p.high;
     d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}}));
@@ -22,7 +22,7 @@ void lamp_globe(Prop& p) {
     d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
     d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
 }
-void lamp_member(Prop& p) {  // one for each of the three heroes, with a flame in their colour
+void lamp_member(Prop& p) {  // the lamp of one of the three heroes, with a flame in his colour
     Drawing& d = p.d;
     const int h = p.high;
     const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
@@ -82,7 +82,7 @@ void lantern_string(Prop& p) {
         const double t = 2.0 * i / (w - 1) - 1, y = -p.high + 1 + (1 - t * t) * (p.high - 12);
         d.bar(p.left + i, y, 1, 1, night2);
         if (i % 21 != 11) continue;
-        const int x = p.left + i, top = int(y) + 2;  // paper, lit from inside
+        const int x = p.left + i, top = int(y) + 2;  // a paper lantern with a light in it
         d.bar(x - 1, top - 1, 3, 1, gold3);
         d.bar(x - 3, top, 7, 7, green4);
         d.bar(x - 4, top + 1, 9, 5, green4);
@@ -112,9 +112,9 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1));
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
-    if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);  // somebody always sits on the left
+    if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);  // worn on the left, where people sit
 }
-void bench_bags(Prop& p) {  // a small one beside it, and bags on both
+void bench_bags(Prop& p) {  // a bench with a small one beside it, and bags on both
     Prop large = p, small = p;
     large.wide = 30;
     small.left += 32;
@@ -129,7 +129,7 @@ void bench_bags(Prop& p) {  // a small one beside it, and bags on both
         front(p.d, x, foot - high, 8, high, cloth[i]);
     }
 }
-void bench_toppled(Prop& p) {  // a stone seat on its back, its feet in the air
+void bench_toppled(Prop& p) {  // a stone bench that has fallen on its back, its feet in the air
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -7, w, 7, steel2);
@@ -148,7 +148,7 @@ void flowers(Prop& p) {
         const int top = p.dice.pick(std::max(1, h - 11)) + 8;
         d.bar(x + i + 1, -top, 1, top - 5, green3);
         d.bar(x + i, -7, 3, 2, green4);
-        if (p.says("gold") && i == 25) continue;  // a calf was here
+        if (p.says("gold") && i == 25) continue;  // a gap: a calf has eaten here
         constexpr Colour colours[] = {red4, gold4, violet4, steel5};
         const Colour c = p.says("gold") ? gold4 : colours[p.dice.pick(4)];
         d.bar(x + i, -top - 1, 3, 3, c);
@@ -190,7 +190,7 @@ void rock(Prop& p) {
     d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2));
     d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
     if (p.says("brows"))
-        for (const int x : {-8, 2}) {  // over shut eyes
+        for (const int x : {-8, 2}) {  // two brows over closed eyes
             d.bar(x, -13, 6, 2, night2);
             d.bar(x + 1, -9, 4, 1, night2);
         }
@@ -198,7 +198,7 @@ void rock(Prop& p) {
         d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.6, h * 0.16));
         d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08));
     }
-    if (p.says("tide")) {  // how high the water comes, and what it left
+    if (p.says("tide")) {  // the lines that the tide has left on the rock, and a shell and a starfish
         for (double y : {0.26, 0.4, 0.8}) d.band(y == 0.4 ? steel1 : night5, box(-w, -h * y - 1.5, w, -h * y));
         d.rows(-8, -h * 0.72, "n nnn n n\nn  n  nnn\nn nnn n n", {{'n', night4}});
         d.part(gold5, ellipse(-w * 0.4, -4, 3, 2));
@@ -254,7 +254,7 @@ void fence(Prop& p) {
         d.bar(x + i, -top, post, 1, lighter(c));
     }
     if (!p.says("sign")) return;
-    boxed(d, -9, -h, 18, 15, earth5);  // it warns of a duck
+    boxed(d, -9, -h, 18, 15, earth5);  // a warning sign with a duck
     d.rows(-6, -h + 3, "   ww\n   wwoo\nw  ww\nwwwwww\n wwwww\n  www", {{'w', steel5}, {'o', red4}});
     d.dot(-2, -h + 3, night1);
 }
@@ -282,7 +282,7 @@ void scarecrow(Prop& p) {
                            {p.wide * 0.34, -h * 0.62},
                            {p.wide * 0.24, -h * 0.26},
                            {-p.wide * 0.24, -h * 0.26}}));
-    d.bar(3, -h * 0.5, 6, 4, steel5);  // what it is for
+    d.bar(3, -h * 0.5, 6, 4, steel5);  // a cup on the sign
     d.bar(4, -h * 0.5 + 1, 4, 1, night4);
     d.part(gold5, ellipse(0, -h * 0.74, 5, 5));
     d.bar(-3, -h * 0.76, 2, 2, night1);
@@ -337,7 +337,7 @@ void statue_founder(Prop& p) {  // a bust on a pillar
     d.bar(-3, -h * 0.84, 2, 1, steel1);
     d.bar(1, -h * 0.84, 2, 1, steel1);
     d.bar(-2, -h * 0.77, 4, 1, steel1);
-    d.bar(-1, -h * 0.82, 2, 2, steel5);  // his nose, polished
+    d.bar(-1, -h * 0.82, 2, 2, steel5);  // his nose shines, because people touch it
     d.bar(-3, -h * 0.3, 6, 4, gold3);
 }
 void statue_headless(Prop& p) {
@@ -345,7 +345,7 @@ void statue_headless(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     front(d, -w, -9, p.wide, 9, lighter(night5, -1));
     front(d, -w + 2, -12, p.wide - 4, 4, night5);
-    // sitting, hands on the knees
+    // The statue sits, with its hands on its knees.
     d.part(night5, smooth({{-w * 0.7, -11},
                            {-w * 0.62, -h * 0.62},
                            {-w * 0.7, -h * 0.82},
@@ -357,12 +357,12 @@ void statue_headless(Prop& p) {
            limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
     d.pair(night5, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
     d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
-    if (p.sprite.frame == 1) {  // a hat
+    if (p.sprite.frame == 1) {  // frame 1: with a hat on its neck
         d.part(earth3, ellipse(0, -h * 0.9, w * 0.8, 2.4));
         d.part(earth3, box(-4, -h - 1, 4, -h * 0.9));
         d.bar(-4, -h * 0.9 - 2, 8, 1, red4);
     }
-    if (p.sprite.frame == 2) {  // a nest
+    if (p.sprite.frame == 2) {  // frame 2: with a nest in its lap
         d.part(earth4, ellipse(0, -h * 0.42, w * 0.56, 3.6));
         d.part(flat(earth2), ellipse(0, -h * 0.44, w * 0.4, 1.8));
         for (int x : {-3, 0, 3}) d.bar(x - 1, -h * 0.44 - 2, 2, 3, steel5);
@@ -373,7 +373,7 @@ void guardian_broken(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     front(d, -w, -9, p.wide, 9, lighter(steel3, -1));
     front(d, -w + 2, -12, p.wide - 4, 4, steel3);
-    // cut off at the hips, writing at its foot
+    // The statue is broken off at the hips; there is writing on its foot.
     d.part(steel3, polygon({{-w * 0.62, -11},
                             {-w * 0.52, -h * 0.72},
                             {-w * 0.2, -h * 0.86},
@@ -419,7 +419,7 @@ void column(Prop& p) {
         d.bar(-1, -h + 12, 1, h - 24, violet5);
     }
 }
-void grave(Prop& p) {  // somebody brings fresh flowers to an old one
+void grave(Prop& p) {  // an old gravestone with fresh flowers
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel2, smooth({{-w, -h * 0.7}, {-w * 0.6, -h * 0.96}, {0, -h}, {w * 0.6, -h * 0.96}, {w, -h * 0.7}}) +
@@ -474,7 +474,7 @@ void crate_steel(Prop& p) {
     d.bar(-5, -h + deep + 4, 10, 6, steel5);
     d.bar(-3, -h + deep + 6, 6, 2, night4);
 }
-void crate_broken(Prop& p) {  // burst open, boards beside it
+void crate_broken(Prop& p) {  // a burst crate with boards beside it
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     box_of_wood(d, x + 2, 0, w / 2 + 2, h - 3);
@@ -514,7 +514,7 @@ void crate_stack(Prop& p) {
     d.bar(x + half, -low, 1, low, night1);
     d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
     box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
-    if (!p.sprite.frame) {  // "This way up"
+    if (!p.sprite.frame) {  // an arrow for "This way up"
         d.rows(x + half - 2, -low - 12, "  s\n  s\n  s\n  s\nsssss\n sss\n  s", {{'s', steel5}});
         return;
     }
@@ -526,7 +526,7 @@ void crate_viriv(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(4, h / 4);
     box_of_wood(d, x, 0, w, h);
-    d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // somebody drew two ears and a face on it
+    d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // a face with two ears, painted on the crate: Viriv
     d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg",
            {{'v', violet3}, {'g', gold4}, {'n', night1}});
 }
@@ -562,7 +562,7 @@ void mine_cart(Prop& p) {
 }
 void cart_hay(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high - 4;  // a hat lies on top
+    const double w = p.wide / 2.0, h = p.high - 4;  // 4 pixels are left for a hat on top
     d.part(gold3, smooth({{-w + 2, -h * 0.5},
                           {-w * 0.8, -h * 0.8},
                           {-w * 0.2, -h + 1},

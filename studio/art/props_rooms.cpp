@@ -1,10 +1,10 @@
-// Furniture: kitchens, bedrooms, studies, laboratories' tables.
+// Furniture of kitchens, bedrooms, studies and laboratories.
 #include <algorithm>
 
 #include "props.h"
 
 namespace {
-// Tops are seen from above, fronts from the south: `deep` pixels of top over the rest of front.
+// A table or cupboard: its upper `deep` pixels show the top, seen from above, the rest shows the front.
 void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
     Drawing& d = p.d;
     const int h = p.high, w = p.wide, x = p.left;
@@ -23,7 +23,7 @@ void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
 }
 
 void sink_cabinet(Prop& p) {
-    p.high -= 4;  // tap and jar
+    p.high -= 4;  // room for tap and jar
     const int deep = std::min(11, p.high / 2);
     bench_top(p, steel5, earth4, deep, 20);
     Drawing& d = p.d;
@@ -50,16 +50,16 @@ void till(Drawing& d, int x, int y) {
     for (int i = 0; i < 4; ++i) d.bar(x + 3 + i * 4, y + 10, 2, 2, red4);
 }
 void counter_cafe(Prop& p) {
-    p.high -= 8;  // the till on it
+    p.high -= 8;  // room for the till
     bench_top(p, earth5, p.tone(3), 11, 16);
     till(p.d, p.left + p.wide - 26, -p.high - 7);
-    const double x = p.left + 17, y = -p.high + 8;  // a tray, covered
+    const double x = p.left + 17, y = -p.high + 8;  // a tray with a lid
     p.d.part(steel4, ellipse(x, y, 9, 10) - box(x - 10, y, x + 10, y + 11));
     p.d.part(steel4, ellipse(x, y - 11, 1.5, 1.5));
     p.d.part(steel3, box(x - 11, y - 1, x + 11, y + 1));
 }
 void counter_canteen(Prop& p) {
-    p.high -= 8;  // the lamps over it
+    p.high -= 8;  // room for the lamps over it
     bench_top(p, steel4, steel2, 11, 20);
     constexpr Colour food[] = {gold4, green4, red4, earth4};
     for (int i = 0; i < 4; ++i) {
@@ -104,7 +104,7 @@ void fridge(Prop& p) {
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
-// Boards, one over the other; `fill` sets things on one of them, at most `high` pixels high.
+// Shelves one over the other. `fill` puts things on one of them; there is room for `high` pixels.
 void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -138,7 +138,7 @@ void shelf_items(Prop& p) {  // bottles on the left, packets on the right
         }
     });
 }
-void shelf_toys(Prop& p) {  // three cups above, a rocket and a sea shell below
+void shelf_toys(Prop& p) {  // three cups on the upper shelf, a rocket and a sea shell on the lower one
     shelf(p, [](Prop& p, int row, int foot, int) {
         const std::vector<Picture::Key> key{{'g', gold4},  {'h', gold2}, {'r', red4},
                                             {'w', steel5}, {'s', skin4}, {'t', skin2}};
@@ -149,7 +149,7 @@ void shelf_toys(Prop& p) {  // three cups above, a rocket and a sea shell below
         p.d.rows(p.left + 18, foot - 7, "   ss\n sstss\nsstsst\nststsss\nsststss\n sssss", key);
     });
 }
-void shelf_clocks(Prop& p) {  // each of them says something else
+void shelf_clocks(Prop& p) {  // clocks, each of which shows another time
     shelf(p, [](Prop& p, int row, int foot, int) {
         constexpr Colour cases[] = {red3, gold3, teal3};
         constexpr Point hours[] = {{1, 0}, {-1, 0}, {0, 1}, {1, 1}, {-1, 1}, {1, -1}};
@@ -163,7 +163,7 @@ void shelf_clocks(Prop& p) {  // each of them says something else
         }
     });
 }
-void shelf_books(Prop& p) {  // ten
+void shelf_books(Prop& p) {  // ten books
     shelf(p, [](Prop& p, int row, int foot, int most) {
         constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3};
         for (int i = 0; i < 5; ++i) {
@@ -177,7 +177,7 @@ void shelf_books(Prop& p) {  // ten
 void bread_shelf(Prop& p) {
     shelf(p, [](Prop& p, int row, int foot, int) {
         for (int i = 3; i + 8 < p.wide - 2; i += 9) {
-            if (row == 1 && i == 12) continue;  // sold
+            if (row == 1 && i == 12) continue;  // a gap: this loaf has been sold
             const int x = p.left + i;
             p.d.bar(x, foot - 5, 8, 5, gold2);
             p.d.bar(x, foot - 5, 8, 3, row % 2 == i / 9 % 2 ? gold4 : gold3);
@@ -227,7 +227,7 @@ void shelf_parts(Prop& p) {
 void shelf_links(Prop& p) {
     shelf(p, [](Prop& p, int, int foot, int) {
         constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
-        for (int i = 7; i + 4 < p.wide; i += 9) {  // each under its own glass
+        for (int i = 7; i + 4 < p.wide; i += 9) {  // each link has its own glass cover
             const int x = p.left + i;
             p.d.part(flat(steel3), ellipse(x, foot - 5, 4.4, 4.6) + box(x - 4, foot - 5, x + 4, foot));
             p.d.part(flat(night2), ellipse(x, foot - 5, 3.4, 3.6) + box(x - 3, foot - 5, x + 3, foot - 1));
@@ -254,7 +254,7 @@ void table_cards(Prop& p) {
     }
     for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, middle + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
 }
-double round_cloth(Prop& p) {  // returns the height of its middle
+double round_cloth(Prop& p) {  // returns y of the table top's middle
     Drawing& d = p.d;
     const double r = p.wide / 2.0, ry = std::min(r * 0.52, p.high * 0.4), middle = -p.high + ry;
     middle_leg(p);
@@ -283,10 +283,10 @@ void table_round_chess(Prop& p) {
     }
     d.bar(8, top - 4, 4, 7, night1);
     d.bar(9, top - 3, 2, 5, red3);
-    d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
+    d.bar(9, top - 3, 2, 2, steel5);  // a pepper pot
 }
 
-int long_top(Prop& p, Colour top, bool planks = true) {  // returns the height of its middle
+int long_top(Prop& p, Colour top, bool planks = true) {  // returns y of the table top's middle
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(6, h - 13);
     const Colour side = lighter(top, -1);
@@ -314,7 +314,7 @@ void candle(Drawing& d, double x, int y) {
     d.bar(x, y - 8, 1, 1, gold5);
     d.bar(x - 1, y + 1, 4, 1, gold3);
 }
-void table_canteen(Prop& p) {  // a tray for each
+void table_canteen(Prop& p) {  // a tray for each person
     Drawing& d = p.d;
     const int y = long_top(p, steel3, false);
     for (int x = p.left + 5; x + 14 < p.left + p.wide; x += 22) {
@@ -325,13 +325,13 @@ void table_canteen(Prop& p) {  // a tray for each
         d.bar(x + 2, y, 3, 1, x > p.left + 20 ? green4 : red4);
         d.bar(x + 8, y - 1, 3, 3, gold4);
     }
-    const int glass = p.left + 21;  // water, with a fly in it
+    const int glass = p.left + 21;  // a glass of water with a fly in it
     d.bar(glass - 1, y - 6, 6, 9, night1);
     d.bar(glass, y - 5, 4, 7, steel5);
     d.bar(glass, y - 3, 4, 5, blue5);
     d.bar(glass + 1, y - 3, 2, 1, night1);
 }
-void table_farm(Prop& p) {  // bread and milk
+void table_farm(Prop& p) {  // a table with bread and milk
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, y = long_top(p, earth4);
     d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}}));
@@ -339,10 +339,11 @@ void table_farm(Prop& p) {  // bread and milk
     d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
     d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}}));
     cup(d, x + w * 0.84, y, steel4);
-    boxed(d, -8, -p.high + 16, 16, 6, earth4);  // its drawer
+    boxed(d, -8, -p.high + 16, 16, 6, earth4);  // the table's drawer
     d.bar(-1, -p.high + 18, 2, 2, gold4);
 }
-void plates(Prop& p, int y, void (*between)(Drawing&, double x, int y)) {  // two, then something else
+// Two plates, then what `between` draws, and so on.
+void plates(Prop& p, int y, void (*between)(Drawing&, double x, int y)) {
     constexpr Colour food[] = {red4, green4, gold4, earth4};
     for (int x = p.left + 9, n = 0; x < p.left + p.wide - 8; x += 13, ++n) {
         if (n % 3 == 2) {
@@ -358,20 +359,20 @@ void table_evening(Prop& p) {
 }
 void table_long_hall(Prop& p) {
     const int y = long_top(p, earth4);
-    p.d.bar(p.left + 8, -5, p.wide - 16, 3, earth4);  // benches pushed under it
+    p.d.bar(p.left + 8, -5, p.wide - 16, 3, earth4);  // benches under the table
     p.d.bar(p.left + 8, -5, p.wide - 16, 1, earth5);
     plates(p, y, [](Drawing& d, double x, int y) { cup(d, x - 2, y, blue4); });
 }
 void tea_shelf(Prop& p) {
     if (!p.sprite.frame) {
         shelf_goods(p);
-        boxed(p.d, -4, -p.high / 2 - 3, 9, 11, steel5);  // a recipe
+        boxed(p.d, -4, -p.high / 2 - 3, 9, 11, steel5);  // a recipe on a piece of paper
         for (int row : {0, 2, 4}) p.d.bar(-2, -p.high / 2 + row, 5 - row / 2, 1, steel2);
         return;
     }
     shelf(p, [](Prop& p, int row, int foot, int high) {
         if (!row) return goods(p.d, p.left + 3, foot, p.wide - 6, p.dice, high - 1);
-        for (int x = p.left + 4; x + 5 < p.left + p.wide; x += 6) {  // a key behind each cup
+        for (int x = p.left + 4; x + 5 < p.left + p.wide; x += 6) {  // cups, and behind each of them a key
             p.d.bar(x + 1, foot - high + 1, 1, 4, gold4);
             p.d.bar(x, foot - 4, 4, 4, steel5);
             p.d.bar(x + 4, foot - 3, 1, 2, steel4);
@@ -379,11 +380,11 @@ void tea_shelf(Prop& p) {
     });
 }
 void table_low(Prop& p) {
-    p.high -= 5;  // the pot on it
+    p.high -= 5;  // room for the tea pot
     Drawing& d = p.d;
     const int y = long_top(p, earth4);
     if (p.sprite.frame == 1) return candle(d, -1, y);
-    if (p.sprite.frame == 2) {  // sweets, and a spoon for them
+    if (p.sprite.frame == 2) {  // a bowl of sweets with a spoon
         d.part(steel5, ellipse(-6, y - 1, 6, 3));
         for (Point sweet : {Point{-9, -3}, {-6, -4}, {-3, -3}, {-7, -2}})
             d.bar(sweet.x, y + sweet.y, 2, 2, sweet.x < -6 ? red4 : sweet.x < -3 ? gold4 : green4);
@@ -397,11 +398,11 @@ void table_low(Prop& p) {
     cup(d, p.left + p.wide * 0.76, y, steel5);
 }
 void table_small(Prop& p) {
-    p.high -= 5;  // the cup on it
+    p.high -= 5;  // room for the cup
     cup(p.d, -1, long_top(p, earth4), steel5);
 }
 void desk(Prop& p) {
-    p.high -= 6;  // the screen on it
+    p.high -= 6;  // room for the screen
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
     const bool reception = p.says("reception");
@@ -427,7 +428,7 @@ void desk(Prop& p) {
         d.bar(x + w - 11, y + 1, 4, 1, earth2);
     }
 }
-void desk_commander(Prop& p) {  // a flag, forms, two cups, and a picture that shows its back
+void desk_commander(Prop& p) {  // a flag, forms, two cups, and a framed picture, seen from behind
     p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
@@ -445,7 +446,7 @@ void desk_commander(Prop& p) {  // a flag, forms, two cups, and a picture that s
     d.bar(x + 38, y - 2, 6, 7, earth2);
     d.line({x + 40.0, y + 1.0}, {x + 41.0, y + 5.0}, earth5);
 }
-void desk_diary(Prop& p) {  // an open book, a pen beside it
+void desk_diary(Prop& p) {  // an open diary with a pen beside it
     p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), w = p.wide, y = -p.high;
@@ -460,7 +461,7 @@ void desk_diary(Prop& p) {  // an open book, a pen beside it
     }
     d.line({13, y + 9.0}, {16, y + 3.0}, red4);
 }
-void desk_saros(Prop& p) {  // papers in straight piles, a cup of coffee, a violet lamp
+void desk_saros(Prop& p) {  // straight piles of paper, a cup of coffee, a violet lamp
     p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
@@ -492,7 +493,7 @@ void stool(Prop& p) {
     d.part(p.tone(3), ellipse(0, -p.high + 4, r, 3.6) + ellipse(0, -p.high + 5.4, r, 3.4));
     d.part(inside(flat(p.tone(4))), ellipse(-1, -p.high + 3, r - 2.4, 2));
 }
-void stool_bag(Prop& p) {  // a bag sits on it
+void stool_bag(Prop& p) {  // a stool with a bag on it
     p.high -= 8;
     stool(p);
     p.d.rows(-6, -p.high - 8,
@@ -500,7 +501,7 @@ void stool_bag(Prop& p) {  // a bag sits on it
              "bbbbbbbbbbbd\nbbbbbbbbbbbd\nbbbbbbbbbbdd\n dddddddddd",
              {{'h', blue3}, {'l', blue5}, {'b', blue4}, {'d', blue2}, {'g', gold5}});
 }
-void tip_jar(Prop& p) {  // on a stool, half full of coins
+void tip_jar(Prop& p) {  // a jar on a stool, half full of coins
     const int jar = 9;
     p.high -= jar;
     stool(p);
@@ -525,7 +526,7 @@ void chair(Prop& p) {
     d.bar(x, -h / 2, w, 4, p.tone(4));
     d.bar(x, -h / 2 + 3, w, 2, earth2);
 }
-void chair_listener(Prop& p) {  // of black stone, and a red cushion on it
+void chair_listener(Prop& p) {  // a chair of black stone with a red cushion
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x + 1, -h, w - 2, h - 2, night4);
@@ -534,7 +535,7 @@ void chair_listener(Prop& p) {  // of black stone, and a red cushion on it
     d.part(red4, smooth({{x + 2.0, -h * 0.42}, {0, -h * 0.56}, {x + w - 2.0, -h * 0.42}, {0, -h * 0.26}}));
     for (const int corner : {x + 3, x + w - 5}) d.bar(corner, -h * 0.42, 2, 2, gold4);
 }
-void chair_fallen(Prop& p) {  // on its side, the wheels in the air
+void chair_fallen(Prop& p) {  // an office chair that lies on its side, its wheels in the air
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     d.part(blue3, box(x, -h + 1, x + 5, 0));
@@ -543,7 +544,7 @@ void chair_fallen(Prop& p) {  // on its side, the wheels in the air
     d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
     for (double y : {-h + 2.0, -h * 0.3, -2.0}) d.part(night4, ellipse(x + w - 1.5, y, 1.6, 1.6));
 }
-void chair_prisoner(Prop& p) {  // steel, straps, cables
+void chair_prisoner(Prop& p) {  // a steel chair with straps and cables
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x + 2, -h, w - 4, h * 0.55, steel2);
@@ -560,10 +561,10 @@ void chair_prisoner(Prop& p) {  // steel, straps, cables
     d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}}));
     d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
 }
-void barricade(Prop& p) {  // canteen tables on end, chairs over them, a soup machine before them
+void barricade(Prop& p) {  // a barricade of upright canteen tables with chairs on top
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, table = w / 2 - 1, tall = h / 2 + 2;
-    for (const int at : {x + 3, x + w / 2 - 6, x + w - 15}) {  // legs in the air
+    for (const int at : {x + 3, x + w / 2 - 6, x + w - 15}) {  // chairs, their legs in the air
         for (const int leg : {at, at + 10}) d.bar(leg, -h, 2, h - tall, earth4);
         d.bar(at, -tall - 6, 12, 6, blue3);
         d.bar(at, -tall - 6, 12, 1, blue4);
@@ -612,12 +613,12 @@ void bed(Prop& p) {
     d.bar(x, -6, w, 6, wood);
     d.bar(x, -6, w, 1, lighter(wood));
     d.bar(x, -1, w, 1, lighter(wood, -1));
-    if (hers) {  // a plush star on the cover
+    if (hers) {  // a plush star on the bed
         d.part(gold4, star(4, -h * 0.36, 6, 3, 5));
         d.dot(2, -h * 0.36, night1);
         d.dot(5, -h * 0.36, night1);
     }
-    if (ill) {  // rails and the small screen that watches
+    if (ill) {  // a hospital bed: rails, and a small screen that shows the heartbeat
         for (int at : {x, x + w - 2}) {
             d.bar(at, -h * 0.5, 2, h * 0.3, steel1);
             d.bar(at, -h * 0.5, 1, h * 0.3, steel4);
@@ -644,7 +645,8 @@ void wardrobe(Prop& p) {
 }
 void drawers(Prop& p) {
     Drawing& d = p.d;
-    const bool seeds = p.says("seed");  // many small ones with a plant on each label; else steel, for files
+    // A cupboard with many small drawers for seeds, a plant on each label; otherwise a steel one for files.
+    const bool seeds = p.says("seed");
     seeds ? bench_top(p, earth5, earth4, 5) : bench_top(p, steel4, steel3, 5);
     const int columns = seeds ? 4 : 2, wide = (p.wide - 3) / columns, step = seeds ? 7 : 10;
     int n = 0;
@@ -713,7 +715,7 @@ void plant(Prop& p) {
         for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0})
             d.part(green3,
                    limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
-        if (p.says("blue") || p.says("purple")) {  // what it has to say stands on a small flag
+        if (p.says("blue") || p.says("purple")) {  // a small flag with writing on it
             d.bar(4, -pot - 6, 1, 6, earth5);
             d.bar(5, -pot - 6, 5, 4, steel5);
         }
@@ -735,7 +737,7 @@ void plant_tray(Prop& p) {
     front(d, -w, -8, p.wide, 8, earth3);
     d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
     const bool bare = p.says("bare"), lettuce = p.says("lettuce"), tomatoes = p.says("tomatoes");
-    if (bare) {  // only a label
+    if (bare) {  // nothing but a label
         d.bar(-w + 4, -12, 1, 6, earth5);
         d.bar(-w + 4, -13, 6, 4, steel5);
     }
