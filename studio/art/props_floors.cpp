@@ -1,5 +1,4 @@
-// Flat drawings on the floor: rings, emblems, marks, cracks, light. They have no outline, because people walk over
-// them.
+// Flat drawings on the floor: rings, emblems, marks, cracks, light. Without outline: people walk over them.
 #include <array>
 
 #include "props.h"

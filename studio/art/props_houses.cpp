@@ -198,8 +198,7 @@ void dish_prop(Prop& p) {
     p.d.bar(-2, y - 1, 4, 1, steel4);
 }
 
-// A trader's stall: a counter with goods, posts, a striped roof. The trader stands behind it, his head over the
-// counter.
+// A trader's stall: a counter with goods, posts, a striped roof. One sees the trader's head behind it.
 void stall(Prop& p) {
     Drawing& d = p.d;
     const int w = p.wide, x = p.left, roof_high = 17;

@@ -1,4 +1,4 @@
-// Small and odd things that only one place has.
+// Small things of which there is only one in the game.
 #include "people.h"
 #include "props.h"
 
@@ -11,7 +11,7 @@ void planter(Prop& p) {
     const Colour tub = p.says("moss") ? steel2 : p.says("blue") ? steel3 : p.says("purple") ? steel4 : earth3;
     for (double at = x + 6.0; at < x + w - 3; at += 9)
         if (!p.says("trodden") || at < x + 20 || at > x + 28) d.part(green3, ellipse(at, -12, 6.4, 6));
-    if (p.says("trodden")) d.bar(x + 18, -12, 12, 5, earth1);  // as wide as a shoe
+    if (p.says("trodden")) d.bar(x + 18, -12, 12, 5, earth1);  // the print of a shoe
     if (p.says("twig")) d.part(green4, limb({{x + 24.0, -16, 0.8}, {x + 27.0, -21, 0.6}}));
     for (int i = 0; i < w / 4; ++i) {
         const auto across = p.dice.pick(w - 5);
@@ -122,7 +122,7 @@ void old_woman(Prop& p) {
     p.d.picture.paste(figure(person(p.sprite.name), {}), p.sprite.x - 20, p.sprite.y - 34);
     under(p.d.picture, p.sprite, 1, 12);
 }
-void old_man(Prop& p) {  // sits in the armchair, a blanket over his knees
+void old_man(Prop& p) {  // an old man in an armchair, with a blanket over his knees
     const Picture all = figure(person(p.sprite.name), {});
     for (int y = 0; y < 28; ++y)
         for (int x = 0; x < all.width; ++x)
@@ -133,7 +133,7 @@ void old_man(Prop& p) {  // sits in the armchair, a blanket over his knees
     p.d.bar(-6, -6, 12, 1, gold4);
     p.d.bar(5, -9, 1, 7, teal2);
 }
-void bandit(Prop& p) {  // lying on the ground
+void bandit(Prop& p) {  // a bandit who lies on the ground
     Drawing& d = p.d;
     const Colour scarf = p.says("1") ? gold4 : violet4;
     const double w = p.wide / 2.0, h = p.high;
@@ -186,7 +186,7 @@ void showcase(Prop& p) {
     d.bar(x + 1, -h, w - 2, 1, steel5);
     d.bar(x + 1, -h, 1, h * 2 / 3, steel4);
     d.bar(x + w - 2, -h, 1, h * 2 / 3, steel4);
-    if (p.sprite.frame) {  // a toy boat
+    if (p.sprite.frame) {  // frame 1: a toy boat
         d.part(red3, polygon({{-9, -h * 0.5}, {9, -h * 0.5}, {6, -h * 0.36}, {-6, -h * 0.36}}));
         d.part(steel5, polygon({{0, -h * 0.9}, {7, -h * 0.54}, {0, -h * 0.54}}));
         d.bar(-1, -h * 0.92, 1, h * 0.42, earth3);
@@ -276,7 +276,7 @@ void camp_fire(Prop& p) {
     p.d.part(earth4, limb({{9, -2, 2}, {-8, -6, 2}}));
     for (double x : {-10.0, -5.0, 5.0, 10.0}) p.d.part(steel2, ellipse(x, -1.5, 2.6, 2));
 }
-void soup_pot(Prop& p) {  // big enough for a street, on a low fire
+void soup_pot(Prop& p) {  // a large pot of soup over a low fire
     Drawing& d = p.d;
     const double w = p.wide / 2.0 - 2, h = p.high, s = p.sprite.frame % 2;
     for (double x : {-9.0, -3.0, 4.0, 10.0}) {
@@ -292,7 +292,7 @@ void soup_pot(Prop& p) {  // big enough for a street, on a low fire
     d.part(steel3, ellipse(0, -h * 0.68, w, h * 0.17));
     d.part(flat(red3), ellipse(0, -h * 0.67, w - 2.4, h * 0.11));
     for (double x : {-7.0, -1.0, 6.0}) d.part(flat(gold4), ellipse(x + s, -h * 0.67, 1.8, 1.2));
-    d.part(earth4, limb({{5, -h * 0.66, 1.4}, {11, -h + 2, 1.6}}));  // the spoon stands by itself
+    d.part(earth4, limb({{5, -h * 0.66, 1.4}, {11, -h + 2, 1.6}}));  // the spoon
 }
 void forge(Prop& p) {
     Drawing& d = p.d;
@@ -356,7 +356,7 @@ void wash_tub(Prop& p) {
         p.d.bar(x, y, 3, 1, earth2);
         p.d.bar(x + 1, y - 2, 1, 2, sails[i % 5]);
     }
-    p.d.bar(w * 0.44, -h * 0.72, 6, 3, earth4);  // one that used to be a door
+    p.d.bar(w * 0.44, -h * 0.72, 6, 3, earth4);  // a boat made of an old door
     p.d.dot(w * 0.44 + 4, -h * 0.72 + 1, gold4);
 }
 void water_trough(Prop& p) { basin(p, earth3, blue3); }
@@ -400,7 +400,7 @@ void cooler(Prop& p) {
     d.bar(x - 1, -h / 2 - 3, w + 2, 2, steel4);
     d.bar(x + w / 2 - 5, -h + 2, 10, 2, steel3);
 }
-void parcel(Prop& p) {  // nearly all ribbon
+void parcel(Prop& p) {  // a parcel with a lot of ribbon
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high * 2 / 3;
     front(d, x, -h, w, h, violet3);
@@ -457,7 +457,7 @@ void tablet_table(Prop& p) {
     work_top(p, steel3, steel5, steel1, steel2, steel2);
     goods(p.d, p.left + 8, -(p.high - 5) + 5, p.wide - 18, p.dice, 8);
 }
-void on_posts(Prop& p, Colour c) {  // a board to write on
+void on_posts(Prop& p, Colour c) {  // a board on two posts
     for (int x : {p.left + 3, p.left + p.wide - 6}) p.d.bar(x, -p.high / 2, 3, p.high / 2, lighter(c, -1));
     front(p.d, p.left, -p.high, p.wide, p.high * 2 / 3, c);
 }
@@ -499,7 +499,7 @@ void name_board_trail(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     on_posts(p, earth3);
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, night3);
-    // as a child draws them: three houses, the third is the biggest
+    // A child's drawing: three houses, the third one the largest.
     int at = x + 4;
     for (int size : {5, 6, 11}) {
         const int foot = -h * 0.4;
@@ -509,7 +509,8 @@ void name_board_trail(Prop& p) {
         at += size + 2;
     }
 }
-void crooked_board(Prop& p) {  // an old sign with one new letter; then with the right one
+// An old sign on which one letter is new: in frame 0 a wrong one, in frame 1 the right one.
+void crooked_board(Prop& p) {
     Drawing& d = p.d;
     for (int x : {-11, 9}) d.bar(x, -12, 3, 12, earth2);
     d.part(earth4, polygon({{-15, -27}, {15, -22}, {14, -8}, {-15, -13}}));
@@ -567,7 +568,7 @@ void scope(Prop& p) {
            limb({{-w * 0.6, -h * 0.5, 2.4}, {w * 0.5, -h * 0.84, p.says("shell") ? 5.0 : 4.0}}));
     d.part(flat(blue4), ellipse(w * 0.62, -h * 0.88, 2, 2.6, -30));
 }
-void scope_capped(Prop& p) {  // level with the windows across the street
+void scope_capped(Prop& p) {  // a telescope with a cap on it; it points at the windows across the street
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     for (double x : {-0.6, 0.6, 0.0}) d.part(steel2, limb({{0, -h * 0.6, 1.4}, {x * w, -1, 1}}));
@@ -604,7 +605,7 @@ void guest_book(Prop& p) {
 void plush_box(Drawing& d) {
     front(d, -8, -7, 16, 7, earth4);
     d.bar(-8, -7, 16, 1, earth5);
-    d.bar(-3, -4, 7, 3, steel5);  // its name
+    d.bar(-3, -4, 7, 3, steel5);  // a plate for its name
     d.bar(-2, -3, 4, 1, blue3);
 }
 void plush_face(Drawing& d, double x, double y) {
@@ -654,12 +655,12 @@ void plush_worm(Prop& p) {
     d.bar(-1, y, 2, 4, red4);
     plush_face(d, 4, y);
 }
-// The plushies that Zorar has bought, small, as they sit under a window.
+// Small plushies, as they sit under a window once Zorar has bought them. This draws their eyes.
 void small_eyes(Drawing& d, int x, int y) {
     d.dot(x - 2, y, night1);
     d.dot(x + 1, y, night1);
 }
-void name_plate(Prop& p) {  // "DEREZE", as Viriv paints it: the Z went wrong
+void name_plate(Prop& p) {  // a plate with "DEREZE", painted by Viriv, who has made a mistake in the Z
     p.d.bar(-12, -12, 25, 8, gold5);
     p.d.rows(-11, -11,
              "tt  ttt tt  ttt     ttt\n"
@@ -737,7 +738,7 @@ void surf_boards(Prop& p) {
                                     {x + 3.0 + i * 13, -2},
                                     {x + 1.5 + i * 13, -h * 0.6}});
         d.part(c[i], p.sprite.frame && i == 2 ? board - ellipse(x + 12.5 + i * 13, -h * 0.72, 4, 4)
-                                              : board);  // somebody bit it
+                                              : board);  // frame 1: somebody has bitten into the third board
         d.bar(x + 6 + i * 13, -h + 5, 2, h - 8, steel5);
     }
     front(d, x, -h / 3, w, 4, earth4);
@@ -775,7 +776,7 @@ void sir_button(Prop& p) {
     d.part(steel5, ellipse(0, -7, 4.4, 4.2));
     d.part(steel5, ellipse(0, -14, 5.4, 4.6));
     d.bar(-3, -10, 6, 2, blue3);
-    d.bar(-3, -15, 2, 2, night1);  // one eye is a button, the other only a stitch
+    d.bar(-3, -15, 2, 2, night1);  // one eye is a button, the other one a stitch
     d.rows(1, -15, "s s\n s\ns s", {{'s', night4}});
 }
 void drinks_stand(Prop& p) {
@@ -880,7 +881,8 @@ void firewood(Prop& p) {
 }
 void milk_cans(Prop& p) {
     Drawing& d = p.d;
-    for (Point can : {Point{-13, 1}, {-1, 0.84}, {10, 0.6}}) {  // ever smaller; the last one has a medal
+    // Three cans, each smaller than the last; the smallest has a medal.
+    for (Point can : {Point{-13, 1}, {-1, 0.84}, {10, 0.6}}) {
         const double x = can.x, half = 6 * can.y, h = p.high * can.y;
         d.part(steel3, box(x - half, -h * 0.7, x + half, 0));
         d.part(steel4, box(x - half * 0.6, -h + 3, x + half * 0.6, -h * 0.66));
@@ -893,7 +895,7 @@ void beehive(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     for (int i = 0; i < 4; ++i) d.part(gold3, ellipse(0, -4 - i * h * 0.23, w * (1 - 0.18 * i), h * 0.16));
     d.part(flat(night1), ellipse(0, -5, 3, 3));
-    if (p.says("sign")) {  // one may knock
+    if (p.says("sign")) {  // a small sign
         d.bar(-6, -h * 0.62 - 1, 12, 7, earth1);
         d.bar(-5, -h * 0.62, 10, 5, steel5);
         d.bar(-3, -h * 0.62 + 2, 6, 1, night4);
@@ -971,7 +973,7 @@ void merchant_camp(Prop& p) {
     d.part(gold4, smooth({{-w * 0.2, -h * 0.6}, {w * 0.4, -h}, {w, -h * 0.6}, {w * 0.4, -h * 0.54}}));
     d.bar(0, -6, 5, 4, teal4);
 }
-void carved_letters(Prop& p, Colour c, double from, double to) {  // in a column
+void carved_letters(Prop& p, Colour c, double from, double to) {  // old letters, cut into a column
     for (double y = from; y < to; y += 6) {
         p.d.bar(-3, y - p.high, 5, 1, c);
         p.d.bar(p.dice.pick(2) ? -3 : 1, y + 1 - p.high, 1, 3, c);
@@ -1004,7 +1006,8 @@ void altar_stone_ring(Prop& p) {
 void gem_sockets(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    for (double side : {-w, w - 9}) front(d, side, -h, 9, int(h), steel2);  // one walks through below
+    // Two posts; people walk through between them.
+    for (double side : {-w, w - 9}) front(d, side, -h, 9, int(h), steel2);
     front(d, -w, -h, p.wide, 10, steel2);
     constexpr Colour gems[] = {blue4, red4, steel5, gold4};
     for (int i = 0; i < 4; ++i) {
@@ -1029,7 +1032,7 @@ void upright_stone(Prop& p, Colour stone) {
         polygon(
             {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
 }
-void carved_stone(Prop& p) {  // small figures round a pot, one tastes
+void carved_stone(Prop& p) {  // carved into a stone: small people round a pot, one of whom tastes
     upright_stone(p, steel3);
     p.d.bar(-3, -11, 6, 1, steel1);
     p.d.bar(-2, -10, 4, 5, steel1);
@@ -1101,7 +1104,7 @@ void cushion(Prop& p) {
     p.d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
     p.d.dot(0, -h / 2, violet2);
 }
-void toy_floating(Prop& p) {  // somebody's bath duck
+void toy_floating(Prop& p) {  // a rubber duck
     Drawing& d = p.d;
     d.part(gold4, ellipse(1, -3, 4.6, 2.6));
     d.part(gold4, ellipse(-2.5, -6, 2.3, 2.2));

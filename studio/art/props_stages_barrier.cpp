@@ -1,8 +1,8 @@
-// Large drawings that tell where one is: the barrier.
+// Large floor drawings: the barrier.
 #include "stages.h"
 
 namespace {
-// What keeps the barrier up lies under the yard. A wave of light runs outwards through the stones above it.
+// The stones over the machine that makes the barrier. A wave of light runs through them, from the middle outwards.
 Picture barrier_well(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);

@@ -1,4 +1,4 @@
-// Large drawings that tell where one is: caves, with what water and time have made there.
+// Large floor drawings: the caves.
 #include "stages.h"
 
 namespace {
@@ -9,7 +9,7 @@ Picture ammonite(const Sprite& s) {
         const double u = x + 0.5 - x0, v = (y + 0.5 - y0) * 1.55, far = std::hypot(u, v),
                      turn = maths::atan2(v, u) + pi;
         if (far < 1.5) return clear;
-        // which turn of the spiral this is, and how far out in it
+        // Which turn of the spiral this pixel belongs to (whorl), and how far out in it (in: 0 to 1).
         const double turns = maths::log(far / 3) / (2 * pi * grow) - turn / (2 * pi);
         const double whorl = std::floor(turns), in = turns - whorl, wound = whorl + turn / (2 * pi);
         if (wound > 2.8 || wound < -0.6 || gone(x, y, 2.3)) return clear;

@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: Copernicus, between the harbour, the crystal tree and the museum.
+// Large floor drawings: Copernicus.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// The floor of the observatory: black glass in a brass rim. Whoever stands on it stands on the sky.
+// The floor of the observatory: the stars in black glass, with a brass rim.
 Picture star_mirror(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -12,7 +12,7 @@ Picture star_mirror(const Sprite& s) {
         if (out > 0.985) return night1;
         if (out > 0.93) return out > 0.975 ? gold4 : out < 0.94 ? gold2 : std::fmod(turn, 5) < 0.7 ? gold1 : gold3;
         if (out > 0.915) return night1;
-        // the band of the galaxy, from the lower left to the upper right
+        // The Milky Way, from the lower left to the upper right.
         const double way = u * 0.8 - v * 0.45,
                      off = std::fabs(v * 0.8 + u * 0.42 + 0.07 * maths::sin(way * 9) + 0.04 * maths::sin(way * 23));
         const double thick = 0.3 - 0.12 * std::fabs(way);
@@ -30,14 +30,14 @@ Picture star_mirror(const Sprite& s) {
     return p;
 }
 
-// In Copernicus the sun stands in the middle. That was once worth a quarrel.
+// A sun with a face, made of small stones.
 Picture sun_mosaic(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
         const bool joint = lot(x / 5, y / 4, 9) == 0;
         if (out > 0.93) return out > 0.98 || out < 0.945 ? night2 : int(turn * 64) % 2 ? violet3 : violet2;
-        // long rays, each bent like a flame, and short straight ones between them
+        // Long rays, bent like flames, and short straight ones between them.
         const double flame = std::fabs(std::fmod(turn * 12 + 0.12 * maths::sin(out * 16) + 1, 1) - 0.5),
                      spike = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5);
         if (out < 0.4) return out > 0.375 ? earth2 : out > 0.33 ? gold2 : u + v < -0.1 ? gold5 : gold4;
@@ -45,7 +45,7 @@ Picture sun_mosaic(const Sprite& s) {
         if (spike < (0.68 - out) * 0.7) return joint ? earth3 : earth4;
         return joint ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4;
     });
-    const int x = int(rx), y = int(ry);  // its face
+    const int x = int(rx), y = int(ry);  // the sun's face
     for (const int side : {-1, 1}) {
         const int eye = x + side * 13 - 4;
         p.rect(eye, y - 7, 8, 1, earth2);
@@ -61,7 +61,7 @@ Picture sun_mosaic(const Sprite& s) {
     return p;
 }
 
-// Somebody's first step on this ground, kept under glass in front of the museum.
+// The print of a boot behind glass, in front of the museum.
 Picture first_step(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     return disc(s, [&](int x, int y, double out) {
@@ -71,7 +71,7 @@ Picture first_step(const Sprite& s) {
                    : std::fmod(turn * 16, 1) < 0.1 ? gold1
                    : u + 2 * v < 0                 ? gold3
                                                    : gold2;
-        // a boot, toes to the right: sole and heel, with bars across
+        // The boot, its toes to the right: sole and heel. Tells whether a place lies in it.
         const auto boot_at = [](double i, double j) {
             const double half = i > 12 ? 11 * std::sqrt(std::max(0.0, 1 - (i - 12) * (i - 12) / 330))
                                        : 9 + 2 * maths::sin((i - 2) * 0.13);
@@ -86,7 +86,7 @@ Picture first_step(const Sprite& s) {
     });
 }
 
-// Over a cup that is still hot.
+// Steam over a hot cup.
 Picture cup_steam(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
@@ -121,7 +121,7 @@ Picture toy_railway(const Sprite& s) {
     return p;
 }
 
-// Leaves before the window; outside there is always a little wind.
+// The shadows of leaves that move in the wind outside the window.
 Picture leaf_shadows(const Sprite& s) {
     Drawing d = s.drawing();
     const double sway = s.wave();

@@ -1,14 +1,15 @@
-// Large drawings that tell where one is: the rifts, and Silica with its mines.
+// Large floor drawings: the rifts, and Silica with its mines.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// ---- the rifts, and what has come down there
+// ---- The rifts ----
 
-// Open sky on three sides of a rock: peaks far below, and a lip that one can fall off.
+// The last summit: a rock with sky on three sides, mountains far below.
 Picture summit(const Sprite& s) {
-    constexpr int left = 560, right = 976, top = 108, sea = 84;  // the free ground in the room
+    // Where the rock lies in the picture; below y = `sea` there are clouds.
+    constexpr int left = 560, right = 976, top = 108, sea = 84;
     constexpr Colour bands[] = {night2, blue1, violet1, violet2, red2, red3, red4, gold4};
     constexpr int ends[] = {12, 26, 40, 52, 62, 70, 77, 400};
     Picture p(s.width, s.height);
@@ -22,7 +23,7 @@ Picture summit(const Sprite& s) {
         if (far > 0) p.rect(x, sea - far, 1, far, violet1);
         const int near = int(3 + 11 * maths::sin(x * 0.034 + 2) + 4 * maths::sin(x * 0.12));
         if (near > 0) p.rect(x, sea - near, 1, near, earth1);
-        for (int y = sea; y < s.height; ++y) {  // a sea of clouds, its crests catch the last light
+        for (int y = sea; y < s.height; ++y) {  // clouds, lit at their upper side
             const double swell = maths::sin(x * 0.06 + y * 0.5) + maths::sin(x * 0.023 - y * 0.21);
             const int deep = (y - sea) / 34;
             p.dot(x, y,
@@ -43,7 +44,7 @@ Picture summit(const Sprite& s) {
         const int x = dice.pick(s.width), y = dice.pick(34);
         p.dot(x, y, dice.pick(3) ? steel2 : steel5);
     }
-    for (int x = 0; x < s.width; ++x)  // the rock: its lip is ragged and lit from behind
+    for (int x = 0; x < s.width; ++x)  // the rock, with an uneven edge that is lit from behind
         for (int y = 0; y < s.height; ++y) {
             const int ragged = int(2 * maths::sin(x * 0.37) + 2 * maths::sin(x * 0.13 + 2)),
                       across = int(2 * maths::sin(y * 0.31) + 2 * maths::sin(y * 0.11));
@@ -56,7 +57,7 @@ Picture summit(const Sprite& s) {
     return p;
 }
 
-// Cogs and screws, half in the ground.
+// Cogs and screws, half buried in the ground.
 Picture screw_field(const Sprite& s) {
     Picture p(s.width, s.height);
     const auto cog = [&](int left, int top, int size, int teeth) {
@@ -93,7 +94,7 @@ Picture screw_field(const Sprite& s) {
     return p;
 }
 
-// A ring of kerbs between seven standing stones; a light goes from one to the next.
+// A ring of kerbs between seven standing stones. A light goes from one stone to the next.
 Picture seven_round(const Sprite& s) {
     Picture p(s.width, s.height);
     oval(s, [&](int x, int y, double out) {
@@ -121,7 +122,7 @@ Picture seven_round(const Sprite& s) {
     return p;
 }
 
-// Old writing winds across the summit towards its middle; its signs light up one after the other.
+// A spiral of old writing on the summit. Its signs light up one after the other, towards the middle.
 Picture calling(const Sprite& s) {
     constexpr double apart = 17, sign = 13;
     Picture p(s.width, s.height);
@@ -138,7 +139,7 @@ Picture calling(const Sprite& s) {
                 continue;
             }
             const int word = int(along / sign), i = int(std::fmod(along, sign) / 2), j = int((in - 0.24) / 0.13);
-            if (in < 0.24 || j > 4 || i > 4) continue;  // a sign is 5 x 5 strokes
+            if (in < 0.24 || j > 4 || i > 4) continue;  // a sign is 5 x 5 dots
             if (!stroke(word, i, j) || lot(word, 9, 7) == 0) continue;
             const int ago = (word + s.frame * 3) % (3 * s.frames) / 3;
             p.dot(x, y, ago == 0 ? skin5 : ago == 1 ? skin4 : ago == 2 ? skin3 : earth1);
@@ -160,7 +161,7 @@ Picture old_lines(const Sprite& s) {
     return p;
 }
 
-// A spiral of pebbles, wound five times: whoever has crossed the rift lays one down.
+// A spiral of pebbles with five turns: everybody who has crossed the rift adds one.
 Picture stone_spiral(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0 - 4, ry = s.height / 2.0 - 3;
@@ -177,9 +178,9 @@ Picture stone_spiral(const Sprite& s) {
     return p;
 }
 
-// ---- Silica and its mines
+// ---- Silica and its mines ----
 
-// All rails of the mine meet on a disc that turns.
+// A turntable, where all rails of the mine meet.
 Picture turntable(const Sprite& s) {
     Picture p(s.width, s.height);
     const double x0 = s.width / 2.0, y0 = s.y;
@@ -214,14 +215,14 @@ Picture turntable(const Sprite& s) {
     return p;
 }
 
-// The roots of the red core, as far as the way out; they beat.
+// Glowing roots that grow out of the red core. Light beats in them.
 void roots(Picture& p, const std::vector<std::vector<Point>>& all, double thick, double beat) {
     const auto vein = [&](double wide, auto colour) {
         for (const auto& turns : all) {
             double length = 0;
             for (std::size_t i = 1; i < turns.size(); ++i)
                 length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
-            const double from = std::min(thick, 2 + length / 60) / thick;  // a short one is thin from the beginning
+            const double from = std::min(thick, 2 + length / 60) / thick;  // short roots are thin from their beginning
             Way(turns).on(p, 6, [&](int x, int y, double off, double along) {
                 const double half = wide * from * (1 - 0.8 * along / length) + 0.5 * maths::sin(along * 0.3);
                 if (std::fabs(off) < half) p.dot(x, y, colour(along));
@@ -246,7 +247,7 @@ Picture core_roots(const Sprite& s) {
     return p;
 }
 
-// Rugs before the market's stalls.
+// Rugs in front of the market's stalls.
 Picture market_rugs(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr Colour cloths[][2] = {{teal2, teal3}, {earth4, teal2}, {violet1, gold2}};
@@ -269,9 +270,9 @@ Picture market_rugs(const Sprite& s) {
     return p;
 }
 
-// ---- what moves
+// ---- Things that move ----
 
-// Sparks that the warm air carries up.
+// Sparks that rise in warm air.
 Picture embers(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
@@ -286,7 +287,7 @@ Picture embers(const Sprite& s) {
     return p;
 }
 
-// Washing on a line, in the wind.
+// Clothes on a washing line, in the wind.
 Picture washing(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr Colour cloths[] = {steel5, teal3, gold4, steel4, violet3, earth5, teal4, steel5};
@@ -301,7 +302,7 @@ Picture washing(const Sprite& s) {
         const Colour c = cloths[i % 8];
         for (int y = 0; y < length; ++y) {
             const int lean = int(std::lround(y * 0.22 * s.wave(i * 0.7)));
-            const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
+            const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // a gap between the legs of trousers
             p.rect(from - 1, top + y, wide + 2, 1, night1);
             p.rect(from, top + y, wide, 1, c);
             p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));

@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: the headquarters and their prison.
+// Large floor drawings: the headquarters and the prison.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// A shaft of cells below a grating, storey under storey until it is dark. A searchlight goes over them.
+// A deep shaft with floors full of cells, seen through a grating. A searchlight wanders over them.
 Picture cell_shaft(const Sprite& s) {
     constexpr int storey = 17;
     constexpr Colour wall[] = {steel2, steel1, night5, night4, earth2, gold1},
@@ -15,7 +15,7 @@ Picture cell_shaft(const Sprite& s) {
         if (out > 0.975) return night1;
         if (out > 0.9) return out > 0.955 ? steel3 : lot(x / 9, y / 7, 5) ? steel1 : night5;
         const double u = (x + 0.5 - rx) / rx / 0.9;
-        const int deep = int(y - ry + ry * 0.9 * std::sqrt(1 - u * u));  // below the far rim
+        const int deep = int(y - ry + ry * 0.9 * std::sqrt(1 - u * u));  // pixels below the shaft's far rim
         const int k = std::min(deep / storey, 5), in = deep % storey,
                   around = int((maths::atan2(u, std::sqrt(1 - u * u)) / pi + 0.5) * 15 * 8);
         const bool lit = std::hypot((u - light_x) * 2.2, double(deep) / s.height - light_y) < 0.22;
@@ -25,13 +25,13 @@ Picture cell_shaft(const Sprite& s) {
             c = around % 2 ? lighter(wall[k], -1) : awake ? (k < 3 ? gold3 : gold1) : night1;
         }
         if (lit) c = lighter(c);
-        const int across = x % 17, down = y % 13;  // the bars carry whoever walks here
+        const int across = x % 17, down = y % 13;  // the grating, on which people walk
         if (across < 2 || down < 2) return across == 0 || down == 0 ? steel3 : steel1;
         return down == 2 ? night1 : lighter(c, -1);
     });
 }
 
-// Before each cell: light through the slit of its door.
+// Light that falls through the slit of each cell's door.
 Picture cell_row(const Sprite& s) {
     Picture p(s.width, s.height);
     const int cells = s.number();
@@ -43,7 +43,7 @@ Picture cell_row(const Sprite& s) {
     return p;
 }
 
-// Lamps in the floor of a long corridor: a light runs along them to its end.
+// Lamps in the floor of a long corridor. A light runs along them to its end.
 Picture runners(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 4, i = 0; y < s.height - 4; y += 20, ++i)
@@ -59,7 +59,7 @@ Picture runners(const Sprite& s) {
     return p;
 }
 
-// The moon as the headquarters see it: a map with a light for each town. Their own is the one that blinks.
+// A map of the moon with a lamp for each town. The lamp of the headquarters blinks.
 Picture war_map(const Sprite& s) {
     struct Town {
         double x, y;
@@ -93,7 +93,7 @@ Picture war_map(const Sprite& s) {
     return p;
 }
 
-// What runs from all monitors through the floor to one switch.
+// Wires in the floor, from all monitors to one switch.
 Picture switch_wires(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int i = 0; i < 6; ++i)
@@ -110,7 +110,7 @@ Picture switch_wires(const Sprite& s) {
     return p;
 }
 
-// The canteen: a chequered floor, worn where all queue, soup spilt twice.
+// The canteen's chequered floor, worn down where people queue, with two spills of soup.
 Picture chequers(const Sprite& s) {
     constexpr int wide = 14, high = 9;
     Picture p = painted(s, [](int x, int y) {
@@ -136,7 +136,7 @@ Picture parquet(const Sprite& s) {
     });
 }
 
-// Index cards from a drawer that somebody pulled out too far.
+// Index cards that have fallen out of a drawer.
 Picture index_cards(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
@@ -153,7 +153,7 @@ Picture index_cards(const Sprite& s) {
     return p;
 }
 
-// The floor of the hangar opens: two leaves, lamps along the seam.
+// The gate in the hangar's floor: two leaves, with lamps along the gap between them.
 Picture hangar_leaves(const Sprite& s) {
     const int middle = s.width / 2;
     Picture p = painted(s, [&](int x, int y) {
@@ -171,16 +171,17 @@ Picture hangar_leaves(const Sprite& s) {
     return p;
 }
 
-// Light falls through the bars of a gate.
+// The light that falls through the bars of a gate.
 Picture light_through_bars(const Sprite& s) {
     return painted(s, [&](int x, int y) {
-        const double from = (x - y * 0.5) / (1 + y * 0.006);  // at the gate
+        // The place at the gate through which this pixel gets its light.
+        const double from = (x - y * 0.5) / (1 + y * 0.006);
         if (from < 4 || from > 52 || std::fmod(from, 8) < 2.5) return clear;
-        return thin(steel4, 0.6 * (1 - double(y) / s.height));  // it gets lost in the room
+        return thin(steel4, 0.6 * (1 - double(y) / s.height));  // weaker with the distance from the gate
     });
 }
 
-// Painted arrows round a corner, to the way out. They do not run: the story goes the other way.
+// Painted arrows that lead round a corner to the exit. Nothing moves in them, because the story leads the other way.
 Picture way_out(const Sprite& s) {
     Picture p(s.width, s.height);
     const double left = 12, right = s.width - 12.0, low = s.height - 18.0;
@@ -191,7 +192,7 @@ Picture way_out(const Sprite& s) {
     return p;
 }
 
-// The floor of a cell: a round path worn by walking, and tallies.
+// The floor of a cell: a round path, worn by somebody's walking, and lines that count the days.
 Picture paced_floor(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
         if (out > 0.84 && !gone(x, y, 1.5)) return out > 0.95 || out < 0.87 ? night3 : night2;
@@ -206,7 +207,7 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
-// What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
+// Behind the walls: the windows of the headquarters' tower, or in the prison rows of cells.
 Picture tower_behind(const Sprite& s) {
     struct Window {
         int apart, storey, left, right, top, low;
@@ -215,7 +216,7 @@ Picture tower_behind(const Sprite& s) {
     const Window w = s.says("cells") ? Window{30, 44, 7, 22, 15, 31, gold1} : Window{20, 58, 5, 15, 14, 43, violet2};
     return painted(s, [&](int x, int y) {
         const int k = y / w.storey, j = y % w.storey, i = x % w.apart;
-        if (lot(x / 120, k, 4) == 0) return clear;  // here is nothing but rock
+        if (lot(x / 120, k, 4) == 0) return clear;  // rock without windows
         const bool bar = w.lit == gold1 && i % 4 == 0;
         if (j >= w.top && j <= w.low && i >= w.left && i <= w.right && !bar)
             return lot(lot(x / w.apart, k, 997), k, 23) == 0 ? w.lit : night2;
@@ -223,7 +224,7 @@ Picture tower_behind(const Sprite& s) {
     });
 }
 
-// While the alarm lasts, a light runs from storey to storey, and all shutters with it.
+// The tower's windows during the alarm: a red light runs through them, floor by floor.
 Picture tower_alarm(const Sprite& s) {
     constexpr int apart = 20, storey = 58;
     return painted(s, [&](int x, int y) {
@@ -234,7 +235,7 @@ Picture tower_alarm(const Sprite& s) {
     });
 }
 
-// The general's carpet: the moon, and a hand under it.
+// The general's carpet: the moon, and a hand below it.
 Picture moon_in_hand(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto thread = [](int x, int y, Colour c) { return (x + y * 2) % 7 == 0 ? lighter(c, -1) : c; };
@@ -260,7 +261,7 @@ Picture moon_in_hand(const Sprite& s) {
     return p;
 }
 
-// A moth that circles the general's lamp.
+// A moth that circles round the general's lamp.
 Picture moth(const Sprite& s) {
     Picture p(s.width, s.height);
     const double turn = 2 * pi * s.phase();
@@ -272,7 +273,7 @@ Picture moth(const Sprite& s) {
     return p;
 }
 
-// A mouse crosses the archive with a piece of paper.
+// A mouse that runs through the archive with a piece of paper.
 Picture archive_mouse(const Sprite& s) {
     Picture p(s.width, s.height);
     const int away = s.frames / 2, x = s.width - 6 - s.frame * s.width / away, y = s.height - 5;

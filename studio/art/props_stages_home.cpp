@@ -1,12 +1,12 @@
-// Large drawings that tell where one is: the first town, the ranch, indoors, and the small life of both.
+// Large drawings: Vivizavaru, the ranch, rooms of houses, and small animals.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// ---- the first town
+// ---- Vivizavaru, the first town ----
 
-// The rose in the square points to what one looks for: the pier, the cafe, the cave, the place to practise.
+// A compass rose in the square. It points to the pier, the cafe, the cave and the place to practise.
 Picture town_rose(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     return disc(s, [&](int x, int y, double out) {
@@ -15,7 +15,7 @@ Picture town_rose(const Sprite& s) {
         if (out > 0.975) return skin2;
         if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? skin2 : int(turn * 48) % 2 ? skin5 : earth5;
         if (out > 0.88) return skin2;
-        // four long points, four short ones; each half light, half dark
+        // Four long points and four short ones, each half light, half dark.
         const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
                      along = (a + b) / 1.42;
         const double short_point = cross * 1.6 + along;
@@ -27,14 +27,14 @@ Picture town_rose(const Sprite& s) {
     });
 }
 
-// On the hill above the town: eight faces of the moon round the ninth.
+// On the hill above the town: eight phases of the moon in a ring, and a ninth in the middle.
 Picture moon_phases(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
         return out > 0.97 || std::fmod(turn * 8 + 0.5, 1) < 0.03 ? earth4 : out < 0.45 ? earth5 : skin4;
     });
-    const auto moon = [&](double x0, double y0, double size, double lit) {  // lit: from -1, new, to 1, full
+    const auto moon = [&](double x0, double y0, double size, double lit) {  // lit: from -1, new moon, to 1, full moon
         for (int y = int(y0 - size); y <= y0 + size; ++y)
             for (int x = int(x0 - size * 1.4); x <= x0 + size * 1.4; ++x) {
                 const double u = (x + 0.5 - x0) / 1.4 / size, v = (y + 0.5 - y0) / size, out = std::hypot(u, v);
@@ -51,7 +51,7 @@ Picture moon_phases(const Sprite& s) {
     return p;
 }
 
-// Where most feet go, the stones of the square are larger and pale.
+// Where most people walk, the stones of the square are larger and paler.
 Picture town_paths(const Sprite& s) {
     Picture p(s.width, s.height);
     const std::vector<Way> west{Way({{364, 20}, {268, 34}, {205, 96}, {134, 118}, {0, 120}})},
@@ -73,13 +73,13 @@ Picture town_paths(const Sprite& s) {
     return p;
 }
 
-// Planks on piles, high over the clouds. Through three gaps one sees how high.
+// The pier: planks on piles, high above the clouds. Through three gaps one sees the sky.
 Picture pier(const Sprite& s) {
     constexpr int side = 14, plank = 8;
-    const int right = s.width - side, land = s.height - 96;  // from there on it lies on the ground
+    const int right = s.width - side, land = s.height - 96;  // below `land` the pier lies on the ground
     Picture p(s.width, s.height);
     for (int y = 14; y < land; y += 48)
-        // A pile goes down into the haze, a brace back up to the deck.
+        // A pile that fades in the haze below, and a slanted beam from it to the planks.
         for (int j = 0; j < std::min(60, land - y); ++j) {
             const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
             const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
@@ -119,7 +119,7 @@ Picture pier(const Sprite& s) {
     return p;
 }
 
-// The children have had the square to themselves: a game to hop, the sun, a ship, a friend with two ears.
+// Children's chalk drawings: hopscotch, the sun, a ship, and a friend with two ears.
 Picture chalk_games(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int i = 0; i < 6; ++i) {
@@ -155,7 +155,7 @@ Picture chalk_games(const Sprite& s) {
     return p;
 }
 
-// Somebody wants to build a ship, and has begun with the plan.
+// The plan of a ship, in chalk.
 Picture chalk_plan(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, {{16, 38}, {30, 24}, {52, 17}, {92, 17}, {104, 24}, {104, 52}, {92, 59}, {52, 59}, {30, 52}, {16, 38}},
@@ -174,7 +174,7 @@ Picture chalk_plan(const Sprite& s) {
     return p;
 }
 
-// Where they practise: sand in a stone rim, raked, trodden down at the two marks.
+// The ring where people practise: raked sand with a stone border, trodden down at two marks.
 Picture practice_ring(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -186,7 +186,7 @@ Picture practice_ring(const Sprite& s) {
         return raked ? earth5 : skin4;
     });
     Dice dice(s.name);
-    for (int i = 0; i < 90; ++i) {  // steps round each other
+    for (int i = 0; i < 90; ++i) {  // footprints
         const double turn = dice.between(0, 2 * pi), far = dice.between(0.15, 0.5);
         const int x = int(rx + rx * far * maths::cos(turn)), y = int(ry + ry * far * maths::sin(turn));
         p.rect(x, y, 3, 2, earth5);
@@ -200,7 +200,7 @@ Picture practice_ring(const Sprite& s) {
     return p;
 }
 
-// What they dig out of the cave rolled into the store, until the rocks came down.
+// Rails from the cave to the store, for ore. Rocks block them now.
 Picture ore_rails(const Sprite& s) {
     Picture p(s.width, s.height);
     const Way way({{s.width - 14.0, 58}, {s.width - 16.0, 88}, {s.width - 60.0, 94}, {70, 92}, {16, 68}, {14, 4}});
@@ -214,7 +214,7 @@ Picture ore_rails(const Sprite& s) {
     return p;
 }
 
-// Before the cafe the ground is laid in tiles, as in a kitchen.
+// Tiles in front of the cafe, like those of a kitchen.
 Picture cafe_tiles(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         const int edge = std::min({x, s.width - 1 - x, s.height - 1 - y});
@@ -225,7 +225,7 @@ Picture cafe_tiles(const Sprite& s) {
     });
 }
 
-// Round the fountain the stones lie in rings, worn where people sit and where dogs wait.
+// Rings of stones round the fountain, worn down where people sit.
 Picture fountain_court(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     return disc(s, [&](int x, int y, double out) {
@@ -239,7 +239,7 @@ Picture fountain_court(const Sprite& s) {
     });
 }
 
-// Clouds pile up beside the pier, each puff shaded at its lower right.
+// Clouds beside the pier. Each puff is shaded at its lower right.
 Picture cloud_bank(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {
@@ -263,9 +263,9 @@ Picture cloud_bank(const Sprite& s) {
     return p;
 }
 
-// ---- the ranch
+// ---- The ranch ----
 
-// The ring in which they race whatever has legs.
+// The track for races.
 Picture race_ring(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -274,7 +274,7 @@ Picture race_ring(const Sprite& s) {
         const double ragged = 0.012 * maths::sin(turn * 190) + 0.008 * maths::sin(turn * 440 + 1);
         const double outer = 0.985 + ragged, inner = 0.76 + ragged;
         if (out > outer) return;
-        if (out < inner) {  // mown, in stripes
+        if (out < inner) {  // grass inside the track, mown in stripes
             if (out < inner - 0.03 && (x + y) / 22 % 2 && !gone(x, y, 1.9))
                 p.dot(x, y, (x + 3 * y) % 23 || y % 2 ? clear : green5);
             if (out > inner - 0.02) p.dot(x, y, green3);
@@ -289,7 +289,7 @@ Picture race_ring(const Sprite& s) {
     return p;
 }
 
-// Before the barns nothing grows any more: hooves, wheels, straw.
+// The bare ground in front of the barns, with prints of hooves and wheels, and straw.
 Picture barn_yard(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto inside = [&](int x, int y) {
@@ -323,7 +323,7 @@ Picture barn_yard(const Sprite& s) {
     return p;
 }
 
-// Ducks have made a way of their own, from the pond to whoever feeds them.
+// A path that ducks have made, from the pond to the people who feed them.
 Picture duck_way(const Sprite& s) {
     Picture p(s.width, s.height);
     const double w = s.width, h = s.height;
@@ -333,7 +333,7 @@ Picture duck_way(const Sprite& s) {
             8.5 + 1.5 * maths::sin(along * 0.17) + maths::sin(along * 0.41 + off * 0.3) - std::fabs(off);
         if (edge > 0) p.dot(x, y, edge < 1 ? earth4 : gone(x, y, 1.4) ? skin4 : earth5);
     });
-    way.on(p, 6, [&](int x, int y, double off, double along) {  // webbed feet, in three sizes
+    way.on(p, 6, [&](int x, int y, double off, double along) {  // prints of webbed feet in three sizes
         const int step = int(along / 9), side = step % 2 ? 3 : -3;
         const double in = std::fmod(along, 9), toes = std::fabs(off - side);
         if (in < 4 && toes < 0.6 + in * 0.4 && std::fmod(toes + 0.4, 1.4) < 0.9) p.dot(x, y, earth3);
@@ -341,7 +341,7 @@ Picture duck_way(const Sprite& s) {
     return p;
 }
 
-// Cut grass dries in rows.
+// Cut grass that dries in rows.
 Picture hay_rows(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int row = 0; row * 13 + 9 < s.height; ++row) {
@@ -360,9 +360,9 @@ Picture hay_rows(const Sprite& s) {
     return p;
 }
 
-// ---- indoors
+// ---- Rooms of houses ----
 
-// The sun comes in and lies down on the boards.
+// Sunlight on the floor, from a window with a cross.
 Picture window_light(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         const int in = x - y / 2, wide = s.width - s.height / 2;
@@ -398,7 +398,7 @@ Picture toy_train(const Sprite& s) {
     return p;
 }
 
-// It sleeps where it is warm.
+// A sleeping cat.
 Picture cat(const Sprite& s) {
     const bool full = s.frame > 1, ear = s.frame == 3;
     Drawing d = s.drawing();
@@ -414,9 +414,9 @@ Picture cat(const Sprite& s) {
     return d.finish();
 }
 
-// ---- small life
+// ---- Small animals ----
 
-// Birds about their business: each pecks at its own time.
+// Hens and other birds. Each pecks at its own time.
 Picture flock(const Sprite& s) {
     constexpr std::string_view hen =
                                    ".......r...\n"
@@ -480,7 +480,7 @@ Picture flock(const Sprite& s) {
     return p;
 }
 
-// Three of them over the flowers.
+// Three butterflies over flowers.
 Picture butterflies(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr Colour wings[] = {steel5, gold4, violet4};

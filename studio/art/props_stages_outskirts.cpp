@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: wasteland and sewer, the ships of the bandits, laboratory and corporation.
+// Large drawings: wasteland, sewer, the bandits' ships, laboratory, and the corporation's offices.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// Thick panes in a frame, with a gleam, over what lies in a tank in the floor.
+// Glass panes in a frame, over a tank in the floor. `inner`: the glass reaches so far out (1: to the picture's side).
 void pane_over(Picture& p, double inner) {
     constexpr int pane = 40;
     for (int y = 0; y < p.height; ++y)
@@ -19,7 +19,7 @@ void pane_over(Picture& p, double inner) {
         }
 }
 
-// What is bred below the headquarters sleeps in a tank; in the last frame its eye is open.
+// A creature that sleeps in a tank below the headquarters. In the last frame its eye is open.
 Picture sleeper(const Sprite& s) {
     Drawing d = s.drawing();
     const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * s.wave();
@@ -35,7 +35,7 @@ Picture sleeper(const Sprite& s) {
         d.bar(rx * 0.955 * maths::cos(turn) - 1, ry * 0.955 * maths::sin(turn) - 1, 2, 2, night5);
     }
     std::vector<Joint> body;
-    for (int i = 0; i < 26; ++i) {  // curled up, its tail round itself
+    for (int i = 0; i < 26; ++i) {  // a curled body with a long tail
         const double turn = 3.5 + i * 0.27, out = (0.5 - i * 0.004) * swell;
         body.push_back({rx * out * maths::cos(turn), ry * out * 1.05 * maths::sin(turn), 21 - i * 0.75});
     }
@@ -56,7 +56,7 @@ Picture sleeper(const Sprite& s) {
         d.bar(head.x - 2, head.y + 7, 16, 1, violet2);
     }
     Dice dice(s.name);
-    for (int i = 0; i < 22; ++i) {  // bubbles rise
+    for (int i = 0; i < 22; ++i) {  // bubbles that rise
         const double x = dice.between(-0.72, 0.72) * rx, y = dice.between(-0.5, 0.5) * ry;
         const int up = (s.frame * 3 + i * 5) % (3 * s.frames);
         d.bar(x, y - up, 2, 1, green3);
@@ -66,7 +66,7 @@ Picture sleeper(const Sprite& s) {
     return p;
 }
 
-// The gutter that brings its food from all tanks.
+// The gutter through which it gets its food.
 Picture feed(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2;
@@ -82,7 +82,7 @@ Picture feed(const Sprite& s) {
     return p;
 }
 
-// A drop falls, a ring runs outwards, all is still; `since` the drop from 0 to 1.
+// Rings that a falling drop makes in a puddle. `since`: the time since the drop fell, from 0 to 1.
 void puddle(Picture& p, int x0, int y0, double since) {
     for (int y = -7; y <= 7; ++y)
         for (int x = -24; x <= 24; ++x) {
@@ -97,7 +97,7 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// Behind the walls of the sewer: more of its vaults.
+// More vaults of the sewer, behind its walls.
 Picture vaults_behind(const Sprite& s) {
     constexpr int wide = 134, high = 94;
     return painted(s, [](int x, int y) {
@@ -108,7 +108,7 @@ Picture vaults_behind(const Sprite& s) {
     });
 }
 
-// Blankets round a fire, for those who wait for a pod in the wasteland.
+// Blankets round a fire in the wasteland, where people wait for a pod.
 Picture camp(const Sprite& s) {
     constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
     const int x0 = s.width / 2, y0 = s.height / 2;
@@ -139,7 +139,7 @@ Picture camp(const Sprite& s) {
     return p;
 }
 
-// Parts of ships on a tarpaulin, and what leaks out of one.
+// Parts of ships on a cloth. One of them leaks.
 Picture ship_parts(const Sprite& s) {
     Picture p(s.width, s.height);
     const int low = s.height - 5;
@@ -168,7 +168,7 @@ Picture ship_parts(const Sprite& s) {
     return p;
 }
 
-// Where pods come down: a ring of lamps in burnt ground.
+// A place for pods to land: a ring of lamps on burnt ground.
 Picture landing_place(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -187,10 +187,10 @@ Picture landing_place(const Sprite& s) {
     return p;
 }
 
-// A machine as large as a house lies in the dust up to its face. Its eye has not quite gone out.
+// A huge robot, buried up to its face. Its eye still moves.
 Picture buried_giant(const Sprite& s) {
     Drawing d = s.drawing();
-    for (int i = 0; i < 4; ++i)  // fingers
+    for (int i = 0; i < 4; ++i)  // its fingers
         d.part(steel1, limb({{44 + i * 9.0, -8 + i * 7.0, 5}, {66 + i * 3.0, -14 + i * 9.0, 4}}));
     d.part(steel1, ellipse(38, 4, 15, 13));
     d.part(steel2, ellipse(-26, 0, 44, 26));
@@ -206,7 +206,7 @@ Picture buried_giant(const Sprite& s) {
     return p;
 }
 
-// Carpets that the bandits have stolen from every town.
+// Carpets from every town, stolen by the bandits.
 Picture stolen_rugs(const Sprite& s) {
     struct Rug {
         int x, y, wide, high;
@@ -231,7 +231,7 @@ Picture stolen_rugs(const Sprite& s) {
     return p;
 }
 
-// Space and the moon behind the bandits' two ships, which lie on different sides of it.
+// Stars and the moon, behind the windows of the bandits' two ships. They fly on different sides of the moon.
 Picture stars_behind(const Sprite& s) {
     constexpr double size = 140;
     const double x0 = s.says("east") ? 70 : s.width - 76.0, y0 = 62;
@@ -249,7 +249,7 @@ Picture stars_behind(const Sprite& s) {
     });
 }
 
-// Eggs below a pane. One of them is awake.
+// Eggs in a tank below glass. One of them opens its eye now and then.
 Picture nursery(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int, int, double out) {
@@ -276,7 +276,7 @@ Picture nursery(const Sprite& s) {
     return p;
 }
 
-// A plant that has burst its basin creeps over the floor.
+// A plant that has burst its tank and grows over the floor.
 Picture creepers(const Sprite& s) {
     Picture p(s.width, s.height);
     const double x0 = s.x, wide = s.width;
@@ -309,7 +309,7 @@ Picture office_carpet(const Sprite& s) {
     });
 }
 
-// Where dragons sleep: burnt ground, still glowing in its cracks.
+// The place where dragons sleep: burnt ground that still glows in its cracks.
 Picture warm_nest(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double ragged = out + 0.07 * maths::sin(x * 0.21 + y * 0.3) + 0.05 * maths::sin(x * 0.47 - y * 0.2);
@@ -322,7 +322,7 @@ Picture warm_nest(const Sprite& s) {
     });
 }
 
-// Eyes in the dark round the room, which open and close.
+// Eyes in the dark round the room. They open and close.
 Picture eyes_around(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {

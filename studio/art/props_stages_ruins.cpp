@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: the ruins of the first people.
+// Large floor drawings: the ruins of the first people.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// Names on the floor, since the wall is full; a light runs along the lines as if somebody still wrote.
+// Names in old writing, all over the floor. A light runs along the lines, as if somebody were writing them.
 Picture names_on_floor(const Sprite& s) {
     constexpr int row = 11, sign = 7;
     return painted(s, [&](int x, int y) {
@@ -18,7 +18,7 @@ Picture names_on_floor(const Sprite& s) {
     });
 }
 
-// Lays a picture, a pixel for each stone, into a floor, in a border. Some stones are missing.
+// Makes a floor of small stones, one for each pixel of `design`, with a border. Some stones are missing.
 Picture laid(const Picture& design, const Sprite& s) {
     constexpr int stone = 3;
     Picture p(s.width, s.height);
@@ -50,7 +50,7 @@ Picture cat_mosaic(const Sprite& s) {
            "   wwwoooooooooooo\n"
            "    oo oo    oo oo",
            {{'o', gold3}, {'s', gold2}, {'w', steel4}, {'n', night2}});
-    p.rows(p.width - 12, 13, "bbbbbbb\n bwwwb\n  bbb", {{'b', blue3}, {'w', steel4}});  // its bowl
+    p.rows(p.width - 12, 13, "bbbbbbb\n bwwwb\n  bbb", {{'b', blue3}, {'w', steel4}});  // the animal's bowl
     return laid(p, s);
 }
 
@@ -79,7 +79,7 @@ Picture whale_mosaic(const Sprite& s) {
     return laid(p, s);
 }
 
-// Where the yellow gem waits, half a sun lies in the floor.
+// Half a sun in the floor, where the yellow gem lies.
 Picture gem_sun(const Sprite& s) {
     const double rx = s.width / 2.0;
     return painted(s, [&](int x, int y) {
@@ -94,7 +94,7 @@ Picture gem_sun(const Sprite& s) {
     });
 }
 
-// Little bowls of oil; one of them is always alight.
+// Little bowls of oil. In each frame another one burns.
 Picture bowls(const Sprite& s) {
     Picture p(s.width, s.height);
     const int lit = lot(s.frame, 1, 17);

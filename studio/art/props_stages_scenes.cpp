@@ -1,11 +1,11 @@
-// What a scene needs for itself.
+// Large drawings for single scenes.
 #include <algorithm>
 #include <cmath>
 
 #include "stages.h"
 
 namespace {
-// One half of a bubble: two of them, back to back, stand round somebody.
+// One half of a round shield. Two of them, back to back, make a bubble round somebody.
 Picture half_shield(const Sprite& s) {
     constexpr double behind = 8, up = 16, wide = 28, high = 27;
     return painted(s, [&](int x, int y) {
@@ -17,7 +17,7 @@ Picture half_shield(const Sprite& s) {
     });
 }
 
-// Under the hill's edge there is sky, and clouds in moonlight.
+// The sky below the edge of the hill, with clouds in moonlight.
 Picture clouds_below(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice("clouds below");
@@ -38,7 +38,7 @@ Picture clouds_below(const Sprite& s) {
     return p;
 }
 
-// The station's hull glows where Dereze holds it.
+// The glow on the station's hull where Dereze pushes it.
 Picture push_glow(const Sprite& s) {
     return disc(s, [&](int, int, double out) {
         out += 0.06 * s.frame;

@@ -1,12 +1,12 @@
-// Large drawings that tell where one is: by the sea, below it, and in the phantom realm.
+// Large drawings: the shores, the sea, and the phantom realm.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// ---- the shores
+// ---- The shores ----
 
-// The skeleton of a sea serpent, longer than a street.
+// The skeleton of a sea serpent.
 Picture sea_bones(const Sprite& s) {
     Picture p(s.width, s.height);
     const Way spine({{s.width - 52.0, 40}, {200, 32}, {170, 70}, {110, 76}, {70, 44}, {20, 56}});
@@ -26,7 +26,7 @@ Picture sea_bones(const Sprite& s) {
     });
     const int x0 = s.width - 32, y0 = 40;
     for (int j = -13; j <= 13; ++j)
-        for (int i = -24; i <= 30; ++i) {  // the skull: a long snout, one eye, teeth
+        for (int i = -24; i <= 30; ++i) {  // its skull: a long snout, one eye, teeth
             const double half = i < 0 ? 13 * std::sqrt(1 - i * i / 580.0) : 13 - i * 0.3;
             if (std::fabs(j) > half) continue;
             const bool eye = std::hypot(i + 6, (j + 4) * 1.2) < 4.5, mouth = j == 5 && i > 0,
@@ -41,7 +41,7 @@ Picture sea_bones(const Sprite& s) {
     return p;
 }
 
-// What the tide has left behind, and what lives in it.
+// Pools that the tide has left behind, and what lives in them.
 Picture tide_pools(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {
@@ -67,7 +67,7 @@ Picture tide_pools(const Sprite& s) {
         const Colour ground = p.at(x, y);
         if ((ground != veil(blue4) && ground != veil(teal4)) || p.at(x + 5, y + 2) != ground) continue;
         const bool open = phase != s.frame;
-        if (kind == 0) {  // an anemone: shuts now and then
+        if (kind == 0) {  // an anemone, which closes now and then
             p.rect(x + 1, y, 3, 3, teal4);
             open ? p.rect(x, y + 1, 5, 1, teal5) : p.rect(x + 2, y + 1, 1, 1, teal5);
         } else if (kind == 1) {
@@ -79,7 +79,7 @@ Picture tide_pools(const Sprite& s) {
     return p;
 }
 
-// The ground of the sea, far down: streets, roofs, weed in the current.
+// The ground of the sea, far below: streets, roofs, and weeds that move in the water.
 Picture sea_bed(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int x = 0; x < s.width; ++x) {
@@ -108,9 +108,9 @@ Picture sea_bed(const Sprite& s) {
     return p;
 }
 
-// ---- the phantom realm
+// ---- The phantom realm ----
 
-// A town's floor drawing once more, in the phantom realm's colours and with gaps.
+// A town's floor drawing, shown again in the phantom realm in other colours and with gaps.
 Picture echo(const Sprite& s) {
     Sprite home = s;
     home.name = s.name.substr(0, s.name.rfind('_'));
@@ -132,7 +132,7 @@ Picture echo(const Sprite& s) {
 // A far town that hangs upside down. In each frame other windows are lit.
 Picture hanging_town(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int x = 0; x < s.width; ++x) {  // the ground on which it stands, above
+    for (int x = 0; x < s.width; ++x) {  // the ground from which the houses hang
         const double in = std::min(x, s.width - x) / (s.width * 0.5);
         const int high = int(16 * std::sqrt(in) + 4 * maths::sin(x * 0.07) * in);
         p.rect(x, 26 - high, 1, high, night3);
@@ -157,7 +157,7 @@ Picture hanging_town(const Sprite& s) {
     return p;
 }
 
-// Foot prints of nobody: they appear one after the other, and fade.
+// Footprints that appear one after the other and fade, though nobody walks there.
 Picture steps_of_nobody(const Sprite& s) {
     Picture p(s.width, s.height);
     const int steps = s.frames - 6;
@@ -173,7 +173,7 @@ Picture steps_of_nobody(const Sprite& s) {
     return p;
 }
 
-// Hopscotch: seven squares, and the pebble on the last.
+// Hopscotch: seven squares, and a pebble on the last one.
 Picture hopscotch(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int squares[][2] = {{10, 31}, {10, 23}, {5, 15}, {15, 15}, {10, 7}, {5, -1}, {15, -1}};

@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: the station, floor by floor.
+// Large drawings: the station, floor by floor.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
+// The moon behind the dock. One sees the lights of its towns, each in its own colour.
 Picture moon_near(const Sprite& s) {
     const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
     const double x0 = s.width / 2.0, y0 = r + 1;
@@ -14,7 +14,7 @@ Picture moon_near(const Sprite& s) {
         if (deep < 0) return clear;
         const double u = (x - x0) / 120, v = deep / 60;
         const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 4 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
-        const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind it, on the left
+        const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind the moon, on the left
         return deep < 2   ? steel5
                : day < 7  ? steel4
                : day < 17 ? (sea ? steel2 : steel3)
@@ -34,7 +34,7 @@ Picture moon_near(const Sprite& s) {
             }
     }
     constexpr Colour towns[] = {red4, violet5, gold4, green5, earth5, teal5};
-    for (int i = 0; i < 6; ++i) {  // on the night side
+    for (int i = 0; i < 6; ++i) {  // six towns on the moon's dark side
         const int x = int(x0 + (i - 2.4) * s.width / 8), y = s.height / 4 + s.height / 8 * lot(i, 2, 5);
         for (int j = 0; j < 16; ++j) p.dot(x + lot(i, j, 17) - 8, y + lot(j, i, 7) - 3, towns[i]);
         p.rect(x - 2, y, 5, 1, towns[i]);
@@ -43,7 +43,7 @@ Picture moon_near(const Sprite& s) {
     return p;
 }
 
-// The windows of the falling station: the moon fills them, far too near.
+// The windows of the falling station: the moon is very near.
 Picture falling_window(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
@@ -65,7 +65,7 @@ Picture falling_window(const Sprite& s) {
                    j < high / 2 ? night5 : steel1);
         p.rect(x + 2, y + high, wide - 2, 1, steel4);
     }
-    for (int i = 0; i <= 5; ++i) {  // the frame; an alarm lamp over each post
+    for (int i = 0; i <= 5; ++i) {  // the window's posts, with an alarm lamp at the top of each
         const int x = i * (s.width - 6) / 5;
         p.rect(x, 0, 6, s.height, steel1);
         p.rect(x, 0, 1, s.height, steel3);
@@ -80,7 +80,7 @@ Picture falling_window(const Sprite& s) {
     return p;
 }
 
-// The alarm: two beams turn over the floor, thinner to their sides and with the distance.
+// Two red beams that turn over the floor during the alarm. They are weaker at their sides and far away.
 Picture alarm_light(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         double light = 0;
@@ -95,7 +95,7 @@ Picture alarm_light(const Sprite& s) {
     });
 }
 
-// Mission control stands on the moon's map. A beam sweeps over it and wakes what it meets.
+// A map of the moon in the floor of mission control. A beam turns over it and makes the towns light up.
 Picture radar(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     constexpr Colour towns[] = {red5, violet5, gold4, green5, earth5, teal5, steel5};
@@ -123,7 +123,7 @@ Picture radar(const Sprite& s) {
     return p;
 }
 
-// Which floor this is, as large as a room, for all who step out of the lift.
+// The number of the floor, as large as a room, in front of the lift.
 Picture level(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -147,7 +147,7 @@ Picture level(const Sprite& s) {
     return p;
 }
 
-// Where ships come down: lines that can be seen from far away, and what many landings have left on them.
+// Lines that show ships where to land, worn and black with soot.
 Picture landing_deck(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), quarter = std::fabs(std::fmod(turn * 4 + 0.5, 1) - 0.5);
@@ -161,7 +161,7 @@ Picture landing_deck(const Sprite& s) {
     });
 }
 
-// Cabins on a rope, day and night, from dock to dock.
+// Cabins that hang on a rope and travel from dock to dock.
 Picture cableway(const Sprite& s) {
     constexpr int apart = 110;
     Picture p(s.width, s.height);
@@ -178,14 +178,14 @@ Picture cableway(const Sprite& s) {
     return p;
 }
 
-// The sky while the station falls: stars, and red from above.
+// The sky during the station's fall: stars, and a red glow at the top.
 Picture burning_sky(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double ragged = maths::sin(x * 0.05 + y * 0.03) + maths::sin(y * 0.11 - x * 0.07 + 2) +
                                   0.8 * maths::sin(x * 0.19 + y * 0.13) + 0.6 * maths::sin(y * 0.31 - x * 0.23);
-            const double off = std::fabs(y - 96 + (x - 160) * 0.28) + 7 * ragged;  // the band of the galaxy
+            const double off = std::fabs(y - 96 + (x - 160) * 0.28) + 7 * ragged;  // the Milky Way
             if (off < 34) p.dot(x, y, off < 4 ? violet2 : off < 16 ? violet1 : night2);
             const double above = y + (x - 160) * (x - 160) / 700.0 + 1.5 * ragged + 2 * s.wave();
             if (above < 38) p.dot(x, y, above < 13 ? red2 : above < 25 ? red1 : earth1);
@@ -199,7 +199,7 @@ Picture burning_sky(const Sprite& s) {
     return p;
 }
 
-// The station from above, in the floor of its hall. A light says: you are here.
+// A plan of the station in the floor of its hall. A blinking light shows where one is.
 Picture station_plan(const Sprite& s) {
     const int x0 = s.width / 2, y0 = s.height / 2;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -225,7 +225,7 @@ Picture station_plan(const Sprite& s) {
     return p;
 }
 
-// Arrows of light on a long carpet: during an alarm they run towards the hall.
+// Arrows of light on a long carpet. During an alarm they run towards the hall.
 Picture way_to_hall(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2, to = s.says("west") ? 1 : -1;

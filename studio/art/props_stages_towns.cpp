@@ -1,10 +1,10 @@
-// Large drawings that tell where one is: Tycho, Magnesia and Mount Piton.
+// Large floor drawings: Tycho, Magnesia and Mount Piton.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// The town's clock, in the floor of its market.
+// A clock in the floor of the market.
 Picture town_clock(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -17,7 +17,7 @@ Picture town_clock(const Sprite& s) {
         if (out > 0.66 && out < 0.88 && hour < 0.1 + 0.08 * quarter) return quarter ? gold4 : steel5;
         if (out > 0.84 && out < 0.88 && minute < 0.16) return steel4;
         if (out < 0.6 && out > 0.57) return green4;
-        // leaves grow from the middle
+        // Leaves that grow from the middle.
         const double leaf = std::fabs(std::fmod(turn * 8, 1) - 0.5),
                      fat = 0.42 * maths::sin(pi * std::min(1.0, out / 0.56));
         if (out < 0.56 && leaf < fat) return leaf < 0.03 ? green4 : leaf > fat - 0.06 ? green1 : green3;
@@ -41,7 +41,7 @@ void chalk_star(Picture& p, double x, double y, Colour c) {
     chalk(p, {{x - 2, y - 2}, {x + 2, y + 2}}, c);
 }
 
-// Children's chalk: a pod on its way to the moon.
+// Children's chalk: a pod that flies to the moon.
 Picture chalk_pod(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, {{18, 30}, {18, 14}, {26, 4}, {34, 14}, {34, 30}, {18, 30}}, steel5);
@@ -58,7 +58,7 @@ Picture chalk_pod(const Sprite& s) {
     return p;
 }
 
-// Children's chalk: Zorar and Viriv, a girl and her dragon.
+// Children's chalk: Zorar, a girl, and Viriv, her dragon.
 Picture chalk_friends(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, round_line(24, 12, 7, 7), steel5);
@@ -96,7 +96,7 @@ Picture fireflies(const Sprite& s) {
     return p;
 }
 
-// Snow that never quite lands.
+// Snowflakes in the air. They never reach the ground.
 Picture snow_in_the_air(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
@@ -109,7 +109,7 @@ Picture snow_in_the_air(const Sprite& s) {
     return p;
 }
 
-// What one sees from the mountain: the plain, its craters, the lights of towns, and roads between them.
+// The view from the mountain: a plain with craters, the lights of towns, and roads between them.
 Picture plain_below(const Sprite& s) {
     const auto near = [&](double y) { return std::sqrt((y + 4) / s.height); };
     Picture p = painted(s, [&](int x, int y) {
@@ -151,7 +151,7 @@ Picture plain_below(const Sprite& s) {
     return p;
 }
 
-// The steps of a dance in chalk, round the dancer; one after the other lights up.
+// The steps of a dance, in chalk round the dancer. One after the other lights up.
 Picture dance_steps(const Sprite& s) {
     constexpr std::string_view sole = "xxx xxx\nxxx xxx\nxxx xxx\nxxx xxx\n xx xx\n xx xx";
     Picture p(s.width, s.height);
@@ -166,7 +166,7 @@ Picture dance_steps(const Sprite& s) {
     return p;
 }
 
-// Stars of light that turn on the floor, from a lamp with holes.
+// Stars of light that turn on the floor, from a lamp with star-shaped holes.
 Picture star_lantern(const Sprite& s) {
     constexpr int sides = 5;
     Picture p(s.width, s.height);

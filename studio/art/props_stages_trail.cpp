@@ -1,12 +1,12 @@
-// Large drawings that tell where one is: the trail, the sanctuary, the last ridge.
+// Large drawings: the trail, the sanctuary, the last ridge.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
-// The last floor: stones in rings round the gate. What waits behind it shines through the joints.
+// The floor in front of the last gate: rings of stones. Violet light shines through the joints.
 Picture last_floor(const Sprite& s) {
-    constexpr int inlay = 384;  // the room's own inlay reaches this far down and stays free
+    constexpr int inlay = 384;  // rows of pixels that stay free, because the room's own inlay lies there
     const double middle = s.width / 2.0;
     struct Stone {
         int ring, sector;
@@ -34,20 +34,21 @@ Picture last_floor(const Sprite& s) {
     });
 }
 
-// As high as four people, broken off, and something in it still burns.
+// A broken pillar, four times as high as a person, with a glowing crack.
 Picture storm_pillar(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 3;
     d.part(night4, polygon({{-8, 0}, {-6, -h + 9}, {-2, -h}, {2, -h + 6}, {6, -h + 3}, {8, 0}}));
     d.part(night5, polygon({{-10, 0}, {-10, -7}, {10, -7}, {10, 0}}));
-    constexpr Point crack[] = {{1, 0.14}, {-2, 0.32}, {1, 0.46}, {-1, 0.64}, {2, 0.82}};  // a glow runs up in it
+    // A light runs up in this crack.
+    constexpr Point crack[] = {{1, 0.14}, {-2, 0.32}, {1, 0.46}, {-1, 0.64}, {2, 0.82}};
     for (int i = 0; i + 1 < int(std::size(crack)); ++i)
         d.line({crack[i].x, -crack[i].y * h}, {crack[i + 1].x, -crack[i + 1].y * h},
                s.frame % 4 == i ? violet5 : violet3);
     return d.finish();
 }
 
-// Under a bridge: a pier of masonry that goes down until one no longer sees it.
+// A pier of stones under a bridge. It goes down into the dark.
 Picture bridge_pier(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
@@ -64,12 +65,12 @@ Picture bridge_pier(const Sprite& s) {
     return p;
 }
 
-// A bridge of the sanctuary, each course one slab.
+// A bridge of the sanctuary, one slab in each row.
 Picture causeway(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int x = 0; x < s.width; ++x) {
         const int edge = std::min(x, s.width - 1 - x);
-        if (std::abs(x + 0.5 - s.width / 2.0) < s.x) continue;  // the inlay stays
+        if (std::abs(x + 0.5 - s.width / 2.0) < s.x) continue;  // free, because the room's own inlay lies there
         for (int y = 0; y < s.height; ++y) {
             const int in = y % 18, row = y / 18;
             const Colour slab = lot(row, 5, 4) == 0 ? night4 : night5;
@@ -87,7 +88,7 @@ Picture causeway(const Sprite& s) {
     return p;
 }
 
-// A line of light in old stone. It runs to where the next portal stands.
+// A line of light in old stone. The light runs towards the next portal.
 Picture leading_light(const Sprite& s) {
     constexpr int apart = 48, period = 192;
     const bool away = s.height > s.width, back = s.says("back");
@@ -100,7 +101,8 @@ Picture leading_light(const Sprite& s) {
         const int passed = s.frame * period / s.frames - (back ? length - i : i), ago = (passed + 8 * period) % period;
         const Colour light = ago < 10 ? violet5 : ago < 34 ? violet4 : ago < 80 ? violet3 : violet2;
         const int from_stone = std::abs(i % apart - apart / 2);
-        const int half = away ? 2 * (5 - from_stone) : (10 - from_stone) / 2;  // of the stone, which lies flat
+        // Half the width of the stone, which is drawn flat.
+        const int half = away ? 2 * (5 - from_stone) : (10 - from_stone) / 2;
         for (int off = -half; off <= half; ++off)
             dot(i, off, std::abs(off) == half ? night2 : std::abs(off) < half / 2 ? light : steel1);
         if (half <= 0 && !gone(i, middle * 9, 1.5)) {
@@ -112,7 +114,7 @@ Picture leading_light(const Sprite& s) {
     return p;
 }
 
-// Cracks in which something smoulders; now and then a glow runs along them.
+// Glowing cracks. Now and then a brighter light runs along them.
 Picture smouldering_cracks(const Sprite& s) {
     Picture p(s.width, s.height);
     const double w = s.width, h = s.height;
@@ -129,7 +131,7 @@ Picture smouldering_cracks(const Sprite& s) {
     return p;
 }
 
-// The floor of the crater altar: slabs round the moon; its towns are small lights, as one sees them from here.
+// The floor of the crater altar: the moon with the small lights of its towns, and slabs round it.
 Picture altar_moon(const Sprite& s) {
     constexpr Colour slabs[] = {night3, night4, night4, night5};
     const auto moon = [&](int x, int y) {
@@ -153,7 +155,7 @@ Picture altar_moon(const Sprite& s) {
     });
 }
 
-// The last ridge at sunset: the light lies on every ripple of the ground, less with each step away from it.
+// The ground of the last ridge at sunset: bright far away, below the sun, and darker towards the front and the sides.
 Picture evening_ground(const Sprite& s) {
     constexpr Colour far_to_near[] = {gold4, skin4, skin3, earth4, skin2, earth3, skin1, earth2, violet1};
     return painted(s, [&](int x, int y) {

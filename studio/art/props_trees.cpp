@@ -1,4 +1,4 @@
-// What grows: trees of leaves, fronds and shards, bushes, the plant that got out of its basin.
+// Plants: trees with leaves or crystals, bushes, and the plant that has burst its tank.
 #include <cmath>
 
 #include "props.h"
@@ -6,7 +6,7 @@
 #include "runtime/maths.h"
 
 namespace {
-// One clump of leaves; the light makes it round, small scallops make it leaves.
+// A round heap of leaves with a scalloped edge.
 void clump(Prop& p, double x, double y, double rx, double ry, Colour c) {
     std::vector<Point> edge;
     const int lobes = std::max(6, int(rx * 0.9));
@@ -15,7 +15,7 @@ void clump(Prop& p, double x, double y, double rx, double ry, Colour c) {
         edge.push_back({x + rx * r * maths::cos(a), y + ry * r * maths::sin(a)});
     }
     p.d.part(c, smooth(edge));
-    for (int i = 0; i < int(rx / 3); ++i) {  // a few leaves that catch the light, a few that do not
+    for (int i = 0; i < int(rx / 3); ++i) {  // some single leaves, lighter or darker
         const double a = p.dice.between(pi * 0.9, pi * 1.6), r = p.dice.between(0.35, 0.75);
         p.d.bar(x + rx * r * maths::cos(a), y + ry * r * maths::sin(a), 2, 1, lighter(c, 2));
         p.d.bar(x - rx * r * maths::cos(a) * 0.8, y - ry * r * maths::sin(a) * 0.7, 2, 1, lighter(c, -2));
@@ -35,7 +35,7 @@ void tree(Prop& p) {
     clump(p, w * 0.5, -h * 0.57, w * 0.48, h * 0.17, green3);
     clump(p, w * 0.02, -h * 0.79, w * 0.62, h * 0.2, green3);
     clump(p, -w * 0.04, -h * 0.54, w * 0.42, h * 0.12, green3);
-    if (p.says("moss"))  // strands hang from the lowest leaves
+    if (p.says("moss"))  // moss that hangs from the lowest leaves
         for (int i = 0; i < 9; ++i) {
             const double x = -w * 0.84 + i * w * 0.2;
             if (std::fabs(x) < w * 0.14) continue;
@@ -44,7 +44,8 @@ void tree(Prop& p) {
             p.d.bar(x, -h * 0.44, 1, high - 2, green4);
         }
     if (p.says("apple"))
-        for (Point f : {Point{0.16, 0.9}, {-0.24, 0.84}, {0.42, 0.8}})  // those that nobody reaches
+        // The last apples, which are too high for everybody.
+        for (Point f : {Point{0.16, 0.9}, {-0.24, 0.84}, {0.42, 0.8}})
             p.d.part(red4, ellipse(f.x * w, -f.y * h, 2.2, 2.2));
 }
 void dead_tree(Prop& p) {
@@ -67,7 +68,7 @@ void palm(Prop& p) {
     d.part(earth3, ellipse(2, -h * 0.69, 2, 2));
 }
 
-// A long crystal with three faces, growing from `foot` in direction `turn`.
+// A long crystal with three sides. It grows from `foot`; `turn` is its direction in degrees, 0 straight up.
 void shard(Prop& p, Point foot, double turn, double high, double half, int tone) {
     const auto face = [&](Colour c, std::vector<Point> points, bool whole = false) {
         const Shape shape = polygon(std::move(points)).turned(turn).moved(foot.x, foot.y);
@@ -86,7 +87,8 @@ void crystal_tree(Prop& p) {
     d.part(steel3, ellipse(0, -ring - 3, w * 0.66, ring));
     d.part(flat(night3), ellipse(0, -ring - 3, w * 0.57, ring * 0.78));
     const double foot = -ring - 1, top = -h * 0.55;
-    const auto tuft = [&](double x, double y, double lean, double size) {  // a hand of shards at a branch's end
+    // A fan of five crystals at the end of a branch.
+    const auto tuft = [&](double x, double y, double lean, double size) {
         constexpr double fan[] = {-66, 62, -38, 34, -8}, high[] = {0.6, 0.56, 0.86, 0.8, 1.06};
         for (int i = 0; i < 5; ++i)
             shard(p, {x * w, y * h}, lean + fan[i], size * high[i], size * 0.17, i < 2 ? 1 : i < 4 ? 2 : 3);
@@ -129,7 +131,7 @@ void crystal_tree(Prop& p) {
         glint(d, s.x * w, -s.y * h);
 }
 
-void bush(Prop& p) {  // bare twigs, a few leaves left
+void bush(Prop& p) {  // a bush with bare twigs and a few leaves
     const double w = p.wide / 2.0, h = p.high;
     for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0})
         p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}})
@@ -140,7 +142,7 @@ void bush(Prop& p) {  // bare twigs, a few leaves left
         p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3);
     }
 }
-void giant(Prop& p) {  // out of its basin and over the wall
+void giant(Prop& p) {  // the plant that has burst its tank and grows over the wall
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel3, polygon({{-w * 0.26, -11}, {-w * 0.1, -9}, {-w * 0.12, 0}, {-w * 0.2, 0}}));

@@ -1,4 +1,4 @@
-// What is on walls: pictures, boards, screens, lamps, windows, curtains, murals. Pipes: props_machines.cpp.
+// Things on walls: pictures, boards, screens, lamps, windows, curtains, murals. Pipes are in props_machines.cpp.
 #include <algorithm>
 
 #include "props.h"
@@ -6,7 +6,7 @@
 #include "runtime/maths.h"
 
 namespace {
-void sheet(Prop& p, Colour paper, Colour ink, int every = 3) {  // a sheet with lines of writing
+void sheet(Prop& p, Colour paper, Colour ink, int every = 3) {  // a sheet of paper with lines of writing
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     d.bar(x, -h, w, h, paper);
@@ -20,8 +20,8 @@ void framed(Prop& p, Colour frame, Colour ground) {
     d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, ground);
     d.bar(p.left + 2, -p.high + 2, p.wide - 4, 1, lighter(ground, -1));
 }
-void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat,
-            Colour skin = skin4) {  // a tiny one
+// A tiny person in a picture.
+void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat, Colour skin = skin4) {
     d.part(flat(coat), polygon({{x - high * 0.24, foot},
                                 {x - high * 0.2, foot - high * 0.5},
                                 {x + high * 0.2, foot - high * 0.5},
@@ -43,7 +43,7 @@ void notice(Prop& p) {
         p.d.bar(x, -4, 1, 2, green3);
     }
 }
-void card(Prop& p) {  // for somebody, on a ribbon
+void card(Prop& p) {  // a card that hangs on a ribbon
     constexpr int high = 10;
     p.d.bar(-1, -p.high, 1, p.high - high, red2);
     front(p.d, p.left, -high, p.wide, high, red3);
@@ -61,12 +61,12 @@ void poster(Prop& p) {
     d.bar(p.left + 2, -6, p.wide - 4, 1, steel5);
     d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
-void poster_soup(Prop& p) {  // a bowl, on paper that the sun has turned yellow
+void poster_soup(Prop& p) {  // a bowl of soup, on paper that the sun has turned yellow
     sheet(p, gold5, gold3);
     p.d.bar(p.left + 1, -p.high + 2, p.wide - 2, 12, gold5);
     p.d.rows(-5, -p.high + 3, "   g  g\n  g  g\n\neeeeeeeeee\n eeeeeeee\n  eeeeee", {{'g', gold2}, {'e', earth3}});
 }
-void poster_quiet(Prop& p) {  // a finger before closed lips
+void poster_quiet(Prop& p) {  // a face with a finger on its lips
     Drawing& d = p.d;
     const double y = -p.high * 0.58;
     d.bar(p.left, -p.high, p.wide, p.high, red3);
@@ -78,7 +78,7 @@ void poster_quiet(Prop& p) {  // a finger before closed lips
     d.bar(1, y + 1, 1, 9, skin2);
     d.bar(p.left + 4, -3, p.wide - 8, 1, steel5);
 }
-void poster_bunk(Prop& p) {  // its blanket is on the floor
+void poster_bunk(Prop& p) {  // an animal in a bunk; its blanket has fallen on the floor
     Drawing& d = p.d;
     d.bar(p.left, -p.high, p.wide, p.high, teal3);
     d.bar(p.left, -p.high, p.wide, 1, teal5);
@@ -88,13 +88,13 @@ void poster_bunk(Prop& p) {  // its blanket is on the floor
     d.bar(p.left + 2, -6, p.wide - 4, 1, steel5);
     d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
-void eyes(Prop& p) {  // they look at whoever looks
+void eyes(Prop& p) {  // two eyes that look at the player
     for (double x : {-5.5, 5.5}) {
         p.d.part(flat(steel5), ellipse(x, -6, 5, 5.4));
         p.d.part(flat(night1), ellipse(x + 1, -5, 2.2, 2.6));
     }
 }
-void wanted(Prop& p) {  // a nail above, a price below, room for a head
+void wanted(Prop& p) {  // an empty wanted poster: a red line above, a price below, and room for a face
     front(p.d, p.left, -p.high, p.wide, p.high, skin5);
     p.d.bar(p.left + 3, -p.high + 2, p.wide - 6, 2, red3);
     p.d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
@@ -130,7 +130,8 @@ void wall_picture(Prop& p) {
            polygon({{x + w * 0.1, -low - 1.0}, {x + w * 0.34, -low - 6.0}, {x + w * 0.58, -low - 1.0}}));
     d.bar(x + w * 0.2, -low - 1, int(w * 0.3), 3, skin5);
 }
-void wall_picture_corridor(Prop& p) {  // blue carpet, a door at its end, and pictures on both sides
+// A picture of the corridor in which it hangs: a blue carpet, a door, and pictures on both sides.
+void wall_picture_corridor(Prop& p) {
     framed(p, earth4, steel4);
     Drawing& d = p.d;
     const double x = p.left + 2, right = x + p.wide - 4, far = -p.high * 0.5;
@@ -139,7 +140,7 @@ void wall_picture_corridor(Prop& p) {  // blue carpet, a door at its end, and pi
     d.bar(-2, far - 2, 4, 4, night3);
     for (double at : {x + 2, right - 4}) d.bar(at, far - 3, 2, 3, gold3);
 }
-void wall_picture_squad(Prop& p) {  // three streaks in the sky, and what they have set on fire
+void wall_picture_squad(Prop& p) {  // a picture of three people who fly past and have set something on fire
     framed(p, earth4, blue2);
     Drawing& d = p.d;
     const int x = p.left + 2, top = -p.high + 4;
@@ -154,7 +155,7 @@ void wall_picture_squad(Prop& p) {  // three streaks in the sky, and what they h
         d.bar(at + 4, y, 1, 2, skin4);
     }
 }
-void wall_picture_cafe(Prop& p) {  // somebody stands before a picture
+void wall_picture_cafe(Prop& p) {  // a picture of somebody who looks at a picture
     framed(p, earth4, violet2);
     Drawing& d = p.d;
     const int x = p.left + 2;
@@ -169,7 +170,7 @@ void wall_picture_family(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left + 2, w = p.wide - 4;
     d.bar(x, -p.high + 2, w, p.high - 4, gold5);
-    // nine children, and the tenth who holds them
+    // Nine children, and a tenth person who holds them all.
     d.bar(x + 3, -6, w - 6, 4, green3);
     d.bar(x + 1, -9, w - 2, 2, green3);
     d.bar(x + w / 2 - 2, -8, 5, 4, skin3);
@@ -241,11 +242,11 @@ void wall_screen(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
     d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
-    if (p.says("lost")) {  // a number
+    if (p.says("lost")) {  // nothing but the digit 1
         d.rows(-2, -h + 5, " ttt\ntttt\n ttt\n ttt\n ttt\n ttt\n ttt\nttttt", {{'t', teal5}});
         return;
     }
-    if (p.says("asleep")) {  // a line that breathes
+    if (p.says("asleep")) {  // a slow, regular wave: somebody sleeps
         for (int i = 3; i < w - 3; ++i)
             d.bar(x + i, -h / 2.0 - 3 * maths::sin(2 * pi * (double(i) / (w - 6) + p.sprite.phase())), 1, 2, teal5);
         return;
@@ -293,7 +294,7 @@ void wall_menu(Prop& p) {
         d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4);
     }
 }
-void wall_menu_soup(Prop& p) {  // in chalk: two bowls, and a small cake with wings
+void wall_menu_soup(Prop& p) {  // a menu in chalk: two bowls, and a small cake with wings
     framed(p, earth4, night3);
     constexpr std::string_view bowl = "  w w\n w w\n\nwwwwwww\n wwwww\n  www";
     p.d.rows(p.left + 4, -p.high + 7, bowl, {{'w', steel5}});
@@ -308,7 +309,7 @@ void wall_price_list(Prop& p) {
                                                        {x + w - 4.0, -h + 4.0 + 7 * i},
                                                        {x + w - 5.0, -h + 8.0 + 7 * i}}));
 }
-void green_line(Prop& p) {  // by its frame: it drops; drawn with a ruler; runs off the board
+void green_line(Prop& p) {  // a curve on a screen. Frame 0: it falls; 1: a straight line up; 2: it runs off the screen
     const double x = p.left, w = p.wide, h = p.high;
     framed(p, steel2, night2);
     p.d.bar(x + 4, -h + 4, 1, h - 8, steel4);
@@ -321,7 +322,7 @@ void green_line(Prop& p) {  // by its frame: it drops; drawn with a ruler; runs 
         for (int thick : {0, 1})
             p.d.line({x + line[i - 1].x, line[i - 1].y + thick}, {x + line[i].x, line[i].y + thick}, green4);
 }
-void directory(Prop& p) {  // three floors, and above them the hole for one more lamp
+void directory(Prop& p) {  // the list of floors: a lamp for each of three, and above them a hole for a fourth
     framed(p, steel2, night2);
     for (int row = 0; row < 4; ++row) {
         const int x = p.left + 4, y = -p.high + 5 + 5 * row;
@@ -341,7 +342,7 @@ void flag_blue(Prop& p) {
     for (int x = p.left + 3; x < p.left + p.wide - 2; x += 4) d.bar(x, -p.high + 2, 1, p.high - 2, p.tone(2));
     d.part(flat(steel5), star(0, -p.high / 2.0, p.wide * 0.3, p.wide * 0.14, 4));
 }
-// The frame of a shop's lit sign; returns the height of its middle, where the picture of the goods goes.
+// The frame of a shop's lit sign. Returns y of its middle, where the picture of the goods goes.
 double shop_sign(Prop& p, Colour glow) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel2);
@@ -385,7 +386,7 @@ void sign_arcade(Prop& p) {
     p.d.bar(2, y, 2, 2, gold5);
     p.d.bar(7, y, 2, 2, gold5);
 }
-void wall_shop_sign(Prop& p) {  // a roof over everything
+void wall_shop_sign(Prop& p) {  // a house's roof, for a shop that sells everything
     const double y = shop_sign(p, gold4);
     p.d.part(red4, polygon({{-12, y + 4}, {0, y - 5}, {12, y + 4}}));
     p.d.bar(-8, y + 3, 16, 2, steel5);
@@ -415,14 +416,15 @@ void dartboard(Prop& p) {
     d.part(flat(green3), ellipse(x, y, r - 3, r - 3));
     d.part(flat(gold5), ellipse(x, y, r - 5, r - 5));
     d.part(flat(red4), ellipse(x, y, 1.6, 1.6));
-    for (Point dart : {Point{x, y}, {x + 3, y + 4}, {x + r + 3, y - 5}}) {  // the third is in the wall
+    // Two darts in the board, the third one in the wall.
+    for (Point dart : {Point{x, y}, {x + 3, y + 4}, {x + r + 3, y - 5}}) {
         d.line(dart, {dart.x + 3, dart.y - 3}, night1);
         d.bar(dart.x + 3, dart.y - 5, 2, 2, blue4);
     }
     const int score = p.left + p.wide - 9;
     front(d, score, y - 4, 9, 13, night3);
     for (int i = 0; i < 3; ++i) d.bar(score + 2, y - 2 + 2 * i, 2, 1, steel5);
-    d.bar(score + 2, y + 5, 5, 3, red4);  // an empty box
+    d.bar(score + 2, y + 5, 5, 3, red4);  // an empty box for the score
     d.bar(score + 3, y + 6, 3, 1, night3);
     d.bar(score + 6, y - 2, 1, 1, steel5);
 }
@@ -463,7 +465,7 @@ void splinter_lamp(Prop& p) {
     d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}}));
     d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
 }
-void lamp_glow(Prop& p) {  // light falls down the wall
+void lamp_glow(Prop& p) {  // the light that a lamp throws on the wall below it
     const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold4 : p.says("violet") ? violet5 : p.tone(5);
     for (int y = -int(p.high * 0.2); y < 0; ++y) {
         const int half = 3 + (y + int(p.high * 0.2));
@@ -529,7 +531,7 @@ void star_window(Prop& p) {
             }
         for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
     }
-    if (p.says("moon")) {  // the lights of six towns, and a dark gap among them
+    if (p.says("moon")) {  // the lights of six towns on the moon, and a gap where a seventh is dark
         d.part(inside(flat(night5)), ellipse(x + w * 0.5, h * 0.5 - 3, w * 0.46, h));
         d.part(inside(flat(steel1)), ellipse(x + w * 0.5, h * 0.5 - 2, w * 0.43, h * 0.97));
         constexpr Colour towns[] = {red4, gold4, violet5, clear, green4, teal5, blue5};
@@ -550,7 +552,7 @@ void curtain(Prop& p) {
     }
     d.bar(p.left, -5, p.wide, 1, gold4);
 }
-void names_below(Prop& p, Colour cut) {  // under each of five figures
+void names_below(Prop& p, Colour cut) {  // a name under each of five figures
     for (int i = -2; i <= 2; ++i) {
         const int x = static_cast<int>(std::lround(i * p.wide * 0.165)) - 2;
         p.d.bar(x, -4, 5, 1, cut);
@@ -610,7 +612,7 @@ void mural_ring(Prop& p) {
     }
     two_names(p);
 }
-void carved_wall(Prop& p) {  // ancient signs, cut into stone
+void carved_wall(Prop& p) {  // old writing, cut into stone
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = blue4;
@@ -658,11 +660,11 @@ void tablet_white(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel4);
-    if (p.sprite.frame) {  // a line or two
+    if (p.sprite.frame) {  // frame 1: a few lines of writing
         for (int row = 0; row < 4; ++row) d.bar(x + 4, -h + 6 + row * 5, w - 8 - row % 2 * 4, 2, steel1);
         return;
     }
-    // strokes, always in fives
+    // Lines that count something, in groups of five.
     for (int row = -h + 4; row < -5; row += 6)
         for (int i = x + 3; i + 6 < x + w; i += 9) {
             for (int k = 0; k < 4; ++k) d.bar(i + 2 * k, row, 1, 4, steel1);
@@ -689,7 +691,7 @@ void star_map(Prop& p) {
     d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1);
     d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
 }
-void names(Prop& p) {  // one beside the other, all the way up
+void names(Prop& p) {  // names, written close together over the whole wall
     for (int row = -p.high; row < -2; row += 4)
         for (int at = p.left; at < p.left + p.wide - 14; at += 3) {
             const Colour ink = p.dice.pick(4) ? blue2 : teal3;
@@ -735,7 +737,7 @@ void drawing_in_rock(Prop& p) {
         const double x = i * 9, h = i < 0 ? 14 : i ? 10 : 17, arms = -h + (i > 0 ? 3 : 6);
         p.d.line({x, -5}, {x, -h}, skin5);
         p.d.line({x - 3, arms}, {x, arms}, skin5);
-        p.d.line({x, arms}, {x + 4, i > 0 ? arms - 5 : arms}, skin5);  // the smallest waves
+        p.d.line({x, arms}, {x + 4, i > 0 ? arms - 5 : arms}, skin5);  // the smallest figure waves
         p.d.line({x, -5}, {x - 3, -1}, skin5);
         p.d.line({x, -5}, {x + 3, -1}, skin5);
         p.d.bar(x - 1, -h - 3, 3, 3, skin5);
@@ -792,7 +794,8 @@ void broken_panel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, blue5);
-    d.bar(x + 3, -h + 3, w - 6, h - 6, night1);  // the sky is painted, and here one sees behind it
+    // A hole in a wall with a painted sky: one sees wood and cables behind it.
+    d.bar(x + 3, -h + 3, w - 6, h - 6, night1);
     for (Point q : {Point{x + 1.0, -h + 1.0}, {x + w - 2.0, -h + 1.0}, {x + 1.0, -2}, {x + w - 2.0, -2}})
         d.dot(q.x, q.y, steel1);
     for (int i = 0; i < 3; ++i) d.bar(x + 6 + i * (w - 14) / 2, -h + 3, 2, h - 6, earth2);
@@ -801,7 +804,7 @@ void broken_panel(Prop& p) {
     d.line({-1, -h + 4.0}, {2, -13}, blue4);
     glint(d, 2, -12);
 }
-void huge_eye(Prop& p) {  // without its iris, which follows whoever is there
+void huge_eye(Prop& p) {  // an eye without its iris; the game draws the iris, which follows whoever is there
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, y = -h / 2;
     const auto almond = [&](double k, double lift) {

@@ -1,4 +1,4 @@
-// What the cast does in scenes: small poses at walking size.
+// Small poses of the cast for scenes, in the size in which people walk.
 #include <algorithm>
 
 #include "people.h"
@@ -9,7 +9,7 @@ void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy =
     p.paste(who, s.x - 20 + dx, s.y - 34 + dy);
 }
 
-// Lying on the back, the head to the left, as high as a figure is wide.
+// Paints somebody who lies on his back, the head on the left.
 void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true, int dx = 0, int dy = 0) {
     const Picture flat = fallen(figure(who, {.facing = Facing::down, .eyes_closed = eyes_closed}));
     p.paste(flat, s.x - 22 + dx, s.y - 27 + dy);
@@ -44,7 +44,7 @@ Picture sip(const Sprite& s) {
     return p;
 }
 
-// She stands on tiptoe, he holds still; a heart rises.
+// Zorar and Dereze kiss: she stands on tiptoe, and a heart rises.
 Picture kiss(const Sprite& s) {
     Picture p(s.width, s.height);
     const double t = s.phase();
@@ -60,7 +60,7 @@ Picture kiss(const Sprite& s) {
     return p;
 }
 
-// The commander: thinks with closed eyes, then looks up again.
+// The commander thinks with closed eyes, then looks up again.
 Picture ponder(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool hope = s.name.ends_with("Hope"), low = hope ? s.frame < 4 : s.frame > 0;
@@ -89,16 +89,16 @@ Picture jet(const Sprite& s) {
     return p;
 }
 
-// A hand on the dog's head: the arm moves, the dog is a sprite of its own.
+// Zorar strokes a dog. Only her arm moves; the dog is a sprite of its own.
 Picture pet(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool left = s.says("left");  // the dog's head is between them
+    const bool left = s.says("left");  // leaves room for the dog's head beside her
     place(p, s, figure(person("zorar"), {.facing = left ? Facing::left : Facing::right, .pose = Pose::reach}),
           left ? 9 : -9, s.frame % 2);
     return p;
 }
 
-// The three rivals at their table, and the heroine while she sits with them.
+// The three rivals at their table; the heroine sits with them, unless the name says "nozorar".
 Picture table(const Sprite& s) {
     Picture p(s.width, s.height);
     const char* guests[] = {"vavor", "melody", "zorar", "zivu"};
@@ -117,14 +117,15 @@ Picture table(const Sprite& s) {
     Picture front = d.finish();
     p.paste(front, 0, 0);
     for (int x : {-34, -12, 12, 34}) cup(p, s.x + x - 2 + 7, s.y - 14, x == -12);
-    p.rect(s.x - 43, s.y - 14, 9, 7, night1);  // the cake is Vavor's
+    p.rect(s.x - 43, s.y - 14, 9, 7, night1);  // a cake in front of Vavor
     p.rect(s.x - 42, s.y - 13, 7, 2, steel5);
     p.rect(s.x - 42, s.y - 11, 7, 3, gold4);
     p.rect(s.x - 42, s.y - 10, 7, 1, red4);
     return p;
 }
 
-// Soldiers who will not get up soon: one has his helmet on back to front, one jam on his sleeve, one holds a note.
+// Soldiers who have lost a fight lie on the ground: one with his helmet on back to front, one with jam on his sleeve,
+// one with a note in his hand.
 Picture fallen_soldiers(const Sprite& s) {
     Picture p(s.width, s.height);
     const Colour light[] = {red3, blue3, green3};
@@ -146,7 +147,7 @@ Picture fallen_soldiers(const Sprite& s) {
     return p;
 }
 
-// Two whose uniforms are gone: in long johns, with socks in the colours that they wore.
+// Two soldiers without their uniforms: in long underwear, with socks in the colours of their uniforms.
 Picture undressed_soldiers(const Sprite& s) {
     Picture p(s.width, s.height);
     Person who{.hair_colour = earth2, .skin = skin4, .main = steel5, .second = steel5, .legs = steel4, .shoes = red4};
@@ -158,7 +159,7 @@ Picture undressed_soldiers(const Sprite& s) {
     return p;
 }
 
-Picture gunman(const Sprite& s) {  // he aims, and shakes
+Picture gunman(const Sprite& s) {  // a soldier aims, and his hands shake
     Picture p(s.width, s.height);
     const Facing to = s.says("right") || s.says("battle")    ? Facing::right
                       : s.says("downleft") || s.says("left") ? Facing::left
@@ -169,9 +170,9 @@ Picture gunman(const Sprite& s) {  // he aims, and shakes
     return p;
 }
 
-// A soldier seen from behind, who fires: he recoils, with a flash.
+// A soldier, seen from behind, who shoots: a flash, and the gun pushes him back.
 Picture covering_fire(Sprite s) {
-    s.y += 16;  // they stand below the height of their fire
+    s.y += 16;  // the sprite's origin is at the height of the gun
     static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
     Picture p(s.width, s.height);
     const bool fires = s.frame == 1 || s.frame == 2;

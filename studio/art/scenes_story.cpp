@@ -1,4 +1,4 @@
-// The high points of the story. Whoever acts faces whom it is for; nobody is seen here before the story shows them.
+// Pictures for the great scenes of the story. Nobody is seen here before the story shows him.
 #include <algorithm>
 
 #include "enemies.h"
@@ -12,7 +12,7 @@ namespace {
 Picture stands(const Sprite& s, const char* who, const Stance& stance) {
     return figure(person(who), stance, s.width, s.height, s.x, s.y);
 }
-// Bends the figure `forward`: its feet stay, the head goes furthest.
+// The figure, leaning `forward` by so many pixels: its feet stay, the head moves most.
 Picture leaning(const Picture& p, int feet, int forward) {
     Picture result(p.width, p.height);
     for (int y = 0; y < p.height; ++y)
@@ -22,8 +22,9 @@ Picture leaning(const Picture& p, int feet, int forward) {
     return result;
 }
 
-// ---- The crash ----
-Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and the violet domes of Copernicus on it
+// ---- The fall of the station ----
+// The curved ground of the moon, with the violet domes of Copernicus.
+Picture moon_ground(Picture p, int left, int top, int wide) {
     for (int x = left; x < left + wide; ++x) {
         const double u = (x - left - wide / 2.0) / (wide / 2.0);
         const int edge = top + int(70 * u * u);
@@ -46,7 +47,7 @@ Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and
 Picture moon_below(const Sprite& s) { return moon_ground(Picture(s.width, s.height), 0, 9, s.width); }
 Picture sky(const Sprite& s) { return sprite_art("spr_stars_beyond", s.width, s.height, s.x, s.y, 0, 1); }
 
-Picture belly(const Sprite& s) {  // the falling station from below; then its fire dies and its windows light up
+Picture belly(const Sprite& s) {  // the falling station from below; its fire goes out, then its windows light up
     Picture p(s.width, s.height);
     constexpr double r = 420;
     const double cx = s.x, cy = s.y - 30 - r;
@@ -68,7 +69,7 @@ Picture belly(const Sprite& s) {  // the falling station from below; then its fi
                                              : steel2;
             p.dot(x, y, seam && (out < 22 || out > 24) ? lighter(ground, -1) : ground);
         }
-    for (int i = -34; i <= 34; ++i) {  // windows, half of them dark at first; somebody stands in each that is lit
+    for (int i = -34; i <= 34; ++i) {  // windows, half of them dark at first; in each lit one stands somebody
         const double a = i * 2.5 * pi / 180, far = r - 33;
         const int x = int(cx + far * maths::sin(a)), y = int(cy + far * maths::cos(a));
         p.rect(x - 2, y - 1, 5, 4, night1);
@@ -76,14 +77,14 @@ Picture belly(const Sprite& s) {  // the falling station from below; then its fi
         p.rect(x - 1, y, 3, 2, lit ? blue5 : night3);
         if (lit) p.rect(x - i % 2, y, 1, 2, night2);
     }
-    for (int i = -5; i <= 5; ++i) {  // cold engines
+    for (int i = -5; i <= 5; ++i) {  // engines that are switched off
         Drawing d(s.width, s.height,
                   {cx + (r - 12) * maths::sin(i * 13 * pi / 180), cy + (r - 12) * maths::cos(i * 13 * pi / 180)});
         d.part(steel2, ellipse(0, 0, 10, 5));
         d.part(flat(night1), ellipse(0, 0, 8, 3.6));
         p.paste(d.finish(), 0, 0);
     }
-    for (int i = -240; i <= 240; ++i) {  // the edge burns; the fire dies from the middle outwards
+    for (int i = -240; i <= 240; ++i) {  // the burning edge; the fire goes out from the middle to both sides
         if (std::abs(i) < 245 * s.phase()) continue;
         const double a = i * 0.2 * pi / 180;
         const int x = int(cx + r * maths::sin(a)), y = int(cy + r * maths::cos(a)),
@@ -94,10 +95,11 @@ Picture belly(const Sprite& s) {  // the falling station from below; then its fi
     }
     return p;
 }
-Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
+Picture falling_station(const Sprite& s) {  // the dark station falls towards the moon
     Picture p = moon_ground(sky(s), 0, s.y + 56, s.width);
     Drawing d = s.drawing();
-    const auto at = [](const Shape& shape) { return shape.turned(-17, {0, -16}).moved(0, -2); };  // as it falls
+    // Tilted by 17 degrees.
+    const auto at = [](const Shape& shape) { return shape.turned(-17, {0, -16}).moved(0, -2); };
     d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}})));
     d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
     d.part(steel1, at(ellipse(0, -18, 108, 17)));
@@ -107,7 +109,7 @@ Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
         d.part(inside(flat(i == -3 || i == 5 ? blue4 : night2)), at(box(i * 12.0 - 2, -14, i * 12.0 + 2, -11)));
     p.paste(d.finish(), 0, 0);
     Dice dice("falling");
-    for (int i = 0; i < 130; ++i) {  // its lower edge burns, smoke stays behind
+    for (int i = 0; i < 130; ++i) {  // fire at its lower edge, and smoke behind it
         const double a = (95 + i * 0.7) * pi / 180, x = 108 * maths::cos(a), y = -2 + 17 * maths::sin(a),
                      turn = -17 * pi / 180;
         const int px = int(s.x + x * maths::cos(turn) - y * maths::sin(turn)),
@@ -124,7 +126,8 @@ Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
 }
 
 // ---- The sealed moleculoid ----
-Picture seal(const Sprite& s) {  // lies flat and turns: two rings with marks, four gold stones
+// A magic seal, flat on the ground, that turns: two rings with marks, and four gold stones.
+Picture seal(const Sprite& s) {
     Drawing d = s.drawing();
     for (const double r : {25.5, 19.0}) d.part(flat(violet3), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.3, r - 1.3));
     for (int i = 0; i < 24; ++i) {
@@ -148,7 +151,7 @@ Picture dead_moleculoid(const Sprite& s) {
     d.line({-3, -11}, {0, -9}, night4);
     return d.finish();
 }
-Picture wisp(const Sprite& s) {  // a thread of light that rises and thins
+Picture wisp(const Sprite& s) {  // a thread of light that rises and gets thinner
     Drawing d = s.drawing();
     const double foot = s.height - s.y - 3.0;
     for (int i = 0; i < 20; ++i) {
@@ -163,7 +166,7 @@ Picture wisp(const Sprite& s) {  // a thread of light that rises and thins
     return d.picture;
 }
 
-// ---- Mett sees what falls, and waves with both arms ----
+// ---- Mett sees the station fall, and waves with both arms ----
 Picture waving(const Sprite& s, const Person& who, bool high) {
     Picture p = figure(who, {.pose = Pose::hang}, s.width, s.height, s.x, s.y);
     Drawing d = s.drawing();
@@ -177,7 +180,7 @@ Picture waving(const Sprite& s, const Person& who, bool high) {
     p.paste(d.finish(), 0, 0);
     return p;
 }
-Picture mett(const Sprite& s) {  // looks four ways; picture 4: sees it, 5: drops his boxes, 6 and 7: waves
+Picture mett(const Sprite& s) {  // frames 0 to 3: looks around; 4: sees it; 5: drops his boxes; 6, 7: waves
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     if (s.frame < 4) return stands(s, "mett", {.facing = looks[s.frame]});
     Person who = person("mett");
@@ -197,7 +200,7 @@ Picture mett(const Sprite& s) {  // looks four ways; picture 4: sees it, 5: drop
     return p;
 }
 
-// ---- Six beams to one ball ----
+// ---- Six heroes send their beams into one ball ----
 Picture plasma(const Sprite& s) {
     constexpr std::pair<const char*, Ramp> all[] = {{"vavor", Ramp::red},  {"melody", Ramp::blue},
                                                     {"zivu", Ramp::green}, {"dereze", Ramp::violet},
@@ -213,7 +216,7 @@ Picture plasma(const Sprite& s) {
     flash(d, from, 5 + s.frame % 2, ramp, 20 * s.frame);
     return d.picture;
 }
-// From behind, arms up; the shield that holds the wall is small.
+// One of the three rivals from behind, with raised arms, under a small shield.
 Picture shield_up(const Sprite& s) {
     const Ramp ramp = s.says("vavor") ? Ramp::blue : s.says("melody") ? Ramp::gold : Ramp::violet;
     const char* who = s.says("vavor") ? "vavor" : s.says("melody") ? "melody" : "zivu";
@@ -231,8 +234,8 @@ Picture shield_up(const Sprite& s) {
     return d.picture;
 }
 
-// ---- The farewell ----
-// She stands in her own light. Feet, then the dress become sparks and come back; her face stays.
+// ---- The farewell: Dizi fades ----
+// Dizi in her own light. First her feet, then her dress become sparks and come back; her face stays.
 Picture fading(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(edgeless(veil(gold4)), ellipse(0, -12, 36, 36));
@@ -253,7 +256,7 @@ Picture fading(const Sprite& s) {
             else if (luck > 0.72 && gone < 2.4)
                 p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
         }
-    for (int i = 0; i < 44; ++i) {  // they rise from her hem
+    for (int i = 0; i < 44; ++i) {  // sparks that rise from the hem of her dress
         const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1),
                      foot = dice.between(-8, 0);
         const double up = start + s.phase() - int(start + s.phase());
@@ -264,7 +267,8 @@ Picture fading(const Sprite& s) {
     }
     return p;
 }
-Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left over straight down to far right
+// The shadow of somebody in front of a low sun; its frames turn from the far left over straight down to the far right.
+Picture long_shadow(const Sprite& s) {
     constexpr double length = 34;
     const double across = 28.0 * (2 * s.frame - s.frames + 1) / (s.frames - 1),
                  down = std::sqrt(length * length - across * across);
@@ -275,14 +279,14 @@ Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left ov
     }
     return p;
 }
-Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its rim breaks into ripples
+Picture lane_of_light(const Sprite& s) {  // the sunlight on the ground, a lane whose edges break into ripples
     Picture p(s.width, s.height);
     Dice dice("lane");
     for (int y = 0; y < s.height; y += 2) {
         const int half = 26 + y / 2, high = y < 60 ? 1 : 2, near = y + dice.pick(20 + y / 3);
         const Colour light = near < 12 ? gold5 : near < 34 ? skin4 : near < 80 ? earth5 : near < 130 ? skin3 : earth4;
         p.rect(s.x - half, y, 2 * half, 2, light);
-        for (const int side : {-1, 1}) {  // ripples that still catch it
+        for (const int side : {-1, 1}) {  // ripples at both edges
             const int out = half + dice.pick(14), wide = 8 + dice.pick(16);
             p.rect(s.x + side * out - (side < 0 ? 0 : wide), y, wide, 2, light);
             p.rect(s.x + side * (out + 10 + dice.pick(20)) - wide / 2, y, wide, high, light);
@@ -295,7 +299,7 @@ Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its r
     }
     return p;
 }
-Picture shell_bursts(const Sprite& s) {  // a white core, a violet shell
+Picture shell_bursts(const Sprite& s) {  // an explosion: white inside, violet outside
     Drawing d = s.drawing();
     const int f = s.frame;
     if (f < 4) {
@@ -312,15 +316,16 @@ Picture shell_bursts(const Sprite& s) {  // a white core, a violet shell
     }
     return d.picture;
 }
-Picture thin_ring(const Sprite& s) {  // the game gives it the owner's colour
+Picture thin_ring(const Sprite& s) {  // white, because the game gives it a colour
     Drawing d = s.drawing();
     const double r = s.width / 2.0 - 2;
     d.part(flat(steel5), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.6, r - 1.6));
     return d.picture;
 }
 
-// ---- In the cell ----
-Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; or the back arched in pain
+// ---- The prisoner's cell ----
+// Dereze in a chair, his wrists in clamps, with his head down; "hurt": his back bent in pain.
+Picture captive(const Sprite& s) {
     const bool pain = s.says("hurt");
     const int breath = s.frame % 4 > 1;
     Drawing chair = s.drawing();
@@ -338,7 +343,8 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
 }
 
 // ---- The core opens ----
-Picture child_of_light(const Sprite& s) {  // rises from the white core, looks to the right, sinks back
+// A child of light rises from the white core, looks to the right and sinks back.
+Picture child_of_light(const Sprite& s) {
     constexpr int up[] = {0, 0, 3, 7, 11, 14, 14, 14, 14, 10, 5, 0};
     const int high = up[s.frame % 12];
     Picture p(s.width, s.height);
@@ -348,7 +354,7 @@ Picture child_of_light(const Sprite& s) {  // rises from the white core, looks t
             "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n "
             "w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
         child.rows(0, 0, front, {{'w', steel5}, {'g', gold5}, {'k', gold3}});
-        if (s.frame > 5 && s.frame < 9) {  // looks to the right
+        if (s.frame > 5 && s.frame < 9) {  // the child's eyes look to the right
             child.rect(3, 4, 1, 1, gold5);
             child.rect(6, 4, 1, 1, gold5);
             child.rect(5, 4, 1, 1, gold3);
@@ -362,7 +368,7 @@ Picture child_of_light(const Sprite& s) {  // rises from the white core, looks t
     p.paste(draw({core, 4, s.width, s.height, s.x, s.y, s.frame % 4}).picture, 0, 0);
     return p;
 }
-Picture senses(const Sprite& s) {  // eyes shut, a thread of light between her hands and the core
+Picture senses(const Sprite& s) {  // Zorar with closed eyes; a thread of light joins her hands and the core
     Drawing d = s.drawing();
     d.picture =
         leaning(stands(s, "zorar", {.facing = Facing::left, .eyes_closed = true, .pose = Pose::reach}), s.y, -2);
@@ -371,7 +377,7 @@ Picture senses(const Sprite& s) {  // eyes shut, a thread of light between her h
     flash(d, {-9, -13}, 4 + s.frame % 2, Ramp::teal);
     return d.picture;
 }
-Picture controlled(const Sprite& s) {  // masked, hands to the temples, threads from above
+Picture controlled(const Sprite& s) {  // Dereze with a mask, his hands at his temples; threads from above control him
     Drawing d = s.drawing();
     for (int i = -2; i < 3; ++i)
         d.line({i * 5.0 + (s.frame + i) % 2, 1.0 - s.y}, {i * 2.0, -20}, i % 2 ? green4 : green5);
@@ -382,7 +388,8 @@ Picture controlled(const Sprite& s) {  // masked, hands to the temples, threads 
 }
 
 // ---- The sanctuary ----
-Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim; an eye opens in it, one hand hangs out
+// Saros shrinks to a black ball with a violet rim; an eye opens in it, and one hand hangs out.
+Picture implode(const Sprite& s) {
     const double t = s.frame / 9.0, y = -26;
     Drawing d = s.drawing();
     if (s.frame < 6) {
@@ -413,7 +420,7 @@ Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
     }
     return d.picture;
 }
-Picture spear_wave(const Sprite& s) {  // he rises, and the foot of his spear comes down: a wave to all sides
+Picture spear_wave(const Sprite& s) {  // Saros rises and hits the ground with his spear: a wave runs out to all sides
     Drawing d = s.drawing();
     if (s.frame > 3 && s.frame < 9) {
         const double r = 12.0 + 8 * (s.frame - 4);
@@ -446,7 +453,7 @@ Picture mother_and_son(const Sprite& s) {
     return p;
 }
 
-Picture coachs_bag(const Sprite& s) {  // with a red cross on it
+Picture coachs_bag(const Sprite& s) {  // a bag with a red cross on it
     Drawing d = s.drawing();
     d.part(steel2, limb({{-6, -11, 1.2}, {0, -17, 1.2}, {6, -11, 1.2}}));
     d.part(blue3, smooth({{-9, -1}, {-10, -8}, {-7, -12}, {7, -12}, {10, -8}, {9, -1}}));
@@ -456,8 +463,8 @@ Picture coachs_bag(const Sprite& s) {  // with a red cross on it
     return d.finish();
 }
 
-// ---- What Necromia was ----
-Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for her
+// ---- Necromia's soul ----
+Picture pale_woman(const Sprite& s) {  // a woman of light under a crown that is too large for her
     const bool beaten = s.says("defeated");
     Drawing d = s.drawing();
     const double sway = s.wave(), low = beaten ? 9 : 0, x = beaten ? -2 : 0;
@@ -466,7 +473,7 @@ Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for he
                            {9 + sway, -14 + low},
                            {6 + sway, -6},
                            {-9 + sway, -8},
-                           {-9, -16 + low}}));  // hair
+                           {-9, -16 + low}}));  // her hair
     d.part(green5, smooth({{-4, -27 + low},
                            {4, -27 + low},
                            {5, -18 + low},
@@ -500,7 +507,7 @@ Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for he
 
 // ---- Faces ----
 Drawing face_layer() { return Drawing(64, 64, {32, 66}, 0.8); }
-Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
+Picture chaos_face(const Sprite& s) {  // Saros with horns and a violet light from below
     Drawing d = face_layer();
     d.pair(violet3, smooth({{9, -58}, {19, -62}, {27, -72}, {28, -82}, {34, -70}, {31, -56}, {20, -50}}));
     Picture p = d.finish();
@@ -519,7 +526,8 @@ Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
         }
     return p;
 }
-Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his wings
+// Dereze in the phase that he takes in battles: a dark coat, red armour, the tips of his wings.
+Picture phase_face(const Sprite& s) {
     Drawing d(84, 64, {42, 66}, 0.8);
     for (int i = 0; i < 3; ++i)
         d.pair(bright(red4), limb({{14, -12.0 - 4 * i, 3}, {30, -26.0 - 12 * i, 4.6}, {40, -34.0 - 17 * i, 0.8}}));
@@ -530,13 +538,13 @@ Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his 
     who.worn_colour = red4;
     who.iris = red3;
     Picture his = portrait(who, mood(s.name));
-    recolour(his, Ramp::gold, Ramp::red);  // the plate on his shoulder
+    recolour(his, Ramp::gold, Ramp::red);  // the armour on his shoulder
     p.paste(his, 10, 0);
     return p;
 }
 
-// ---- She wakes in another market ----
-Picture hanging_market(const Sprite& s) {  // the market she knows, violet and upside down
+// ---- Zorar wakes up in the phantom realm ----
+Picture hanging_market(const Sprite& s) {  // the market of Vivizavaru, violet and upside down
     Picture upright(s.width, s.height);
     const int ground = s.height - 6;
     upright.paste(sprite_art("prop_stall_red", 56, 58, 26, 52, 0, 1), 4, ground - 52);
@@ -560,7 +568,7 @@ Picture lantern_wakes(const Sprite& s) {
     return d.picture;
 }
 
-Picture scar(const Sprite& s) {  // where the General was
+Picture scar(const Sprite& s) {  // a scar in the ground, where the General stood
     Drawing d = s.drawing();
     d.part(violet2,
            polygon({{-19, 1}, {-9, -3}, {-5, 0}, {3, -5}, {8, -1}, {19, -3}, {9, 3}, {4, 1}, {-4, 5}, {-8, 2}}));

@@ -1,4 +1,4 @@
-// Enemies that speak: their battle drawing, head and shoulders.
+// Portraits of enemies that speak: their pictures from battles, cut to head and shoulders.
 #include "enemies.h"
 
 namespace {
@@ -7,7 +7,7 @@ struct Speaker {
     const char* species;
     int tier;
     double scale;
-    int feet;  // how far below the portrait's upper edge they would stand
+    int feet;  // y at which its feet would be, in pixels below the portrait's upper edge
 };
 constexpr Speaker speakers[] = {
     {"chronos_mug", "chronos", 0, 1.4, 92},         {"mug_guardia", "guardia", 0, 1.25, 84},
@@ -17,7 +17,7 @@ constexpr Speaker speakers[] = {
     {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
 };
 
-// Tips of tails and flames whose rest lies below the picture are left out.
+// Leaves out what has lost its connection to the body, because the picture ends there: tips of tails and flames.
 Picture in_one_piece(const Picture& all) {
     Picture one(all.width, all.height);
     std::vector<std::pair<int, int>> next{{all.width / 2, all.height - 1}};

@@ -1,4 +1,4 @@
-// The first things a player sees, and the last: logo, title, chapters, game over.
+// The first and the last pictures of the game: logo, title, chapters, game over.
 #include <tuple>
 
 #include "icons.h"
@@ -7,7 +7,7 @@
 #include "runtime/maths.h"
 
 namespace {
-// Three times as large, with edges that follow the slope.
+// The picture at three times its size. Slanted edges get no steps.
 Picture tripled(const Picture& p) {
     Picture result(p.width * 3, p.height * 3);
     for (int y = 0; y < p.height; ++y)
@@ -32,12 +32,12 @@ Picture tripled(const Picture& p) {
 }
 
 struct Metal {
-    Colour tones[4];  // from the top down
+    Colour tones[4];  // from top to bottom
     Colour edge;
 };
 constexpr Metal golden{{steel5, gold5, gold4, gold3}, red2}, burning{{red5, red4, red3, red3}, red1};
 
-// Lit from above, with a dark edge below.
+// Makes metal of a word: light at the top, with a dark edge below.
 Picture cast_in(const Metal& metal, Picture large, int top, int high, int edge) {
     for (int y = 0; y < large.height; ++y)
         for (int x = 0; x < large.width; ++x)
@@ -56,14 +56,14 @@ Picture big_letters(std::u32string_view text, const Metal& metal, int times = 3)
     write(small, 1, 3, text, Face::heading, steel5);
     return cast_in(metal, times == 3 ? tripled(small) : doubled(small), 3 * times, 7 * times, std::max(1, times / 2));
 }
-// The game's name in letters of its own, 25 high at size 1.
+// The game's name in letters of its own, which are 25 pixels high at size 1.
 Picture big_name(double size) {
     const Shape stem = box(0, 0, 5.5, 25);
     const struct {
         Shape shape;
         double width;
     } letters[] = {
-        // O R B I V A N E
+        // The letters O R B I V A N E.
         {ellipse(8.5, 12.5, 8.5, 12.5) + box(1, 7, 16, 18) - ellipse(8.5, 12.5, 3.2, 7.6), 17},
         {(ellipse(8.5, 7.5, 8, 7.5) + box(0, 0, 9, 15)) - box(5.5, 5, 9, 10) - ellipse(8.8, 7.5, 2.6, 2.5) + stem +
              polygon({{6, 13}, {11.5, 13}, {17.5, 25}, {11.3, 25}}),
@@ -99,7 +99,7 @@ Picture big_name(double size) {
     return cast_in(golden, d.finish(clear), 1, int(25 * size), std::max(1, int(1.5 * size)));
 }
 
-// The name with the orbit that goes round its first letter.
+// The game's name, with an orbit round its first letter.
 Picture logo(int times, double turn = 0) {
     const double size = times / 3.0;
     Picture word = big_name(size);
@@ -114,7 +114,8 @@ Picture logo(int times, double turn = 0) {
             const auto at = [&](double a) { return Point{19 * size * maths::cos(a), 6 * size * maths::sin(a)}; };
             const auto lean = [](Point q) { return Point{q.x * 0.94 + q.y * 0.34, q.y * 0.94 - q.x * 0.34}; };
             const Point one = lean(at(angle - 0.05)), two = lean(at(angle + 0.05));
-            if (!before && one.x > -8 * size && one.x < 13 * size) continue;  // behind the letter
+            // This part of the orbit is behind the letter.
+            if (!before && one.x > -8 * size && one.x < 13 * size) continue;
             d.part(edgeless(before ? (i % 36 < 9 ? teal5 : teal4) : teal2),
                    limb({{one.x, one.y, 0.9 * size}, {two.x, two.y, 0.9 * size}}));
         }
@@ -126,7 +127,7 @@ Picture logo(int times, double turn = 0) {
     p.paste(word, room, room / 2);
     d = Drawing(p.width, p.height, middle);
     orbit(true);
-    const double a = turn * 2 * pi + 0.6;  // a glint runs along it
+    const double a = turn * 2 * pi + 0.6;  // a point of light that runs along the orbit
     const Point at{19 * size * maths::cos(a), 6 * size * maths::sin(a)};
     if (maths::sin(a) > 0)
         d.part(flat(steel5), ellipse(at.x * 0.94 + at.y * 0.34, at.y * 0.94 - at.x * 0.34, 1.6 * size, 1.2 * size));
@@ -219,7 +220,8 @@ void hills(Picture& p) {
         p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
         p.rect(x, top + 3 + (x * 5 % 3), 1, 3, night4);
     }
-    for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {  // craters; y: a share
+    // Craters; y is a share of the picture's height.
+    for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {
         Drawing d(w, h, {at.x, at.y * h});
         d.part(flat(night2), ellipse(0, 0, 13, 3.2));
         d.part(inside(flat(night4)), ellipse(1.5, 1, 10, 2));
@@ -265,7 +267,7 @@ Picture draw_poster(const Sprite& s) {
 }
 Picture draw_splash(const Sprite& s) { return centred_logo(s, s.width < 200 ? 2 : 3); }
 
-// A fen at night: two reeds bend, a light rises between them, the name appears.
+// The studio's logo: two reeds at night, a light that rises between them, and then the name.
 Picture draw_studio(const Sprite& s) {
     Picture p(s.width, s.height);
     const double time = s.frame / 29.0, rise = std::min(1.0, time * 1.6);
@@ -302,11 +304,11 @@ Picture draw_selector(const Sprite& s) {
     p.paste(sides, 0, 0);
     return p;
 }
-// Stars breathe through six pictures; the room shows them at a quarter or half of their size.
+// A star that twinkles in six frames. The room shows it at a quarter or at half of its size.
 Picture draw_twinkle(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::steel, Ramp::blue, Ramp::gold};
     const Ramp ramp = ramps[(s.number() + 2) % 3];
-    const int x = s.width / 2 - 2, y = s.height / 2 - 2, light = std::min(s.frame % 6, 6 - s.frame % 6);  // 0 to 3
+    const int x = s.width / 2 - 2, y = s.height / 2 - 2, light = std::min(s.frame % 6, 6 - s.frame % 6);  // from 0 to 3
     Picture p(s.width, s.height);
     if (light > 1)
         for (const int k : {-2, 2}) {
@@ -331,7 +333,7 @@ Picture game_over_word(const Sprite& s) {
             if (large.at(x, y)) large.dot(x, y, burning.tones[std::clamp((y - 6) / 6, 0, 3)]);
     return large;
 }
-// She lies in the last light, and Viriv looks for her.
+// Game over: Zorar lies on the ground, and Viriv floats beside her.
 Picture draw_game_over(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Drawing floor(s.width, s.height, {160, 141});
@@ -341,7 +343,7 @@ Picture draw_game_over(const Sprite& s) {
     }
     floor.part(edgeless(night1), ellipse(-4, 0, 21, 2.6) + limb({{22, 8, 1.2}, {48, 6.5, 0.8}}));
     p.paste(floor.finish(clear), 0, 0);
-    Drawing blade(60, 20, {4, 14});  // it slipped from her hand
+    Drawing blade(60, 20, {4, 14});  // her sword, which she has dropped
     blade.part(gold4, limb({{0, 0, 1.6}, {2, -0.2, 1.6}}));
     blade.part(bright(teal4), polygon({{4, -1.8}, {30, -5}, {33, -4}, {30, -2.4}, {4, 1}}));
     blade.part(inside(flat(steel5)), limb({{5, -0.8, 0.6}, {28, -3.8, 0.5}}));
@@ -360,7 +362,7 @@ Picture draw_chapter(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::red, Ramp::blue, Ramp::green, Ramp::earth, Ramp::violet};
     constexpr Sign signs[] = {Sign::sword, Sign::star, Sign::shield, Sign::key, Sign::moon};
     const Ramp ramp = ramps[s.frame % 5];
-    Picture p(s.width, s.height);  // a band: the world goes on above and below it
+    Picture p(s.width, s.height);  // a band across the middle: above and below it one sees the room
     p.rect(0, 55, s.width, 70, night1);
     stripes(p, 0, 58, s.width, 64, ramp);
     p.rect(0, 57, s.width, 1, of(ramp, 4));

@@ -1,4 +1,4 @@
-// The moon seen from above: sites as stacks of slices, ground, minimap, compass, stones that drift past.
+// The world map: its sites, the ground, the minimap and the stones that drift past. A site is a stack of flat slices.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -12,16 +12,16 @@ namespace {
 constexpr double tau = 2 * pi;
 double distance(double x, double y) { return std::sqrt(x * x + y * y); }
 
-// A site tells the colour of each spot of its slices; `clear` where there is nothing.
+// Each site is a function: it tells the colour of every spot in its slices, `clear` where there is nothing.
 struct Spot {
-    double x, y;  // from the middle, y to the south
-    int z;        // the slice, from the ground, 0, up
+    double x, y;  // from the middle of the site; y to the south
+    int z;        // number of the slice, 0 on the ground
     double r() const { return distance(x, y); }
     bool in(double x0, double y0, double x1, double y1) const { return x >= x0 && x < x1 && y >= y0 && y < y1; }
 };
 using Site = Colour (*)(const Spot&);
 
-// A house: walls with lit windows, a roof that steps in.
+// A house with lit windows. Each slice of its roof is smaller than the one below.
 Colour house(const Spot& p, double x, double y, double w, double h, int high, Ramp r, int foot = 0) {
     const int z = p.z - foot;
     const double step = z > high ? z - high : 0;
@@ -37,13 +37,13 @@ Colour first(std::initializer_list<Colour> colours) {
         if (c != clear) return c;
     return clear;
 }
-Colour wall(const Spot& p, double inner, double outer, int high, Colour c) {  // a ring
+Colour wall(const Spot& p, double inner, double outer, int high, Colour c) {  // a round wall
     const double r = p.r();
     if (p.z > high || r < inner || r >= outer) return clear;
     if (p.z >= high - 1) return lighter(c, r < (inner + outer) / 2 ? 0 : 1);
     return p.x + p.y < -outer * 0.5 ? c : lighter(c, p.x + p.y > outer * 0.6 ? -2 : -1);
 }
-Colour ribs(const Spot& p, double radius, double top) {  // a dome of glass, only its ribs
+Colour ribs(const Spot& p, double radius, double top) {  // a dome of which one sees only the ribs
     const double level = p.z / top;
     if (level >= 1) return clear;
     const double r = radius * std::sqrt(1 - level * level), here = p.r();
@@ -69,7 +69,7 @@ Colour copernicus(const Spot& p) {
     if (p.z == 0) return p.r() < 9 ? violet2 : std::fabs(p.x) < 1.5 || std::fabs(p.y) < 1.5 ? violet1 : night3;
     return p.z > 8 ? ribs(p, 31, 24) : clear;
 }
-Colour tycho(const Spot& p) {  // terraces down to a lake, round roofs on the rim, a white tower
+Colour tycho(const Spot& p) {  // terraces round a lake, houses with round roofs above them, and a white tower
     const double r = p.r();
     if (distance(p.x + 27, p.y + 6) < 4) return p.z % 5 == 4 ? green5 : p.x < -27 ? steel5 : steel3;
     for (int i = 0; i < 9; ++i) {
@@ -136,7 +136,7 @@ Colour ranch(const Spot& p) {
 }
 Colour mining_town(const Spot& p) {
     if (distance(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5)
-        return p.x < 2 ? gold5 : gold4;  // the crystal that lights it
+        return p.x < 2 ? gold5 : gold4;  // the crystal that lights the town
     if (const Colour c =
             first({house(p, -24, -12, 12, 9, 6, Ramp::earth, 2), house(p, -8, -22, 12, 9, 7, Ramp::earth, 2),
                    house(p, 10, -18, 12, 9, 6, Ramp::earth, 2), house(p, 14, 0, 11, 9, 6, Ramp::earth, 2),
@@ -177,7 +177,7 @@ Colour headquarters(const Spot& p) {
     if (p.r() > 30 && p.z < 5) return p.z == 4 ? steel2 : night4;
     return p.z ? clear : std::fabs(p.x) < 2 || std::fabs(p.y) < 2 ? violet2 : night3;
 }
-// Uneven all round: a number from -1 to 1 that turns with the place.
+// Makes round shapes uneven: a number from -1 to 1 that depends on the direction from the middle.
 double lobes(const Spot& p) {
     const double r = std::max(0.1, p.r()), c = p.x / r, s = p.y / r;
     return 0.6 * (4 * c * c * c - 3 * c) + 0.4 * (16 * s * s * s * s * s - 20 * s * s * s + 5 * s);
@@ -221,7 +221,7 @@ Colour cove(const Spot& p) {
     const double shore = p.y - 4 - 3 * maths::sin(p.x * 0.2);
     return p.z ? clear : shore > 6 ? teal3 : shore > 1.6 ? teal4 : shore > 0 ? steel5 : gold5;
 }
-Colour phantom(const Spot& p) {  // shards around a hole in the world
+Colour phantom(const Spot& p) {  // crystals round a dark core
     for (int i = 0; i < 6; ++i) {
         const double a = tau * i / 6 + 0.4, x = p.x - 20 * maths::cos(a), y = p.y - 20 * maths::sin(a),
                      size = 6 - std::fabs(p.z - 11 + i % 3 * 2) * 0.7;
@@ -230,7 +230,7 @@ Colour phantom(const Spot& p) {  // shards around a hole in the world
     const double core = 9 - std::fabs(p.z - 12) * 0.8;
     return std::fabs(p.x) + std::fabs(p.y) < core ? (p.x + p.y < 0 ? violet4 : violet2) : clear;
 }
-Colour green_mark(const Spot& p) {  // a place to land
+Colour green_mark(const Spot& p) {  // the mark of a place where the pod can land
     const double r = p.r();
     if (p.z < 3 && r < 22) return r > 19 ? green3 : p.z == 2 ? (r > 12 && r < 15 ? green4 : night3) : night2;
     return p.z > 3 && r < 2.4 && p.z < 20 ? (p.z > 16 ? green5 : steel3) : clear;
@@ -242,14 +242,14 @@ Colour loot(const Spot& p) {
         return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
     return clear;
 }
-Colour drifter(const Spot& p) {  // a rock that floats beyond the rim
+Colour drifter(const Spot& p) {  // a rock that floats beyond the moon's rim
     const double up = (p.z - 7) / 9.0, r = 27 * std::sqrt(std::max(0.0, 1 - up * up)) * (0.85 + 0.15 * lobes(p));
     if (p.r() > r) return clear;
     const bool hollow = distance(p.x + 7, p.y - 3) < 7 || distance(p.x - 9, p.y + 8) < 4;
     const int tone = (p.x + p.y < -6 ? 1 : 0) + (p.z > 10 ? 1 : 0) - (hollow && p.z > 8 ? 1 : 0);
     return tone > 1 ? steel3 : tone > 0 ? steel1 : p.z % 5 == 4 ? night4 : night5;
 }
-Colour red_mark(const Spot& p) {  // a site that cannot be landed on yet
+Colour red_mark(const Spot& p) {  // the mark of a place where the pod cannot land yet
     const double r = p.r();
     if (r > 26) return clear;
     if (p.z < 3) return r > 23 ? (p.z == 2 ? red4 : red2) : night2;
@@ -284,7 +284,7 @@ Picture slice(const Sprite& s) {
         for (int y = 0; y < s.height; ++y)
             for (int x = 0; x < s.width; ++x)
                 p.dot(x, y, site({x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0, s.frame}));
-        if (s.frame == 0) outline(p);  // the foot stands out from the ground
+        if (s.frame == 0) outline(p);  // an outline sets the lowest slice off from the ground
         return p;
     }
     return {};
@@ -296,7 +296,7 @@ struct Place {
     int x, y;
     Colour colour;
 };
-// Where the sites stand in the room of the world map; the cursor's frame is the number of one.
+// Where the sites are in the room of the world map. The frame of spr_map_cursor is an index of this list.
 constexpr Place places[] = {
     {400, 560, red4},    {282, 1098, blue4},  {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4},
     {268, 696, steel4},  {740, 480, skin3},   {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
@@ -305,7 +305,7 @@ constexpr Place places[] = {
     {510, 880, gold3},   {1032, 510, green5}, {400, 560, red4},   {512, 675, violet4}, {622, 750, green4},
     {764, 640, gold4},   {268, 696, steel4},
 };
-// Seas and land: a few soft hills added up, the same for ground and minimap.
+// The height of the ground, the sum of some soft hills: below 0 there are seas. Ground and minimap share it.
 double height_at(double x, double y) {
     static const auto hills = [] {
         std::vector<std::array<double, 4>> all;
@@ -321,7 +321,7 @@ double height_at(double x, double y) {
     }
     return sum;
 }
-void crater(Picture& p, int cx, int cy, int r) {  // dark at the upper left inside, lit at the lower right
+void crater(Picture& p, int cx, int cy, int r) {  // dark at its upper left, lit at its lower right
     for (int y = -r - 1; y <= r + 1; ++y)
         for (int x = -r - 1; x <= r + 1; ++x) {
             const double here = distance(x + 0.5, y + 0.5);
@@ -366,7 +366,7 @@ Picture ground(const Sprite& s) {
                    int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
         }
     }
-    for (int y = 0; y < s.height; ++y)  // the moon ends in a bright rim
+    for (int y = 0; y < s.height; ++y)  // the moon's bright rim
         for (int x = 0; x < s.width; ++x) {
             const double r = distance(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
             if (r > -1)
@@ -390,7 +390,7 @@ void dot(Picture& p, int x, int y, Colour c) {
     p.rect(x - 1, y - 1, 3, 3, night1);
     p.rect(x - 1, y - 1, 2, 2, c);
 }
-// The world map shows this and the next two at a fifth of their size: one pixel here is one there.
+// The world map shows this sprite and the next two at a fifth of their size, so they are drawn that small.
 Picture minimap(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size, night1);
@@ -432,11 +432,11 @@ Picture halved(const Picture& whole) {
         for (int x = 0; x < p.width; ++x) p.dot(x, y, whole.at(2 * x, 2 * y));
     return p;
 }
-// Shown at half its size: the moon, and beside it the places to which the board sends her, as they look from the pod.
+// The map of the missions, shown at half its size: the moon, and beside it pictures of the places to which she is sent.
 Picture mission_map(const Sprite& s) {
     struct Stop {
         int place;
-        Site look = nullptr;  // else a ship
+        Site look = nullptr;  // none: a ship
     };
     static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}},
                                                {{13}, {7, mining_town}, {5, headquarters}},
@@ -477,7 +477,7 @@ Picture asteroid(const Sprite& s) {
     }
     return d.finish();
 }
-// A terminal with the moon on its screen.
+// A terminal with a picture of the moon on its screen.
 Picture terminal(const Sprite& s) {
     Drawing d = s.drawing();
     front(d, -4, -12, 8, 12, steel1);

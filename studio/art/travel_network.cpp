@@ -1,4 +1,4 @@
-// The network dive: avatar, viruses, shots, doors, hazards, pickups, backdrops and the panels round the screen.
+// The dives into networks: Viriv, viruses, shots, doors, hazards, pickups, backdrops, and the panels round the screen.
 #include "panels.h"
 #include "people.h"
 #include "props.h"
@@ -8,7 +8,8 @@
 namespace {
 constexpr double tau = 6.283185307179586;
 
-// Which of the seven networks: the 4 of "spr_network4_boss_hazard" or "spr_network_bg_4", without a number the first.
+// The number of the network, 1 to 7, to which a sprite belongs: 4 for "spr_network4_boss_hazard" or "spr_network_bg_4".
+// Names without a number belong to the first.
 int network(const Sprite& s) {
     const std::string& n = s.name;
     if (n.find("_bg_") != std::string::npos || s.says("packet")) return n.back() - '0';
@@ -29,7 +30,7 @@ Picture avatar(const Sprite& s) {
     stance.facing = facings[s.frame % 8];
     Picture p = figure(person("spr_viriv_down"), stance, s.width, s.height, s.x, s.y + 11);
     for (Colour& c : p.pixels)
-        if (c > teal5) c = clear;  // no shadow of its own
+        if (c > teal5) c = clear;  // removes the shadow
     const Ramp r = ramp_of(s);
     outline(p, r == Ramp::night || r == Ramp::teal ? steel4 : teal4);
     return p;
@@ -37,7 +38,7 @@ Picture avatar(const Sprite& s) {
 Picture shot(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = network(s) == 3 ? Ramp::gold : Ramp::teal;
-    d.part(of(r, 3), ellipse(0, 0, 4, 4));  // flies all ways
+    d.part(of(r, 3), ellipse(0, 0, 4, 4));  // round, because it flies in all directions
     d.part(inside(flat(of(r, 4 + s.frame % 2))), ellipse(0, 0, 2.6, 2.6));
     d.bar(-1, -1, 2, 2, steel5);
     return d.finish();
@@ -106,7 +107,7 @@ Picture virus(const Sprite& s) {
     return d.finish();
 }
 
-Picture splash(const Sprite& s) {  // arrival, hit and pickup: bits fly apart
+Picture splash(const Sprite& s) {  // arrival, hit and pickup: small squares fly apart
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = ramp_of(s);
     const double t = (s.frame + 1.0) / s.frames;
@@ -118,7 +119,7 @@ Picture splash(const Sprite& s) {  // arrival, hit and pickup: bits fly apart
     }
     return d.picture;
 }
-Picture beam(const Sprite& s) {  // a column of light with squares in it; thick in the middle of its time
+Picture beam(const Sprite& s) {  // a column of light with squares in it, widest in the middle frame
     Picture p(s.width, s.height);
     const Ramp r = ramp_of(s);
     const double t = (s.frame + 0.5) / s.frames;
@@ -154,7 +155,7 @@ Picture firewall(const Sprite& s) {
             const bool joint = row % 7 == 0 || (x + row / 7 % 2 * 5) % 10 == 0;
             d.bar(-w / 2 + x, -row, 1, 1, joint ? of(r, 2) : row % 7 == 6 ? of(r, 5) : of(r, row % 7 < 3 ? 3 : 4));
         }
-    if (!rises && s.number() < 5 && high > 18) {  // what it costs to open it
+    if (!rises && s.number() < 5 && high > 18) {  // as many gold bars as it costs to open the wall
         const int cost = s.number();
         d.bar(-5, -high / 2 - 5, 10, 11, night1);
         for (int i = 0; i < cost; ++i) d.bar(-3, -high / 2 + 3 - i * 3, 6, 2, gold5);
@@ -166,7 +167,7 @@ void digit(Drawing& d, double x, double y, int number) {
                                              "w w\nw w\nwww\n  w\n  w"};
     d.rows(x, y, digits[std::clamp(number, 1, 4) - 1], {{'w', gold5}});
 }
-// The relays are called north, west, east and south: an arrow says that in every language.
+// Arrows for the four relays, which are called north, west, east and south.
 constexpr const char* quarters[] = {"  w\n www\nw w w\n  w\n  w", "  w\n w\nwwwww\n w\n  w",
                                     "  w\n   w\nwwwww\n   w\n  w", "  w\n  w\nw w w\n www\n  w"};
 Picture door(const Sprite& s) {
@@ -188,7 +189,7 @@ Picture door(const Sprite& s) {
         digit(d, -2, -14, s.frame + 1);
     return d.finish();
 }
-Picture net_switch(const Sprite& s) {  // a lever over its arrow, which stands on its door, too
+Picture net_switch(const Sprite& s) {  // a lever over an arrow; the door that it opens has the same arrow
     const bool on = s.frame;
     Drawing d = s.drawing();
     const double tip = on ? 7 : -7;
@@ -206,7 +207,7 @@ Picture net_switch(const Sprite& s) {  // a lever over its arrow, which stands o
 Picture warp(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = s.says("warp4") ? Ramp::gold : Ramp::violet;
-    const double rx = s.width / 2.0 - 6, ry = s.height / 2.0 - 3;  // as wide as what one touches
+    const double rx = s.width / 2.0 - 6, ry = s.height / 2.0 - 3;  // as large as the area that reacts to a touch
     d.part(flat(of(r, 1)), ellipse(0, 0, rx, ry));
     for (int i = 0; i < 4; ++i) {
         const double k = 0.94 - 0.24 * i;
@@ -216,7 +217,7 @@ Picture warp(const Sprite& s) {
     return d.finish();
 }
 
-// ---- Hazards: red means danger ----
+// ---- Hazards: whatever is red hurts ----
 
 Picture mine(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 4});
@@ -265,7 +266,7 @@ Picture hazard_portal(const Sprite& s) {
     d.part(inside(flat(night1)), ellipse(0, 0, rx * 0.2, ry * 0.24));
     return d.finish();
 }
-Picture acid(const Sprite& s) {  // the boss's splash: mark, drop, splash, ebb
+Picture acid(const Sprite& s) {  // the acid that the boss throws: a mark on the floor, a drop, a splash
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 8});
     const int f = s.frame;
     if (f < 6) {
@@ -287,7 +288,8 @@ Picture enemy_shot(const Sprite& s) {
     d.part(inside(flat(s.frame % 2 ? gold5 : gold4)), ellipse(-0.6, -0.6, 2.6, 2.6));
     return d.finish();
 }
-// Still frames in the network (down, up, left, right) and the corporation (down, right, up, left); the others run down.
+// A conveyor belt. Networks and corporation have a still frame for each direction (down, up, left, right; or down,
+// right, up, left). All others are animations that run down.
 Picture conveyor(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool net = s.says("network"), corp = s.says("corp");
@@ -320,7 +322,7 @@ Picture conveyor(const Sprite& s) {
 
 // ---- Pickups ----
 
-Picture chip(const Sprite& s) {  // up for the buster, a small head for a life, cells for the firewalls
+Picture chip(const Sprite& s) {  // an arrow for a better shot, a small head for a life, cells to open firewalls
     Drawing d = s.drawing();
     const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     const Ramp r = ramp_of(s) == Ramp::blue ? Ramp::teal : ramp_of(s) == Ramp::night ? Ramp::steel : ramp_of(s);
@@ -363,9 +365,9 @@ Picture item_box(const Sprite& s) {
     return d.finish();
 }
 
-// ---- What surrounds it ----
+// ---- Backdrops and panels ----
 
-void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint lines of data far below
+void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint lines on the ground far below
     Dice dice(seed);
     const Colour line = r == Ramp::night ? night3 : of(r, 1);
     for (int i = 0; i < count; ++i) {
@@ -387,11 +389,11 @@ void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint 
 Picture backdrop(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     tracks(p, ramp_of(s), s.name, 26);
-    if (ramp_of(s) == Ramp::steel)  // steel would outshine the level
+    if (ramp_of(s) == Ramp::steel)  // lines in steel would be brighter than the level
         for (Colour& c : p.pixels) c = c == night1 ? c : night4;
     return p;
 }
-Picture packet(const Sprite& s) {  // data on its way along a line of the floor, then a pause
+Picture packet(const Sprite& s) {  // a light that runs along a line of the floor
     Picture p(s.width, s.height);
     const Ramp r = ramp_of(s);
     const int head = s.frame * 8;
@@ -440,7 +442,8 @@ Picture hud(const Sprite& s) {
     Picture p(s.width, s.height);
     const int n = network(s);
     const Ramp r = rim(s);
-    panel(p, -3, -3, 108, 26, Ramp::teal);  // up to the edge: nothing shows above them
+    // The panels go beyond the picture's upper edge, so that nothing shows above them.
+    panel(p, -3, -3, 108, 26, Ramp::teal);
     panel(p, 106, -3, 68, 26, Ramp::gold);
     panel(p, 259, -3, 64, 29, Ramp::steel);
     rule(p, 262, 10, 56);
@@ -462,7 +465,8 @@ Picture hud(const Sprite& s) {
         }
     return p;
 }
-Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; then the same for the second action
+// Frames: keyboard, first gamepad, second gamepad; then the same for the second action.
+Picture hud_buttons(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.says("lock"))
         p.paste(shoulder(s.frame, true), 0, 0);
@@ -471,13 +475,13 @@ Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; 
     return p;
 }
 Picture dialogue(const Sprite& s) {
-    constexpr int three_lines = 46;  // what lies below it stays in sight
+    constexpr int three_lines = 46;  // the box is high enough for three lines; the room shows below it
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, three_lines, rim(s));
     chevrons(p, s.width - 26, three_lines - 11, 3, true, rim(s));
     return p;
 }
-Picture check_mark(const Sprite& s) {  // over the arrow in its box
+Picture check_mark(const Sprite& s) {  // a green tick for a box with an arrow in it
     Picture p(s.width, s.height, night1);
     p.rows(0, 0, "       gG\n      gG\n     gG\nG   gG\nGG gG\n GGG\n  G", {{'g', green5}, {'G', green4}});
     return p;
@@ -515,7 +519,7 @@ std::vector<Family::Row> rows() {
         {"spr_network_textbox*", dialogue},
         {"spr_network_2_switch_check", check_mark},
     };
-    // By their full names: battle has patterns for fires, beams and splashes too.
+    // Full names, because patterns for the beams and splashes of battles would fit these sprites, too.
     for (const char* n : {"", "2", "3", "4", "5", "6", "7"}) {
         all.push_back({std::string("spr_bullet") + n, shot});
         all.push_back({std::string("spr_network_divebeam") + n, beam});

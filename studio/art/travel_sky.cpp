@@ -1,4 +1,4 @@
-// Everything that flies: the pod and its battle in the sky, hovercrafts, ships, drones, and the skies themselves.
+// Things that fly: the pod and its battle in the sky, hovercrafts, ships, drones; and the skies behind them.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -10,7 +10,8 @@
 #include "runtime/maths.h"
 
 namespace {
-void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // to the left
+// The flame of an engine, which points to the left.
+void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {
     const double reach = long_ * (frame % 2 ? 1 : 0.76);
     Paint outer = flat(of(r, 3)), middle = flat(of(r, 4)), core = flat(steel5);
     outer.edge = middle.edge = core.edge = false;
@@ -18,7 +19,7 @@ void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // 
     d.part(middle, polygon({{x, y - 2.4}, {x - reach * 0.66, y}, {x, y + 2.4}}));
     d.part(core, polygon({{x, y - 1.4}, {x - reach * 0.4, y}, {x, y + 1.4}}));
 }
-Picture pod(const Sprite& s) {  // white, red fins, seen from the side
+Picture pod(const Sprite& s) {  // the white pod with red fins, from the side
     Drawing d = s.drawing();
     d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}}));
     d.part(steel2, box(-15, -3.4, -9, 3.4));
@@ -32,7 +33,7 @@ Picture pod(const Sprite& s) {  // white, red fins, seen from the side
     if (!on_the_ground) jet(d, -15, 0, 6, s.frame, Ramp::teal);
     return d.picture;
 }
-// The pod over the world map, from above: nose up, shadow 17 px below.
+// The pod above the world map, seen from above: its nose points up, its shadow lies 17 pixels below it.
 Picture pod_above(const Sprite& s) {
     Drawing d = s.drawing();
     d.pair(red3, polygon({{6, 2}, {15, 8}, {14, 13}, {6, 11}}));
@@ -55,7 +56,7 @@ Picture missile(const Sprite& s) {
     d.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     d.part(inside(flat(gold5)), ellipse(0.6, 0, 4.4, 2.8));
     d.part(inside(flat(steel5)), ellipse(2, -0.6, 2, 1.2));
-    Picture p = d.picture;  // only the head gets an outline, not the flame
+    Picture p = d.picture;  // the outline goes round the head only, not round the flame
     Drawing head = s.drawing();
     head.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     Picture ring = head.finish();
@@ -68,7 +69,7 @@ Picture missile(const Sprite& s) {
 struct Livery {
     Colour hull, trim;
 };
-Picture in_two(const Picture& whole) {  // along a jagged line; the right half lies lower
+Picture in_two(const Picture& whole) {  // breaks the picture in two along a jagged line; the right half lies lower
     Picture halves(whole.width, whole.height);
     for (int y = 0; y < whole.height; ++y)
         for (int x = 0; x < whole.width; ++x) {
@@ -79,15 +80,15 @@ Picture in_two(const Picture& whole) {  // along a jagged line; the right half l
         }
     return halves;
 }
-// Hovercrafts in the town's colour on a black cushion, nose to the left.
+// A hovercraft in the colour of its town, with its nose on the left.
 Picture hovercraft(Sprite s) {
-    if (s.says("noshadow")) s.y += 16;  // it flies in the middle of its place, the others stand
+    if (s.says("noshadow")) s.y += 16;  // a flying one has its origin in its middle, the others at their lower edge
     Drawing d = s.drawing();
     const Ramp r = town(s, Ramp::red);
     const Colour c = of(r, 3);
-    const double up = -2;  // height of its lower edge
+    const double up = -2;  // y of the hull's lower edge
     const bool burning = s.says("noshadow"), wreck = s.name == "spr_hovercraft";
-    if (burning || wreck) {  // nose down; or dented, where it came to rest
+    if (burning || wreck) {  // a burning one flies with its nose down; a wreck is dented
         const double a = (burning ? -12 : 5) * pi / 180, cosine = maths::cos(a), sine = maths::sin(a);
         d.bend = [=](Point p) {
             const double y = p.y + 14 - (wreck && p.y < -12 ? 3 * maths::sin(p.x * 0.16) - 2 : 0);
@@ -108,7 +109,7 @@ Picture hovercraft(Sprite s) {
     d.bar(-30, up - 11, 60, 2, steel5);
     d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
     if (s.says("mondralpanel")) {
-        const bool flies = s.frame > 0;  // on moonlight, which runs along the panel and below the hull
+        const bool flies = s.frame > 0;  // it flies by moonlight, which shines on the panel and below the hull
         d.part(flies ? blue5 : blue4, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
         d.bar(-3, up - 14, 7, 1, steel5);
         d.bar(-4, up - 12, 7, 1, steel5);
@@ -126,7 +127,7 @@ Picture hovercraft(Sprite s) {
             return p;
         }
     }
-    if (burning) {  // flames stream back from where the fin was
+    if (burning) {  // flames behind the hull, where the fin was
         Drawing fire = s.drawing();
         const double lick = s.frame % 2 ? 5 : 0;
         fire.part(flat(red4), polygon({{6, -26},
@@ -145,7 +146,7 @@ Picture hovercraft(Sprite s) {
         p.paste(fire.finish(), 0, 0);
         return p;
     }
-    if (wreck) {  // one fin beside it, cracks, a last thread of smoke
+    if (wreck) {  // a fin beside the wreck, and cracks
         d.bend = nullptr;
         d.part(of(r, 2), polygon({{22, 0}, {40, -3}, {37, 3}, {24, 4}}));
         d.line({-22, -15}, {-14, -9}, night2);
@@ -154,7 +155,7 @@ Picture hovercraft(Sprite s) {
     }
     return wreck ? in_two(grounded(d, 9, 4)) : grounded(d, 9, 4);
 }
-// Ships that cross the sky of the towns; every frame is another ship.
+// Ships that cross the sky above the towns. Each frame is another ship.
 Picture civil_ship(const Sprite& s) {
     Drawing d = s.drawing();
     constexpr Ramp hulls[] = {Ramp::red,    Ramp::blue,  Ramp::gold, Ramp::green,
@@ -194,7 +195,7 @@ Picture civil_ship(const Sprite& s) {
     jet(d, -w, y + 1, 6, 1, Ramp::teal);
     return d.picture;
 }
-Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
+Picture raider(const Sprite& s) {  // the bandits' ships, patched, with a skull
     Drawing d = s.drawing();
     const bool second = s.name.back() == '2';
     const Colour c = second ? green3 : violet3;
@@ -211,7 +212,7 @@ Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
     d.bar(1, 3, 1, 2, night1);
     return d.finish();
 }
-Picture warship_far(const Sprite& s) {  // of the corporation, from behind at the edge of the sky
+Picture warship_far(const Sprite& s) {  // a warship of the corporation, far away
     Drawing d = s.drawing();
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
@@ -223,7 +224,7 @@ Picture warship_far(const Sprite& s) {  // of the corporation, from behind at th
     for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
     return d.finish();
 }
-Picture warship(const Sprite& s) {  // from above, its nose where it flies
+Picture warship(const Sprite& s) {  // a warship from above; its nose points in the direction of its flight
     Drawing d = s.drawing();
     const double w = s.width / 2.0 - 4, h = (s.height / 2.0 - 4) * (s.says("down") ? 1 : -1);
     d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
@@ -238,7 +239,7 @@ Picture warship(const Sprite& s) {  // from above, its nose where it flies
 Picture drone(const Sprite& s) {
     Drawing d = s.drawing();
     const bool down = s.says("downleft");
-    const int way = s.says("right") ? 1 : down || s.says("upleft") ? -1 : 0;  // 0: towards us
+    const int way = s.says("right") ? 1 : down || s.says("upleft") ? -1 : 0;  // -1 left, 1 right, 0 towards the player
     for (int side : {-1, 1}) {
         const double x = side * 8.0, y = -5 - way * side * 2, spin = s.frame % 2 ? 5.4 : 3;
         d.part(night5, limb({{0, -1, 1.4}, {x, y + 1, 1.2}}));
@@ -261,7 +262,7 @@ void stars(Picture& p, int count, int to) {
         p.rect(x, y, i % 9 ? 1 : 2, 1, i % 5 ? steel2 : steel5);
     }
 }
-// Ranges of mountains that drift behind a room; the picture closes on itself. Below their foot it is plain ground.
+// Mountains behind a room. The picture's left and right side join; below the mountains it is plain ground.
 Picture mountains(const Sprite& s) {
     constexpr int foot = 180;
     const bool red = s.name.find("vivizavaru") != std::string::npos;
@@ -291,7 +292,7 @@ Picture mountains(const Sprite& s) {
 Picture space(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
-    // Far dust in long swathes across the sky, brighter where it is thick.
+    // Dust in long bands across the sky, brighter where it is thick.
     const double lean = dice.between(0.12, 0.3), at = dice.between(0, 6);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
@@ -321,7 +322,7 @@ Picture space(const Sprite& s) {
     }
     return p;
 }
-Picture mondra_sky(const Sprite& s) {  // violet evening over the cliffs, in flat bands
+Picture mondra_sky(const Sprite& s) {  // a violet evening sky in flat bands, over cliffs
     Picture p(s.width, s.height, night1);
     constexpr Colour bands[] = {night1, night2, blue1, violet1, violet2};
     for (int x = 0; x < s.width; x += 2)
@@ -347,7 +348,7 @@ Picture sun(const Sprite& s) {
         }
     return p;
 }
-Picture barrier(const Sprite& s) {  // the dome of light over the colony, and below it once more, upside down
+Picture barrier(const Sprite& s) {  // the dome of light over the colony, and its reflection below
     Picture p(s.width, s.height);
     const bool broken = s.name.back() == '2';
     const int ground = s.height / 2;
@@ -358,7 +359,7 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony, and be
             const auto cell = [](int x, int y) { return hexagon(x / 46.0, y / 40.0); };
             const Stone here = cell(x, y);
             if (r > 1 || (broken && (here.x * 7 + here.y * 5 + here.x * here.y) % 11 < 3))
-                continue;  // whole cells have gone out
+                continue;  // some cells of the broken dome are dark
             const bool line = here != cell(x + 2, y) || here != cell(x, y + 2);
             for (const int row : {y, s.height - 1 - y})
                 p.dot(x, row, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
@@ -397,8 +398,8 @@ Picture station_walls(const Sprite& s) {
     }
     return p;
 }
-// Bands and stars; each further frame is nearer and is left behind faster: clouds in three rows, the moon's ground.
-// Their sides meet.
+// The sky of the pod's battle. Frame 0 has bands and stars; the others lie in front of it and scroll faster, each a bit
+// more: three rows of clouds, then the moon's ground. Left and right side join.
 Picture battle_sky(const Sprite& s) {
     Picture p(s.width, s.height, s.frame == 0 ? night1 : clear);
     if (s.frame == 0) {

@@ -1,4 +1,4 @@
-// What no family has claimed yet: a plain drawing, chosen by the words of its name.
+// Draws every sprite that no other file draws: a plain picture, chosen by the words of its name.
 #include <algorithm>
 
 #include "registry.h"
@@ -10,7 +10,7 @@ struct Kind {
     void (*draw)(Drawing&, const Sprite&, Colour);
 };
 
-// All draw in a box 40 wide and 40 high that stands on (0, 0).
+// All these draw in a box, 40 wide and 40 high, that stands on the place (0, 0).
 void flame(Drawing& d, const Sprite& s, Colour c) {
     const double sway = s.frame % 2 ? 2 : -2, grow = s.frames > 1 ? 0.75 + 0.25 * s.phase() : 1;
     const auto tongue = [&](double size) {
@@ -71,7 +71,7 @@ const std::vector<Kind> kinds{
 };
 
 Picture draw_unclaimed(const Sprite& sprite) {
-    // The box stands at the bottom of the picture, wherever the origin is.
+    // The box stands at the bottom of the picture, even if the sprite's origin is elsewhere.
     const double size = std::min((sprite.width - 2) / 40.0, (sprite.height - 2) / 40.0);
     Drawing d(sprite.width, sprite.height, {sprite.width / 2.0, sprite.height / 2.0 + 20 * size}, size);
     if (sprite.width < 6 || sprite.height < 6) {
