@@ -14,8 +14,8 @@
 namespace {
 struct Glyph {
     char32_t letter;
-    int top;                // first row, 0 is the top of the capitals
-    std::string_view rows;  // parted by spaces
+    int top;                // y of the first row; 0 is the top of the capitals
+    std::string_view rows;  // with a space between
 };
 // clang-format off
 const Glyph text_glyphs[] = {
@@ -152,7 +152,7 @@ const Glyph text_glyphs[] = {
     {U'ø', 2, ".### #.## #.## ##.# ###."},
     {U'þ', 0, "#... #... ###. #..# #..# #..# ###. #... #..."},
 };
-// Stems of two pixels; doubled they make the battle letters.
+// Bold letters, whose lines are two pixels wide. Doubled they also make the letters of battles.
 const Glyph bold_glyphs[] = {
     {U'A', 0, ".####. ##..## ##..## ###### ##..## ##..## ##..##"},
     {U'B', 0, "#####. ##..## ##..## #####. ##..## ##..## #####."},
@@ -212,7 +212,7 @@ const Glyph bold_glyphs[] = {
     {U'Ø', 0, ".##### ##.### ##.### ###### ###.## ###.## #####."},
     {U'æ', 2, "######. ..##.## ####### ##.##.. .######"},
 };
-// What the small capitals need beyond ASCII; the letters themselves are those of Picture::write.
+// Small capitals that Picture::write lacks: letters beyond ASCII.
 const Glyph small_glyphs[] = {
     {U'Æ', 0, ".#### #.#.. ####. #.#.. #.###"},
     {U'Ð', 0, ".##. .#.# ##.# .#.# .##."},
@@ -222,10 +222,10 @@ const Glyph small_glyphs[] = {
     {U'ß', 0, ".#. #.# ##. #.# ##."},
     {U'÷', 0, ".#. ... ### ... .#."},
 };
-// From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
+// The characters from 0xc0 on, split into letter and accent. A space: the character has a glyph above.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
-// Kana of our own: in the font, グ is easily taken for ク.
+// Kana of our own, because in the font one mistakes グ for ク, and others.
 constexpr Glyph kana[] = {
     {U'ガ', -1, "..#.#.# ..#.... ######. ..#..#. ..#..#. .#...#. #...##."},
     {U'ギ', -1, "..#.#.# ..#.... #####.. ..#.... ######. ...#... ...#..."},
@@ -269,7 +269,7 @@ Picture picture_of(std::string_view rows, Colour c) {
     return p;
 }
 
-// Cut to the columns with ink, and so that row `above` is the top of the capitals.
+// Cuts a letter to the columns that have ink. `above`: the row of the picture that is the top of the capitals.
 Letter cut(const Picture& p, int above) {
     int left = p.width, right = -1, top = p.height, bottom = -1;
     for (int y = 0; y < p.height; ++y)
@@ -303,14 +303,14 @@ Letter thickened(const Letter& thin) {
     return result;
 }
 
-// An accent cut to the width of its letter, so that it takes no more room.
+// An accent, cut to the width of its letter, so that the letter gets no wider.
 Letter narrowed(const Picture& mark, int width) {
     Letter result{Picture(std::min(mark.width, width), mark.height)};
     result.ink.paste(mark, 0, 0);
     return result;
 }
 
-// A letter with something above or below it: the plain one, without an i's dot, and the mark in the middle.
+// A letter with an accent above or below it. An i loses its dot.
 Letter accented(Face face, char32_t c, Colour colour) {
     const char32_t below = plain[c - 0xc0], mark = accents[c - 0xc0];
     if (below == U' ') return {};
@@ -343,7 +343,7 @@ Letter accented(Face face, char32_t c, Colour colour) {
     return cut(all, top);
 }
 
-// Japanese letters come from the pixel font that the game uses for its texts, too.
+// A Japanese letter from the pixel font in which the game also writes its texts.
 Letter japanese(char32_t c, Colour colour) {
     if (const Letter own = find(kana, c, colour); own.ink.width) return own;
     static std::mutex lock;
@@ -363,7 +363,7 @@ Letter japanese(char32_t c, Colour colour) {
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
             if (bits.buffer[y * bits.pitch + x / 8] & (0x80 >> x % 8)) p.dot(x, y, colour);
-    return cut(p, face->glyph->bitmap_top - 5);  // the 8 rows reach from 2 above the capitals to 1 below
+    return cut(p, face->glyph->bitmap_top - 5);  // the font's 8 rows begin 2 above the top of the capitals
 }
 
 Letter small(char32_t c, Colour colour) {
@@ -376,7 +376,7 @@ Letter small(char32_t c, Colour colour) {
     return cut(p, 0);
 }
 
-// White or gold, lighter above, with an outline.
+// A letter for shouts in battles: lighter at the top, with an outline.
 Letter shouting(char32_t c, Colour colour) {
     if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
@@ -390,7 +390,7 @@ Letter shouting(char32_t c, Colour colour) {
     Letter result{Picture(large.width + 2, large.height + 2), 2 * plain_letter.above + 1};
     result.ink.paste(large, 1, 1);
     for (int y = 0; y < large.height; ++y) {
-        const int row = y - 2 * plain_letter.above;  // from the top of the capitals
+        const int row = y - 2 * plain_letter.above;  // 0 at the top of the capitals
         for (int x = 0; x < large.width; ++x)
             if (large.at(x, y)) result.ink.dot(x + 1, y + 1, lighter(colour, row < 5 ? 0 : row < 10 ? -1 : -2));
     }
@@ -416,7 +416,7 @@ Picture doubled(const Picture& p) {
 
 Letter letter(Face face, char32_t c, Colour colour) {
     if (face == Face::battle) return shouting(c, colour);
-    if (c == U'¡' || c == U'¿') {  // hang down by two rows, as in the books
+    if (c == U'¡' || c == U'¿') {  // these two hang two pixels lower than capitals
         Letter upright = letter(face, c == U'¡' ? U'!' : U'?', colour);
         Letter turned{mirrored(upright.ink), upright.above};
         for (int y = 0; y < turned.ink.height / 2; ++y)
@@ -454,7 +454,7 @@ int width(std::u32string_view text, Face face) {
 }
 
 namespace {
-// ASCII without the space, Latin-1 from the inverted exclamation mark.
+// The order of the frames in Latin alphabets: ASCII without the space, then Latin-1 from the inverted exclamation mark.
 std::u32string latin() {
     std::u32string all;
     for (char32_t c = 33; c < 127; ++c) all += c;
@@ -473,7 +473,7 @@ std::u32string japanese_order() {
     return all;
 }
 
-// One frame a letter; capitals begin `lower` pixels below the sprite's origin.
+// Draws an alphabet, one letter in each frame. The capitals begin `lower` pixels below the sprite's origin.
 std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, int lower = 0, Colour colour = steel5) {
     return [=](const Sprite& s) {
         Picture p(s.width, s.height);
@@ -487,12 +487,12 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
     };
 }
 
-// Small letters with two rows doubled, for headings of long words.
+// Small capitals, made higher by doubling two of their rows: for headings with long words.
 Picture draw_tall(const Sprite& s) {
     const Picture low = alphabet(Face::small, latin(), 1)(s);
     Picture p(s.width, s.height);
     for (int y = 0, from = 0; from < s.height && y < s.height; ++from) {
-        const int row = from - s.y - 1;  // of the capital
+        const int row = from - s.y - 1;  // the row of the capital, 0 at its top
         for (int times = row == 1 || row == 3 ? 2 : 1; times > 0 && y < s.height; --times, ++y)
             for (int x = 0; x < s.width; ++x) p.dot(x, y, low.at(x, from));
     }

@@ -1,4 +1,4 @@
-// Paints what the game's catalogue of sprites names and nobody has drawn by hand yet.
+// Paints every sprite of the game's catalogue that has no picture of its own in content/sprites.
 #include <algorithm>
 #include <atomic>
 #include <filesystem>
@@ -32,10 +32,10 @@ std::uint64_t hash(std::string_view bytes, std::uint64_t h = 0xcbf29ce484222325u
 
 struct Row {
     Sprite sprite;
-    std::string key;  // when it changes, the picture is painted anew
+    std::string key;  // all that the picture depends on: if it changes, the sprite is painted again
 };
 
-// Columns: name frames width height x y, then speed and mask, which are no matter of the picture.
+// Columns of the catalogue: name, frames, width, height, x, y. Speed and mask follow; pictures don't need them.
 std::vector<Row> read_catalogue() {
     const fs::path path = files::content() / "sprites/catalogue.tsv";
     std::vector<Row> rows;
@@ -57,7 +57,8 @@ std::vector<Row> read_catalogue() {
     return rows;
 }
 
-// A drawing may be a whole number of times smaller than its sprite: portraits are drawn at a quarter of their size.
+// The first picture that draw() gives for a sprite, checked: the sprite's size must be a whole number of times its
+// size. Portraits are drawn at a quarter of theirs.
 Drawn frame(const Sprite& sprite) {
     Drawn drawn = draw(sprite);
     const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;
@@ -78,7 +79,7 @@ std::string strip(Sprite sprite) {
     return png(all);
 }
 
-// Width and height of a PNG file, 0 if it is none.
+// Width and height of a PNG file; 0, 0 if it is no PNG file.
 std::pair<int, int> size_of(const fs::path& path) {
     std::ifstream in(path, std::ios::binary);
     unsigned char head[24] = {};
@@ -138,7 +139,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         };
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
-            if (width != sprite.width * sprite.frames || height != sprite.height)  // no fault: the game copes with it
+            // Only a warning: the game can use such a picture.
+            if (width != sprite.width * sprite.frames || height != sprite.height)
                 tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) +
                      ", the catalogue says " + std::to_string(sprite.frames) + " frames of " +
                      std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
@@ -209,7 +211,7 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
         const int room = std::max(strip.width, 58);
         Picture cell(room, strip.height + 16);
         cell.paste(strip, 0, 0);
-        for (int line = 0; line < 2 && !label.empty(); ++line) {  // as much of the name as fits, the rest below
+        for (int line = 0; line < 2 && !label.empty(); ++line) {  // the name on two lines, if it is too long for one
             std::size_t letters = label.size();
             while (letters > 1 && Picture(1, 1).write(0, 0, label.substr(0, letters), steel3) > room) --letters;
             cell.write(0, strip.height + 2 + 7 * line, label.substr(0, letters), steel3);
@@ -228,8 +230,9 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             std::replace(name.begin(), name.end(), ' ', '-');
             Picture cut(page.width, std::min(page_height, y + high + gap), night4);
             cut.paste(page, 0, 0);
-            for (Colour& c : cut.pixels)  // a veil becomes the ground, one tone darker; glass becomes opaque
-                if (rgba(c).alpha < 255) c = c > 100 ? night3 : Colour(opaque(c));
+            // Shows see-through colours on the sheet: veil as a dark ground, glass as opaque.
+            for (Colour& c : cut.pixels)
+                if (rgba(c).alpha < 255) c = c > glass(teal5) ? night3 : Colour(opaque(c));
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
             if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
@@ -283,7 +286,7 @@ int main(int count, char** words) try {
         sheets(rows, out, frames, scale);
         return 0;
     }
-    // The program itself is the version: whatever changes in the studio changes its bytes.
+    // The hash of this program's own file is its version: if any drawing changes, all sprites are painted.
     std::error_code none;
     const fs::path self = fs::read_symlink("/proc/self/exe", none);
     const std::uint64_t version = hash(files::read(none ? fs::path(words[0]) : self));

@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 namespace {
-constexpr std::array<std::uint32_t, 50> palette{
+constexpr std::array<std::uint32_t, solid_colours> palette{
     0x07060f, 0x141425, 0x26263e, 0x3a3d5a, 0x565c77,  // night
     0x707a90, 0x8f9dae, 0xb2c0cb, 0xd5e0e6, 0xf8f9f4,  // steel
     0x470c20, 0x82082a, 0xc21628, 0xec5639, 0xfa9d68,  // red
@@ -20,7 +20,7 @@ constexpr std::array<std::uint32_t, 50> palette{
 
 struct Glyph {
     char letter;
-    std::string_view rows;  // five, parted by spaces
+    std::string_view rows;  // five rows with a space between
 };
 // clang-format off
 constexpr Glyph glyphs[] = {
@@ -46,7 +46,7 @@ constexpr Glyph glyphs[] = {
     {'T', "### .#. .#. .#. .#."},
     {'U', "#.# #.# #.# #.# ###"},
     {'V', "#.# #.# #.# #.# .#."},
-    {'\v', "#...# #...# .#.#. .#.#. ..#.."},  // on keyboard keys, where the V above reads like a U
+    {'\v', "#...# #...# .#.#. .#.#. ..#.."},  // the V on pictures of keys, where the usual one looks like a U
     {'W', "#...# #...# #.#.# #.#.# .#.#."},
     {'X', "#.# #.# .#. #.# #.#"},
     {'Y', "#.# #.# .#. .#. .#."},
@@ -99,7 +99,7 @@ constexpr Glyph glyphs[] = {
 
 Colour lighter(Colour c, int steps) {
     if (c == clear) return clear;
-    const int kind = (c - 1) / 50 * 50;  // solid, glass, veil ...
+    const int kind = (c - 1) / solid_colours * solid_colours;  // solid, glass, veil and so on: see solid_colours
     const Ramp r = ramp(c);
     const int t = tone(c) + steps;
     if (r == Ramp::skin && t < 1) return Colour(kind + (t == 0 ? earth2 : earth1));
@@ -111,13 +111,14 @@ static Rgba solid(Colour c) {
     return {std::uint8_t(rgb >> 16), std::uint8_t(rgb >> 8), std::uint8_t(rgb), 255};
 }
 
-// Grey goes on from night to steel; beyond the ends of the other ramps lie black and white.
+// The next tone, lighter or darker. Grey goes on from night5 to steel1; beyond the
+// ends of the other ramps it is white or black.
 static Colour neighbour(Colour c, bool up) {
     if (up) return c == night5 ? steel1 : tone(c) == 5 ? steel5 : lighter(c);
     return c == steel1 ? night5 : tone(c) == 1 && ramp(c) != Ramp::skin ? night1 : lighter(c, -1);
 }
 
-// What `sunny` and `shady` look like: a step of the same small size in every ramp.
+// The colours of `sunny` and `shady`: a small step towards the next tone, about the same size in every ramp.
 static Rgba near(Colour c, bool up) {
     const Rgba from = solid(c), to = solid(neighbour(c, up));
     const int red = to.red - from.red, green = to.green - from.green, blue = to.blue - from.blue;
@@ -133,7 +134,8 @@ Rgba rgba(Colour c) {
     if (c > veil(teal5) && c <= thinnest) return near(Colour(opaque(c)), c <= sunny(teal5));
     constexpr std::uint8_t cover[] = {255, 168, 84};
     Rgba result = solid(Colour(opaque(c)));
-    result.alpha = c > thinnest ? std::uint8_t(((c - thinnest - 1) / 50 + 1) * 8) : cover[(c - 1) / 50];
+    result.alpha =
+        c > thinnest ? std::uint8_t(((c - thinnest - 1) / solid_colours + 1) * 8) : cover[(c - 1) / solid_colours];
     return result;
 }
 
@@ -220,7 +222,7 @@ void outline(Picture& p, Colour c) {
 
 void recolour(Picture& p, Ramp from, Ramp to) {
     for (Colour& c : p.pixels)
-        if (c && ramp(c) == from) c = Colour((c - 1) / 50 * 50 + of(to, tone(c)));
+        if (c && ramp(c) == from) c = Colour((c - 1) / solid_colours * solid_colours + of(to, tone(c)));
 }
 
 int Picture::write(int x, int y, std::string_view text, Colour c) {

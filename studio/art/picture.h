@@ -22,23 +22,25 @@ enum Colour : std::uint16_t {
 enum class Ramp { night, steel, red, gold, green, blue, violet, earth, skin, teal };
 // clang-format on
 
+// Numbers above teal5 are these 50 colours again: 50 numbers for each kind of see-through, lighter or darker ones.
+constexpr int solid_colours = teal5;
 constexpr Colour of(Ramp ramp, int tone) { return Colour(int(ramp) * 5 + (tone < 1 ? 1 : tone > 5 ? 5 : tone)); }
-constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % 50 + 1; }
+constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % solid_colours + 1; }
 constexpr Ramp ramp(Colour c) { return Ramp((opaque(c) - 1) / 5); }
 constexpr int tone(Colour c) { return (opaque(c) - 1) % 5 + 1; }
 // The same colour, `steps` tones lighter; below 0 darker. Skin darker than its tone 1 becomes earth.
 Colour lighter(Colour c, int steps = 1);
 // See-through colours for shadows and beams: `glass` hides two thirds of what is behind it, `veil` one third.
-constexpr Colour glass(Colour c) { return Colour(c + 50); }
-constexpr Colour veil(Colour c) { return Colour(c + 100); }
+constexpr Colour glass(Colour c) { return Colour(c + solid_colours); }
+constexpr Colour veil(Colour c) { return Colour(c + 2 * solid_colours); }
 // A shade between this tone and the next, lighter or darker: for broad grounds, where a whole tone would be too much.
-constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 150); }
-constexpr Colour shady(Colour c) { return Colour(opaque(c) + 200); }
+constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 3 * solid_colours); }
+constexpr Colour shady(Colour c) { return Colour(opaque(c) + 4 * solid_colours); }
 // A see-through colour that hides so much of what is behind it: `cover` from 0, nothing, to 1, all.
-constexpr int thinnest = 250, thick = 32;
+constexpr int thinnest = 5 * solid_colours, thick = 32;  // thick: the number of steps
 constexpr Colour thin(Colour c, double cover) {
     const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * thick + 0.5);
-    return level == 0 ? clear : Colour(opaque(c) + (level == thick ? 0 : thinnest + 50 * (level - 1)));
+    return level == 0 ? clear : Colour(opaque(c) + (level == thick ? 0 : thinnest + solid_colours * (level - 1)));
 }
 
 struct Rgba {

@@ -4,7 +4,7 @@
 
 #include "picture.h"
 
-// A small PNG writer instead of a library: zlib's output changes with its version, these bytes never do.
+// Writes PNG files without a library: zlib's bytes change from version to version, these never do.
 namespace {
 std::uint32_t crc32(std::string_view bytes) {
     static const auto table = [] {
@@ -37,14 +37,14 @@ struct Bits {
     std::uint32_t held = 0;
     int count = 0;
 
-    void put(std::uint32_t value, int bits) {  // lowest bit first
+    void put(std::uint32_t value, int bits) {  // writes the lowest bit first
         held |= value << count;
         for (count += bits; count >= 8; count -= 8, held >>= 8) out += char(held);
     }
-    void code(std::uint32_t value, int bits) {  // highest bit first
+    void code(std::uint32_t value, int bits) {  // writes the highest bit first
         for (int i = bits - 1; i >= 0; --i) put(value >> i & 1, 1);
     }
-    void symbol(int s) {  // the fixed codes of deflate
+    void symbol(int s) {  // the fixed Huffman codes of deflate
         if (s < 144)
             code(std::uint32_t(0x30 + s), 8);
         else if (s < 256)
@@ -70,12 +70,13 @@ struct Bits {
     }
 };
 
-// Pixel art repeats the pixel before, the row above or the one four above: looking there is enough.
+// Compresses the rows of a picture. It looks for repetitions only where pixel art has them: in the last
+// pixels and in the rows above.
 std::string deflate(const std::string& data, int row) {
     std::string out = "\x78\x01";
     Bits bits{out};
-    bits.put(1, 1);  // one block, the last,
-    bits.put(1, 2);  // in the fixed codes
+    bits.put(1, 1);  // this block is the last one
+    bits.put(1, 2);  // and it uses the fixed codes
     const int size = int(data.size());
     for (int i = 0; i < size;) {
         int best = 0, from = 0;
@@ -96,9 +97,9 @@ std::string deflate(const std::string& data, int row) {
         } else
             bits.symbol(std::uint8_t(data[std::size_t(i++)]));
     }
-    bits.symbol(256);            // the end of the block
-    bits.put(0, 7);              // fills the last byte
-    std::uint32_t a = 1, b = 0;  // Adler-32
+    bits.symbol(256);            // end of the block
+    bits.put(0, 7);              // fills up the last byte
+    std::uint32_t a = 1, b = 0;  // the Adler-32 checksum
     for (char c : data) {
         a = (a + std::uint8_t(c)) % 65521;
         b = (b + a) % 65521;
@@ -112,13 +113,13 @@ std::string png(const Picture& p) {
     std::string out = "\x89PNG\r\n\x1a\n", header, colours, cover, data;
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
-    header += std::string("\x08\x03\0\0\0", 5);  // 8 bits, with a palette
-    std::array<bool, thinnest + 50 * thick> seen{};
+    header += std::string("\x08\x03\0\0\0", 5);  // 8 bits for each pixel, with a palette
+    std::array<bool, thinnest + solid_colours * thick> seen{};
     for (const Colour c : p.pixels) seen[c] = true;
     std::vector<Colour> used;
     for (std::size_t c = 0; c < seen.size(); ++c)
         if (seen[c]) used.push_back(Colour(c));
-    // See-through ones first: the shorter their list, the faster the game reads the picture.
+    // See-through colours come first: the shorter the list of their alphas, the faster the game reads the picture.
     std::stable_sort(used.begin(), used.end(), [](Colour a, Colour b) { return rgba(a).alpha < rgba(b).alpha; });
     if (used.size() > 256) throw std::runtime_error("more than 256 colours in one picture");
     std::array<char, seen.size()> index{};

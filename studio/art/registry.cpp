@@ -22,7 +22,7 @@ Family::Family(std::string name, std::vector<Row> rows) {
         const long letters = long(row.pattern.size()) - std::count(row.pattern.begin(), row.pattern.end(), '*');
         entries().push_back({name, std::move(row), letters});
     }
-    // Most letters first, an exact name before a pattern; the order of the files never matters.
+    // Exact names first, then patterns, those with the most letters first. The order of the files never matters.
     std::stable_sort(entries().begin(), entries().end(), [](const Entry& a, const Entry& b) {
         const bool a_exact = a.row.pattern.find('*') == std::string::npos,
                    b_exact = b.row.pattern.find('*') == std::string::npos;

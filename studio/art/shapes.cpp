@@ -6,11 +6,12 @@
 #include "runtime/maths.h"
 
 namespace {
-constexpr int fine = 3;  // each pixel is looked at 3 x 3 times
+constexpr int fine = 3;  // each pixel is cut into 3 x 3 small squares, to see how much of it a shape covers
 
 double radians(double degrees) { return degrees * pi / 180; }
 
-void make_clockwise(std::vector<Point>& points) {  // whichever way it was drawn, it rounds to the same pixels
+// A shape covers the same pixels, whichever way round its points are given.
+void make_clockwise(std::vector<Point>& points) {
     double area = 0;
     for (std::size_t i = 0; i < points.size(); ++i) {
         const Point a = points[i], b = points[(i + 1) % points.size()];
@@ -28,7 +29,7 @@ Shape each(const Shape& shape, Move move) {
 }
 
 struct Mask {
-    int left, top, width, height;  // in fine pixels
+    int left, top, width, height;  // in small squares, see `fine`
     std::vector<std::int32_t> cells;
     std::int32_t* row(int y) { return &cells[std::size_t(y) * width]; }
 };
@@ -67,7 +68,7 @@ void fill(Mask& mask, std::vector<Point> points, bool cut) {
     }
 }
 
-// Three box blurs of radius r in whole numbers: nearly a bell curve, and exact everywhere.
+// Blurs with three box blurs of radius r. It counts in whole numbers, so that all machines get the same result.
 void blur(Mask& mask, int r) {
     std::vector<std::int32_t> copy(mask.cells.size()), sum(std::size_t(mask.width));
     const auto inside = [&](int y) { return y >= 0 && y < mask.height; };
@@ -96,7 +97,7 @@ void blur(Mask& mask, int r) {
     }
 }
 
-constexpr signed char none = 99;  // the tone step of a pixel outside the part
+constexpr signed char none = 99;  // in a list of tone steps: the pixel is outside the part
 }
 
 Shape Shape::moved(double dx, double dy) const {
@@ -218,7 +219,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
     std::vector<Shape::Piece> pieces = shape.pieces;
     double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
     for (auto& piece : pieces) {
-        if (bend) {  // long edges must be able to bend too
+        if (bend) {  // adds points on long edges, so that they can bend
             std::vector<Point> more;
             for (std::size_t i = 0; i < piece.points.size(); ++i) {
                 const Point a = piece.points[i], b = piece.points[(i + 1) % piece.points.size()];
@@ -238,7 +239,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             bottom = std::max(bottom, p.y);
         }
     }
-    // Room for the blur round the part, but not endlessly far outside the picture.
+    // Room round the part for the blur; what is far outside the picture is left out.
     constexpr int margin = 12, room = margin * fine;
     const int x0 = std::max(int(std::floor(left / fine)), -margin) * fine - room;
     const int y0 = std::max(int(std::floor(top / fine)), -margin) * fine - room;
@@ -252,7 +253,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
     double area = 0;
     for (auto cell : mask.cells) area += cell;
     if (area == 0) return;
-    // A part is lit like a cushion: blurred, it has slopes, and those to the upper left are the light ones.
+    // A part is lit like a cushion: its blurred shape has slopes, and those that face the upper left are light.
     const bool lit = paint.darkest != 0 || paint.lightest != 0;
     Mask soft = mask;
     double strength = 0;
@@ -264,7 +265,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
         strength = paint.light * std::sqrt((side * side - 1) / 4) / whole;
     }
 
-    // Tone steps of this part, with a border of `none`.
+    // The tone step of each pixel of this part: -2, dark, to 2, light; `none` outside.
     const int wide = mask.width / fine, high = mask.height / fine;
     std::vector<signed char> steps(std::size_t(wide) * high, none);
     const auto step = [&](int x, int y) -> signed char& { return steps[std::size_t(y) * wide + x]; };
@@ -286,7 +287,7 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             step(x, y) = static_cast<signed char>(std::clamp(tone, paint.darkest, paint.lightest));
         }
 
-    // A lone pixel takes the tone of its neighbours.
+    // A single pixel with a tone of its own takes the tone of its neighbours.
     const auto rough = steps;
     for (int y = 1; lit && y < high - 1; ++y)
         for (int x = 1; x < wide - 1; ++x) {
