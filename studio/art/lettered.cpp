@@ -1,4 +1,4 @@
-// Pictures that have their English words painted in: the blank twin's own painting, and the words of the game's texts.
+// Pictures with English words: each is a sprite without words, its blank twin, into which we write the game's own texts.
 #include <algorithm>
 #include <stdexcept>
 
@@ -8,13 +8,56 @@
 #include "runtime/files.h"
 
 namespace {
+// Numbers of texts in content/texts/en, named after their words.
+namespace text {
+enum {
+    choose_a_file = 7641,
+    charge = 7795,
+    the_hollow = 9653,
+    music = 9673,
+    networks = 9674,
+    choose_support = 9686,
+    no_support = 9687,
+    take_one = 9692,
+    discount = 9703,
+    press_in_time = 9704,
+    press_down = 9707,
+    who_should_they_attack = 9719,
+    three_skills_one_blow = 9721,
+    network_power = 9729,
+    shoot = 9730,
+    aim = 9731,
+    every_hit_counts_double = 9751,
+    power = 9752,
+    lasts = 9753,
+    skills_need_no_sp = 9754,
+    each_takes_half_his_hp = 9755,
+    turns = 9769,
+    pick_three = 9795,
+    viriv = 9886,
+    friendship = 10111,
+    combo_meter = 10211,
+    phase_meter = 10212,
+    north = 10213,
+    ammo = 10214,
+    west = 10215,
+    east = 10216,
+    south = 10217,
+    restart = 10218,
+    combo = 10297,
+    phase = 10299,
+    of_turns = 10302,  // " turns", after a number
+    first_combo_name = 10371,
+    phase_rage = 10406,
+};
+}
 std::u32string words(int text) {
     static const auto texts = files::texts("en");
     const auto at = texts.find(text);
     return at == texts.end() ? U"" : std::u32string(at->second.begin(), at->second.end());
 }
 enum class Side { left, centre, right };
-struct Line {  // in the picture's own pixels
+struct Line {  // places are pixels of the picture
     std::u32string words;
     int x, y;
     Colour colour = steel5;
@@ -44,55 +87,63 @@ void put(Picture& p, const Line& line) {
     }
 }
 
-// ---- the words of each pair
+// ---- The words of each picture, by its frame ----
 Lines title(int text, Colour colour = steel5) {
     return {{words(text), 19, 8, colour, Side::left, Face::heading, night1}};
 }
-Lines music(int) { return title(9673); }
-Lines networks(int) { return title(9674); }
-Lines slots(int) { return {{words(7641), 160, 13, steel5, Side::centre, Face::heading, blue2}}; }
+Lines music(int) { return title(text::music); }
+Lines networks(int) { return title(text::networks); }
+Lines save_slots(int) { return {{words(text::choose_a_file), 160, 13, steel5, Side::centre, Face::heading, blue2}}; }
 Lines banner(int frame) {
-    constexpr int the_hollow = 9653;  // the one place whose name stands on this picture alone
-    const int name = banner_names[frame] ? banner_names[frame] : the_hollow;
+    const int name = banner_names[frame] ? banner_names[frame] : text::the_hollow;  // 0: the Hollow
     return {{words(name), 123, 7, steel5, Side::right, Face::small, clear, night1}};
 }
-Lines combo_meter(int) { return {{words(10211), 5, 3, gold5}}; }
+Lines combo_meter(int) { return {{words(text::combo_meter), 5, 3, gold5}}; }
 Lines phase_meter(int frame) {
-    if (frame == 1) return {{words(9769), 11, 3, red4}};
-    return {{words(10212), 58, 3, red5}};
+    if (frame == 1) return {{words(text::turns), 11, 3, red4}};
+    return {{words(text::phase_meter), 58, 3, red5}};
 }
-Lines pick_three(int) { return {{words(9795), 36, 31, steel5, Side::centre}}; }
-Lines forms(int frame) {
-    const bool two = frame > 0, other = frame == 2;
-    Lines all{{words(10299), 80, 42, other ? night5 : gold4, Side::centre}};
-    if (two) all.push_back({words(10406), 238, 42, other ? green5 : night5, Side::centre});
-    all.push_back({words(other ? 9754 : 9751), 7, 65});
-    if (other) all.push_back({words(9755), 145, 65, red4});
-    all.push_back({words(9752) + (other ? U" x4" : U" x2"), 7, 78, green5});
-    all.push_back({words(9753), 165, 78, red4});
-    all.push_back({(other ? U"2" : U"3") + words(10302), 212, 78});
+Lines pick_three(int) { return {{words(text::pick_three), 36, 31, steel5, Side::centre}}; }
+Lines phases(int frame) {  // 0: there is only one phase; 1, 2: there are two, and this one is chosen
+    const bool two = frame > 0, rage = frame == 2;
+    Lines all{{words(text::phase), 80, 42, rage ? night5 : gold4, Side::centre}};
+    if (two) all.push_back({words(text::phase_rage), 238, 42, rage ? green5 : night5, Side::centre});
+    all.push_back({words(rage ? text::skills_need_no_sp : text::every_hit_counts_double), 7, 65});
+    if (rage) all.push_back({words(text::each_takes_half_his_hp), 145, 65, red4});
+    all.push_back({words(text::power) + (rage ? U" x4" : U" x2"), 7, 78, green5});
+    all.push_back({words(text::lasts), 165, 78, red4});
+    all.push_back({(rage ? U"2" : U"3") + words(text::of_turns), 212, 78});
     return all;
 }
-Lines support(int) { return {{words(9686), 89, 7, green5, Side::centre}, {words(9687), 158, 9, red5, Side::centre}}; }
-Lines whom(int) { return {{words(9719), 58, 45, steel5, Side::centre}}; }
-Lines pull(int frame) { return {{words(9707), 75, 9, frame ? gold5 : steel5, Side::centre, Face::battle}}; }
-Lines press_in_time(int) { return {{words(9704), 18, 4, steel5, Side::left, Face::text}}; }
-Lines charge(int) { return {{words(7795), 90, 5, gold5, Side::centre, Face::text, clear, night1}}; }
-Lines take_one(int) { return {{words(9692), 56, 13, steel5, Side::centre, Face::text}}; }
-Lines combo_name(int frame) { return {{words(10371 + frame), 144, 6, gold5, Side::centre, Face::battle}}; }
+Lines support(int) {
+    return {{words(text::choose_support), 89, 7, green5, Side::centre},
+            {words(text::no_support), 158, 9, red5, Side::centre}};
+}
+Lines whom_to_attack(int) { return {{words(text::who_should_they_attack), 58, 45, steel5, Side::centre}}; }
+Lines press_down(int frame) {
+    return {{words(text::press_down), 75, 9, frame ? gold5 : steel5, Side::centre, Face::battle}};
+}
+Lines press_in_time(int) { return {{words(text::press_in_time), 18, 4, steel5, Side::left, Face::text}}; }
+Lines charge(int) { return {{words(text::charge), 90, 5, gold5, Side::centre, Face::text, clear, night1}}; }
+Lines take_one(int) { return {{words(text::take_one), 56, 13, steel5, Side::centre, Face::text}}; }
+Lines combo_name(int frame) {
+    return {{words(text::first_combo_name + frame), 144, 6, gold5, Side::centre, Face::battle}};
+}
 Lines lesson(int frame) {
+    enum { friendship, combos, phase_rage = 3 };  // the other lessons have no words
     const auto line = [](std::u32string text, int x, int y, Colour c = steel5) {
         return Line{std::move(text), x, y, c, Side::centre};
     };
     const auto title = [](int text, int y = 18) {
         return Line{words(text), 125, y, steel5, Side::centre, Face::heading};
     };
-    if (frame == 0) return {title(10111), line(words(9703), 125, 65)};
-    if (frame == 1) return {title(10297), line(words(9721), 177, 69)};
-    if (frame == 3)
-        return {title(10406, 29), line(words(9752) + U" x4", 151, 55, green4),
-                line(words(9753) + U" 2" + words(10302), 151, 63, red3), line(words(9754), 151, 71),
-                line(words(9755), 151, 79, red3)};
+    if (frame == friendship) return {title(text::friendship), line(words(text::discount), 125, 65)};
+    if (frame == combos) return {title(text::combo), line(words(text::three_skills_one_blow), 177, 69)};
+    if (frame == phase_rage)
+        return {title(text::phase_rage, 29), line(words(text::power) + U" x4", 151, 55, green4),
+                line(words(text::lasts) + U" 2" + words(text::of_turns), 151, 63, red3),
+                line(words(text::skills_need_no_sp), 151, 71),
+                line(words(text::each_takes_half_his_hp), 151, 79, red3)};
     return {};
 }
 Lines hint(int page) {
@@ -116,16 +167,19 @@ Lines hint(int page) {
     return rows;
 }
 template <int number>
-Lines network(int) {
+Lines network(int) {  // the panels round the screen of a dive: numbers 2 and 3 have more of them
     const auto right = [](int text, int x, int y, Colour c = steel5) {
         return Line{words(text), x, y, c, Side::right};
     };
-    Lines all{right(9886, 51, 14, teal4), right(9729, 154, 14, gold4), right(9674, 316, 17), {words(9730), 15, 170}};
-    all.push_back(number == 3 ? Line{words(10218), 61, 170} : right(9731, 80, 170));
-    if (number == 3) all.push_back(right(10214, 269, 170));
+    Lines all{right(text::viriv, 51, 14, teal4),
+              right(text::network_power, 154, 14, gold4),
+              right(text::networks, 316, 17),
+              {words(text::shoot), 15, 170}};
+    all.push_back(number == 3 ? Line{words(text::restart), 61, 170} : right(text::aim, 80, 170));
+    if (number == 3) all.push_back(right(text::ammo, 269, 170));
     if (number == 2)
-        for (const Line& one :
-             {right(10213, 245, 160), right(10215, 245, 170), right(10216, 298, 160), right(10217, 298, 170)})
+        for (const Line& one : {right(text::north, 245, 160), right(text::west, 245, 170), right(text::east, 298, 160),
+                                right(text::south, 298, 170)})
             all.push_back(one);
     return all;
 }
@@ -133,7 +187,7 @@ Lines network(int) {
 struct Lettered {
     std::string_view name, blank;
     Lines (*lines)(int frame);
-    int times = 1;  // so much larger than its words
+    int times = 1;  // the words are written at this many times their size
 };
 constexpr Lettered pictures[] = {
     {"spr_anti_meter", "spr_anti_meter_blank", phase_meter},
@@ -142,9 +196,9 @@ constexpr Lettered pictures[] = {
     {"spr_battle_hud_support_skills", "spr_battle_hud_support_skills_blank", support},
     {"spr_bonus_select", "spr_bonus_select_blank", take_one},
     {"spr_drain_claw_prompt", "spr_drain_claw_prompt_blank", press_in_time},
-    {"spr_gswitch", "spr_gswitch_blank", pull},
+    {"spr_gswitch", "spr_gswitch_blank", press_down},
     {"spr_location_banner_overworld", "spr_location_banner_blank", banner, 2},
-    {"spr_lockon_select", "spr_lockon_select_blank", whom},
+    {"spr_lockon_select", "spr_lockon_select_blank", whom_to_attack},
     {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp", music},
     {"spr_network_UI_overlay", "spr_network_UI_overlay_2", network<1>},
     {"spr_network_UI_overlay2", "spr_network_UI_overlay2_2", network<2>},
@@ -153,8 +207,8 @@ constexpr Lettered pictures[] = {
     {"spr_network_UI_overlay5", "spr_network_UI_overlay5_2", network<5>},
     {"spr_network_UI_overlay6", "spr_network_UI_overlay6_2", network<6>},
     {"spr_network_UI_overlay7", "spr_network_UI_overlay7_2", network<7>},
-    {"spr_phase_hud", "spr_phase_hud_blank", forms},
-    {"spr_savefiles_bg", "spr_savefiles_bg_blank", slots},
+    {"spr_phase_hud", "spr_phase_hud_blank", phases},
+    {"spr_savefiles_bg", "spr_savefiles_bg_blank", save_slots},
     {"spr_tavi_hud", "spr_tavi_hud_blank", pick_three},
     {"spr_tavi_meter", "spr_tavi_meter_blank", combo_meter},
     {"spr_tc_text", "spr_tc_text_blank", combo_name},

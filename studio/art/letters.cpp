@@ -15,7 +15,7 @@ namespace {
 struct Glyph {
     char32_t letter;
     int top;                // y of the first row; 0 is the top of the capitals
-    std::string_view rows;  // with a space between
+    std::string_view rows;  // rows of pixels with a space between
 };
 // clang-format off
 const Glyph text_glyphs[] = {

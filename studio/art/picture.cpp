@@ -170,18 +170,23 @@ void Picture::line(int x0, int y0, int x1, int y1, Colour c) {
     }
 }
 
-void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& key) {
-    int i = x;
-    for (char letter : text) {
+void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
+                const std::function<void(int x, int y, Colour)>& paint) {
+    int x = 0, y = 0;
+    for (char letter : rows) {
         if (letter == '\n') {
-            i = x;
+            x = 0;
             ++y;
             continue;
         }
-        for (const Key& k : key)
-            if (k.letter == letter) dot(i, y, k.colour);
-        ++i;
+        for (const Picture::Key& k : key)
+            if (k.letter == letter) paint(x, y, k.colour);
+        ++x;
     }
+}
+
+void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& key) {
+    each_pixel(text, key, [&](int i, int j, Colour c) { dot(x + i, y + j, c); });
 }
 
 void Picture::paste(const Picture& other, int x, int y) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -77,6 +78,10 @@ struct Picture {
     // Writes in small capitals, 5 pixels high. Returns the width in pixels.
     int write(int x, int y, std::string_view text, Colour c);
 };
+
+// Calls paint(x, y, colour) for each pixel of such rows of text.
+void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
+                const std::function<void(int x, int y, Colour)>& paint);
 
 Picture mirrored(const Picture&);
 Picture fallen(const Picture&);  // turned to the left by 90 degrees: the head of who stands is on the left

@@ -16,17 +16,7 @@ void Cloth::bar(int x, int y, int w, int h, Colour c) {
 }
 void Cloth::bar(Bar b) { bar(b.x, b.y, b.wide, b.high, b.colour); }
 void Cloth::art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key) {
-    int i = x;
-    for (char letter : rows) {
-        if (letter == '\n') {
-            i = x;
-            ++y;
-            continue;
-        }
-        for (const auto& k : key)
-            if (k.letter == letter) dot(i, y, k.colour);
-        ++i;
-    }
+    each_pixel(rows, key, [&](int i, int j, Colour c) { dot(x + i, y + j, c); });
 }
 void Cloth::strew(int grid, const std::function<void(int, int)>& draw, int out_of_ten) {
     const int across = std::max(1, width() / grid), down = std::max(1, height() / grid);

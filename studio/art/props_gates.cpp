@@ -4,13 +4,16 @@
 #include "runtime/maths.h"
 
 namespace {
+void door_in_frame(Prop& p, Colour frame, Colour leaf) {
+    front(p.d, p.left, -p.high, p.wide, p.high, frame);
+    p.d.bar(p.left + 4, -p.high + 5, p.wide - 8, p.high - 5, night2);
+    front(p.d, p.left + 5, -p.high + 6, p.wide - 10, p.high - 6, leaf);
+}
 void door_steel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool bath = p.says("bathroom");
-    front(d, x, -h, w, h, bath ? earth4 : steel2);
-    d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
-    front(d, x + 5, -h + 6, w - 10, h - 6, bath ? earth3 : steel3);
+    door_in_frame(p, bath ? earth4 : steel2, bath ? earth3 : steel3);
     if (bath) {
         d.bar(x + w / 2 - 2, -h + 1, 4, 3, green4);
         d.bar(x + w - 9, -h / 2, 2, 2, gold4);
@@ -23,9 +26,7 @@ void door_steel(Prop& p) {
 void cell_door(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, steel2);
-    d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
-    front(d, x + 5, -h + 6, w - 10, h - 6, steel1);
+    door_in_frame(p, steel2, steel1);
     d.bar(x + 9, -h + 11, w - 18, 5, night1);
     d.bar(x + 9, -h + 15, w - 18, 1, steel4);
     for (int y = -9; y < -2; y += 3) d.bar(x + 9, y, w - 18, 1, night5);
@@ -76,9 +77,7 @@ void glass_door_green(Prop& p) {
 void gate_energ_closed(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, steel2);
-    d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
-    front(d, x + 5, -h + 6, w - 10, h - 6, steel3);
+    door_in_frame(p, steel2, steel3);
     d.bar(x + 5, -h + 6, w - 10, 2, blue5);
     d.part(green3, ellipse(0, -h * 0.5, 8, 8));
     d.rows(-3, -h / 2 - 5, "   s\n  ss\n ss\nsssss\n  ss\n ss\n s", {{'s', steel5}});

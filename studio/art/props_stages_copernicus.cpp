@@ -98,7 +98,7 @@ Picture cup_steam(const Sprite& s) {
     return p;
 }
 
-// The toys have a railway. It stops for nobody.
+// A toy train on its track.
 Picture toy_railway(const Sprite& s) {
     const double rx = s.width / 2.0 - 7, ry = s.height / 2.0 - 6;
     Picture p = disc(s, [&](int x, int y, double) {
@@ -109,15 +109,14 @@ Picture toy_railway(const Sprite& s) {
         if (std::fmod(turn * 40, 1) < 0.4) return earth2;
         return clear;
     });
-    constexpr Colour cars[] = {red4, gold4, teal4, blue4};
-    for (int i = 3; i >= 0; --i) {
-        const double turn = 2 * pi * (s.phase() - i * 0.045);
-        const int x = int(s.width / 2.0 + rx * maths::cos(turn)), y = int(s.height / 2.0 + ry * maths::sin(turn));
-        p.rect(x - 5, y - 5, 10, 8, night1);
-        p.rect(x - 4, y - 4, 8, 5, cars[i]);
-        p.rect(x - 4, y - 4, 8, 1, lighter(cars[i]));
-        if (i == 0) p.rect(x - 1, y - 7, 3, 3, night1);
-    }
+    drive(p, {.rx = rx,
+              .ry = ry,
+              .wagons = {red4, gold4, teal4, blue4},
+              .place = s.phase(),
+              .apart = 0.045,
+              .wide = 10,
+              .high = 8,
+              .detailed = false});
     return p;
 }
 

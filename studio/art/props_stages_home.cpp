@@ -371,7 +371,7 @@ Picture window_light(const Sprite& s) {
     });
 }
 
-// A train goes round and round, as long as somebody winds it up.
+// A clockwork train on its track.
 Picture toy_train(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double) {
@@ -381,20 +381,14 @@ Picture toy_train(const Sprite& s) {
         if (out > 0.76 && out < 1.07 && std::fmod(turn * 30, 1) < 0.34) return earth2;
         return clear;
     });
-    constexpr Colour wagons[] = {gold4, blue4, red4};
-    for (int i = 0; i < 3; ++i) {
-        const double turn = 2 * pi * (s.phase() + i * 0.062);
-        const int x = int(rx + (rx - 5) * 0.91 * maths::cos(turn)), y = int(ry + (ry - 5) * 0.91 * maths::sin(turn));
-        p.rect(x - 4, y - 5, 8, 7, night1);
-        p.rect(x - 3, y - 4, 6, 4, wagons[i]);
-        p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
-        p.rect(x - 2, y + 1, 2, 1, steel4);
-        p.rect(x + 1, y + 1, 2, 1, steel4);
-        if (i == 2) {
-            p.rect(x - 1, y - 7, 3, 3, night1);
-            p.rect(x, y - 6, 1, 2, steel5);
-        }
-    }
+    drive(p, {.rx = (rx - 5) * 0.91,
+              .ry = (ry - 5) * 0.91,
+              .wagons = {red4, blue4, gold4},
+              .place = s.phase() + 0.124,
+              .apart = 0.062,
+              .wide = 8,
+              .high = 7,
+              .detailed = true});
     return p;
 }
 

@@ -59,6 +59,23 @@ void glint(Picture& p, int x, int y, int reach, Colour c) {
     p.rect(x, y - reach, 1, 2 * reach + 1, c);
 }
 
+void drive(Picture& p, const ToyTrain& train) {
+    for (int i = int(train.wagons.size()) - 1; i >= 0; --i) {
+        const double turn = 2 * pi * (train.place - i * train.apart);
+        const int x = int(p.width / 2.0 + train.rx * maths::cos(turn)),
+                  y = int(p.height / 2.0 + train.ry * maths::sin(turn)), left = x - train.wide / 2;
+        const Colour c = train.wagons[std::size_t(i)];
+        p.rect(left, y - 5, train.wide, train.high, night1);
+        p.rect(left + 1, y - 4, train.wide - 2, train.high - 3, c);
+        p.rect(left + 1, y - 4, train.wide - 2, 1, lighter(c));
+        if (train.detailed)
+            for (const int wheel : {x - 2, x + 1}) p.rect(wheel, y + 1, 2, 1, steel4);
+        if (i > 0) continue;
+        p.rect(x - 1, y - 7, 3, 3, night1);  // the funnel
+        if (train.detailed) p.rect(x, y - 6, 1, 2, steel5);
+    }
+}
+
 void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
     for (std::size_t i = 1; i < line.size(); ++i) {
         const Point from = line[i - 1], to = line[i];

@@ -111,6 +111,16 @@ Piece piece(double x, double y, double wide, double high);
 // A cross of pixels, `reach` long to each side: a star, a spark, a small flower.
 void glint(Picture& p, int x, int y, int reach, Colour c);
 
+// A toy train that goes round the middle of the picture, engine first.
+struct ToyTrain {
+    double rx, ry;               // the track's radii
+    std::vector<Colour> wagons;  // the first one is the engine
+    double place, apart;         // where the engine is, and the way from wagon to wagon; 1 is once round
+    int wide, high;              // a wagon, with its outline
+    bool detailed;               // with wheels, and a light on the funnel
+};
+void drive(Picture& p, const ToyTrain& train);
+
 // A line of chalk, with gaps, as if on rough stones.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
 std::vector<Point> round_line(double x, double y, double rx, double ry);

@@ -6,7 +6,7 @@
 #include "runtime/maths.h"
 
 namespace {
-constexpr double tau = 6.283185307179586;
+constexpr double tau = 2 * pi;
 
 // The number of the network, 1 to 7, to which a sprite belongs: 4 for "spr_network4_boss_hazard" or "spr_network_bg_4".
 // Names without a number belong to the first.
