@@ -1,4 +1,4 @@
-// Pictures with English words: each is a sprite without words, its blank twin, into which we write the game's own texts.
+// Writes the game's English texts into pictures. For other languages each picture has a twin without words.
 #include <algorithm>
 #include <stdexcept>
 
@@ -167,7 +167,7 @@ Lines hint(int page) {
     return rows;
 }
 template <int number>
-Lines network(int) {  // the panels round the screen of a dive: numbers 2 and 3 have more of them
+Lines network(int) {  // on the panels round the screen of a dive; networks 2 and 3 have more words
     const auto right = [](int text, int x, int y, Colour c = steel5) {
         return Line{words(text), x, y, c, Side::right};
     };

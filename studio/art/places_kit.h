@@ -77,7 +77,7 @@ Surface carpet(Colour, Colour pattern);
 Surface tiles(Colour, Colour other, Colour joint);
 Surface grating(Colour ground, Colour bar, Colour light);  // a glass floor over lit beams
 Surface mosaic(Tones);
-Colour code(Ramp, int tone);  // the colours of a network's ramp
+Colour code(Ramp, int tone);  // a network's colour, tone 1 to 5
 Surface bits(Ramp);           // the floor of a network
 Surface lit_cells(Ramp);
 Surface belt(Colour ground, Colour arrow, Colour edge);

@@ -240,7 +240,7 @@ void face_ends(Picture& set, const Place& place) {
     gap.rect(0, 2, 2, 30, deep);
     gap.rect(14, 2, 2, 30, t.dark);
     gap.rect(2, 28, 12, 4, night2);
-    // In the tile set the upper and the lower half of each stand side by side.
+    // In the tile set the upper and the lower half of each picture stand side by side.
     int at = 0;
     for (const Picture& p : {left, right, two, column, gap})
         for (int half = 0; half < 2; ++half, ++at)

@@ -424,7 +424,7 @@ Picture sill(const Sprite& s) {
     }
     return p;
 }
-// The arrow on this strip: it moves a little towards the exit and back.
+// The arrow on the strip in front of an exit: it moves a little towards the exit and back.
 Picture way(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int nod[] = {0, 1, 2, 1};

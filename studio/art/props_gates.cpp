@@ -47,7 +47,7 @@ void lift_door(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
-    if (p.sprite.frame == 1) {  // open
+    if (p.sprite.frame == 1) {  // frame 1: the door is open
         d.bar(x + 4, -h + 8, w - 8, h - 8, steel5);
         d.bar(x + 4, -h + 8, 3, h - 8, steel3);
         d.bar(x + w - 7, -h + 8, 3, h - 8, steel3);
@@ -218,7 +218,7 @@ void light_slab(Prop& p) {
                                                  {-w * 0.1 + i * 5, -h * 0.7 - (p.sprite.frame + i) % 4, 0.8}}));
 }
 void nothing(Prop&) {}
-void pillar_light(Prop& p) {  // rings rise in it
+void pillar_light(Prop& p) {  // a pillar of light in which rings rise
     const double w = p.wide / 2.0, h = p.high;
     for (double y = -h; y < -1; ++y)
         for (double x = -w; x < w; ++x) {

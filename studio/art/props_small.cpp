@@ -605,7 +605,7 @@ void guest_book(Prop& p) {
 void plush_box(Drawing& d) {
     front(d, -8, -7, 16, 7, earth4);
     d.bar(-8, -7, 16, 1, earth5);
-    d.bar(-3, -4, 7, 3, steel5);  // a plate for its name
+    d.bar(-3, -4, 7, 3, steel5);  // a name plate
     d.bar(-2, -3, 4, 1, blue3);
 }
 void plush_face(Drawing& d, double x, double y) {
@@ -651,7 +651,7 @@ void plush_worm(Prop& p) {
     plush_box(d);
     const double y = -p.high * 0.56;
     d.part(green4, limb({{-6, y + 4, 3}, {-2, y + 2, 3.4}, {2, y, 3.8}, {4, y - 4, 4}}));
-    d.part(inside(flat(red4)), limb({{-2, y - 1, 1}, {6, y + 2, 1}}));  // its scarf
+    d.part(inside(flat(red4)), limb({{-2, y - 1, 1}, {6, y + 2, 1}}));  // a red scarf
     d.bar(-1, y, 2, 4, red4);
     plush_face(d, 4, y);
 }

@@ -281,7 +281,7 @@ Picture archive_mouse(const Sprite& s) {
     p.rect(x, y, 6, 3, night1);
     p.rect(x + 1, y, 4, 2, steel3);
     p.dot(x + 1, y - 1, skin3);
-    p.rect(x + 6, y + 1, 4, 1, skin2);  // its tail
+    p.rect(x + 6, y + 1, 4, 1, skin2);  // the mouse's tail
     p.rect(x - 3, y - 1 + s.frame % 2, 4, 3, steel5);
     return p;
 }

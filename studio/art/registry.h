@@ -17,8 +17,8 @@ struct Sprite {
     double wave(double ahead = 0) const;     // swings between -1 and 1, once in all frames; `ahead` in radians
     bool says(std::string_view word) const;  // says("zx"): does the name, cut at each _, have this word?
     int number() const;                      // the last number in the name, 0 if it has none
-    // An empty drawing with this sprite's size and origin. `high` and `wide` are the size in which the caller draws:
-    // all his places are scaled so that it just fits the sprite. 0: not scaled.
+    // An empty drawing with this sprite's size and origin. `high`, `wide`: the size in which the caller draws; the
+    // drawing is then scaled to fit the sprite. 0: not scaled.
     Drawing drawing(double high = 0, double wide = 0) const;
 };
 
