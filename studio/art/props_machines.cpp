@@ -229,7 +229,7 @@ void wheel_machine(Prop& p) {  // pumps, turbines: all machines with a wheel
         for (double x = -w * 0.6; x < w * 0.7; x += w * 0.3) d.bar(x, -h * 0.84, 1, int(h * 0.56), night4);
     keys(d, int(-w) + 3, -5, int(w), p.dice, p.sprite.frame);
 }
-void winch(Prop& p) {  // a drum full of rope, its crank, and some wire for the next repair
+void winch(Prop& p) {  // a winch: a drum full of rope, a crank, and some wire for repairs
     Drawing& d = p.d;
     const int w = p.wide / 2, h = p.high;
     const Colour body = p.says("copper") ? skin2 : earth3;

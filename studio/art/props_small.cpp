@@ -148,7 +148,7 @@ void bandit(Prop& p) {  // a bandit who lies on the ground
         d.part(inside(flat(earth2)), ellipse(-w * 0.94, -h * 0.46, 3.4, 6));
     }
     for (const double rope : {0.0, w * 0.14, w * 0.6}) d.part(inside(flat(earth5)), box(rope, -h, rope + 1.4, 0));
-    d.part(earth5, ellipse(w * 0.08, -h * 0.46, 1.6, 1.6));  // the knot
+    d.part(earth5, ellipse(w * 0.08, -h * 0.46, 1.6, 1.6));  // the knot of the rope with which the bandit is tied
 }
 void bar_counter(Prop& p) {
     Drawing& d = p.d;
@@ -194,7 +194,8 @@ void showcase(Prop& p) {
         d.part(gold3, star(x + w * 0.3, -h * 0.56, 5, 2.4, 5));
         d.part(steel4, polygon({{x + w * 0.56, -h * 0.4}, {x + w * 0.68, -h * 0.8}, {x + w * 0.8, -h * 0.4}}));
     }
-    for (const double at : p.sprite.frame ? std::vector{0.5} : std::vector{0.3, 0.68}) {  // labels: a number, no name
+    // Labels with a number but without a name.
+    for (const double at : p.sprite.frame ? std::vector{0.5} : std::vector{0.3, 0.68}) {
         d.bar(x + w * at - 5, -h / 3 + 3, 10, 3, steel5);
         d.bar(x + w * at - 4, -h / 3 + 4, 2, 1, night3);
     }
@@ -231,7 +232,7 @@ void model_moon(Prop& p) {
         d.bar(x, -h * 0.62 + y - 3, 1, 4, night1);
         d.bar(x + 1, -h * 0.62 + y - 3, 2, 2, town);
     }
-    d.dot(-6, -h * 0.62 + 6, night1);  // the hole of a seventh flag
+    d.dot(-6, -h * 0.62 + 6, night1);  // a hole for a seventh flag
 }
 void brazier(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
@@ -852,7 +853,7 @@ void rope_lookout(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     for (double x : {-w + 1, w - 4}) front(p.d, x, -h, 3, int(h), earth4);
     for (int i = 3; i < p.wide - 3; ++i) p.d.bar(-w + i, -h + 5 + 6 * maths::sin(3.1416 * i / p.wide), 1, 2, earth5);
-    p.d.part(steel5, polygon({{-4, -h + 13}, {2, -h + 12}, {3, -h + 17}, {-3, -h + 18}}));  // a tag
+    p.d.part(steel5, polygon({{-4, -h + 13}, {2, -h + 12}, {3, -h + 17}, {-3, -h + 18}}));  // a label on a string
     p.d.bar(-2, -h + 15, 4, 1, red3);
 }
 void driftwood(Prop& p) {

@@ -33,7 +33,7 @@ void notice(Prop& p) {
     sheet(p, steel5, steel2);
     for (int stamp = 0; stamp < (p.sprite.frame ? 2 : 4); ++stamp)
         p.d.bar(p.left + p.wide - 4 - 3 * stamp, -6, 2, 3, red3);
-    if (p.sprite.frame) {  // a very small flower, drawn by hand
+    if (p.sprite.frame) {  // frame 1: a very small flower, drawn by hand
         const int x = p.left + 4;
         for (const int side : {-1, 1}) {
             p.d.dot(x + side, -6, violet3);
@@ -218,7 +218,8 @@ void portrait(Prop& p) {
     if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
     d.bend = nullptr;
 }
-void plan_of_cables(Drawing& d, double middle) {  // one from each of six towns, and a thick seventh from below
+// A plan of cables: one from each of six towns, and a thick seventh one from below.
+void plan_of_cables(Drawing& d, double middle) {
     constexpr Colour towns[] = {red3, violet3, green3, teal3, earth3, gold3};
     for (int i = 0; i < 6; ++i) {
         const double x = 10 * maths::cos(i * pi / 3), y = middle + 6 * maths::sin(i * pi / 3);
@@ -568,14 +569,14 @@ void mural_bright(Prop& p) {
     d.part(flat(gold5), ellipse(0, -h + 5, 3, 3));
     names_below(p, earth2);
 }
-void two_names(Prop& p) {  // below a picture: who it shows and, larger, who carved it
+void two_names(Prop& p) {  // two names under a picture: of the person it shows and, in larger letters, of who carved it
     for (int i = 0; i < 4; ++i) {
         p.d.bar(-14 + 3 * i, -4, 2, 1, night4);
         p.d.bar(1 + 4 * i, -5, 3, 1, night4);
         p.d.bar(1 + 4 * i + i % 3, -4, 1, 2, night4);
     }
 }
-void mural_gem(Prop& p) {  // held up, and it shines
+void mural_gem(Prop& p) {  // a carved person who holds up a shining gem
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
@@ -600,7 +601,7 @@ void mural_ring(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = lighter(steel2, -1);
     front(d, x, -h, w, h, steel2);
-    for (int i = 0; i < 6; ++i) {  // in each gate somebody waves
+    for (int i = 0; i < 6; ++i) {  // a person waves in each gate
         const double turn = i * pi / 3;
         const int gate = int(std::lround(14 * maths::cos(turn))), y = int(std::lround(-17 + 7 * maths::sin(turn)));
         d.bar(gate - 2, y - 4, 5, 1, cut);
@@ -642,7 +643,7 @@ void carved_wall(Prop& p) {  // old writing, cut into stone
             }
         }
 }
-void tablet_stone(Prop& p) {  // written on from top to bottom
+void tablet_stone(Prop& p) {  // a stone with writing from top to bottom
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = lighter(steel2, -1);
@@ -682,7 +683,7 @@ void star_map(Prop& p) {
         x0 = x;
         y0 = y;
     }
-    const double gap = -p.wide * 0.3, middle = -p.high * 0.5;  // a place for the next star, and a hook for its lamp
+    const double gap = -p.wide * 0.3, middle = -p.high * 0.5;  // the place of the next star, with a hook for its lamp
     d.part(inside(flat(blue1)), ellipse(gap, middle, 9, 9));
     d.part(inside(flat(blue3)), ellipse(gap, middle, 6, 6) - ellipse(gap, middle, 5, 5));
     d.bar(gap + 11, middle - 5, 1, 5, gold4);
@@ -719,7 +720,7 @@ void wall_scratches(Prop& p) {
             for (int i = 0; i < 3; ++i) p.d.line({x + i * 3.0, row + 0.0}, {x + i * 3.0 + 4, row + 8.0}, steel4);
         }
 }
-void noughts_and_crosses(Prop& p) {  // the game was a draw
+void noughts_and_crosses(Prop& p) {  // a finished game of noughts and crosses that nobody has won
     constexpr std::string_view game = "xoxxoooxx";
     for (int i = 0; i < 9; ++i) {
         const int x = -7 + i % 3 * 6, y = -18 + i / 3 * 6, cross = game[i] == 'x';
