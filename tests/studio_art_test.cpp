@@ -38,10 +38,7 @@ struct Made {
 const std::vector<Made>& all() {
     static const std::vector<Made> made = [] {
         std::vector<Made> list;
-        for (const auto& row : files::sprites()) {
-            const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
-            list.push_back({{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)}, {}, {}});
-        }
+        for (const auto& row : files::sprites()) list.push_back({catalogued(row), {}, {}});
         std::atomic<std::size_t> next = 0;
         std::vector<std::thread> threads;
         for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)

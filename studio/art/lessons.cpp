@@ -7,12 +7,13 @@ struct Scene {
     Picture p;
     int floor;  // y of everybody's feet
 
-    void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0,
-               int frames = 4) {
-        p.paste(sprite_art(sprite, width, height, foot_x, foot_y, frame, frames), x - foot_x, floor - foot_y);
+    void place(std::string_view name, int x, int y, int frame = 0) {  // x, y: where the sprite's origin comes to lie
+        const Sprite sprite = catalogued(name, frame);
+        p.paste(draw(sprite).picture, x - sprite.x, y - sprite.y);
     }
+    void stand(std::string_view name, int x, int frame = 0) { place(name, x, floor, frame); }
     void words(int x, int y, int w, int h) { p.rect(x, y, w, h, night2); }  // a dark field, into which the game writes
-    void heroine(int x, int frame = 0) { stand("spr_zorar_battle_stance", x, 68, 56, 32, 51, frame); }
+    void heroine(int x, int frame = 0) { stand("spr_zorar_battle_stance", x, frame); }
     void thing(int x, int y, Sign sign, Colour colour, double size) {
         Drawing d(60, 60, {30, 30});
         draw_thing(d, 0, 0, sign, colour, size);
@@ -24,8 +25,8 @@ void friendship(Scene& s) {
     constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
     for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 45, Sign::heart, towns[i], 0.6);
     s.words(30, 62, 190, 11);
-    s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
-    s.stand("spr_digit_left", 146, 40, 44, 20, 37);
+    s.stand("spr_zorar_right", 100);
+    s.stand("spr_digit_left", 146);
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
 }
 void combos(Scene& s) {
@@ -34,7 +35,7 @@ void combos(Scene& s) {
         const int x = 112 + 44 * i, y = 30;
         s.p.rect(x - 2, y - 2, 42, 42, gold4);
         s.p.rect(x - 1, y - 1, 40, 40, night1);
-        s.p.paste(sprite_art("spr_battle_hud_skills_active", 38, 38, 0, 0, i, 160), x, y);
+        s.place("spr_battle_hud_skills_active", x, y, i);
     }
     s.words(110, 66, 134, 11);
 }
@@ -47,12 +48,12 @@ void traders(Scene& s) {
     for (int i = 0; i < 3; ++i) rule(s.p, 99, 40 + 8 * i, i % 2 ? 36 : 50, i == 1 ? gold4 : violet3);
 }
 void phase_rage(Scene& s) {
-    s.stand("spr_phase_mode_stance", 46, 72, 66, 36, 61);
+    s.stand("spr_phase_mode_stance", 46);
     s.words(84, 50, 135, 41);
 }
 void jet_suit(Scene& s) {
-    s.stand("spr_Jetpad", 125, 42, 26, 21, 13, 0, 2);
-    s.p.paste(sprite_art("spr_zorar_jet_1_down", 40, 44, 20, 37, 0, 2), 105, s.floor - 62);
+    s.stand("spr_Jetpad", 125);
+    s.place("spr_zorar_jet_1_down", 125, s.floor - 25);
     for (const int x : {86, 164}) s.thing(x, s.floor - 22, Sign::up, blue3, 0.5);
 }
 void support(Scene& s) {
@@ -61,7 +62,7 @@ void support(Scene& s) {
         const int x = 39 + 60 * i, y = i == 1 ? 36 : 44;
         s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1);
         s.p.rect(x - 1, y - 1, 54, 38, night1);
-        s.p.paste(sprite_art("spr_battle_hud_skills_support_lv1", 52, 36, 0, 0, cards[i], 30), x, y);
+        s.place("spr_battle_hud_skills_support_lv1", x, y, cards[i]);
     }
 }
 void shields(Scene& s) {
@@ -71,30 +72,27 @@ void shields(Scene& s) {
 }
 void attacks(Scene& s) {  // two of three lanes are marked as dangerous, and she stands in the free one
     constexpr int lane = 24, free = 2;
-    for (int i = 0; i < 3; ++i)
-        s.p.paste(
-            sprite_art(i == free ? "spr_battle_tile_player" : "spr_panel_blink", 41, 22, 20, 11, 0, i == free ? 2 : 8),
-            40, 32 + lane * i);
-    s.p.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, 0, 4), 28, 42);
-    for (int i = 0; i < free; ++i)
-        s.p.paste(sprite_art("spr_murk_grimrock_rock", 30, 29, 15, 18, 0, 4), 104 + 16 * i, 28 + lane * i);
-    s.stand("spr_murk_grimrock_attack_pose", 196, 64, 51, 32, 48, 2);
+    for (int i = 0; i < 3; ++i) s.place(i == free ? "spr_battle_tile_player" : "spr_panel_blink", 60, 43 + lane * i);
+    s.place("spr_zorar_battle_stance", 60, 93);
+    for (int i = 0; i < free; ++i) s.place("spr_murk_grimrock_rock", 119 + 16 * i, 46 + lane * i);
+    s.stand("spr_murk_grimrock_attack_pose", 196, 2);
 }
 void items(Scene& s) {
     for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
 }
 void side_by_side(Scene& s) {  // Dereze as a dark shape: this early in the story nobody knows him
     s.heroine(124);
-    Picture shadow = sprite_art("spr_dereze_battle_stance", 72, 60, 36, 55, 0, 4);
+    const Sprite dereze = catalogued("spr_dereze_battle_stance");
+    Picture shadow = draw(dereze).picture;
     for (Colour& one : shadow.pixels)
         if (one != clear) one = violet1;
     outline(shadow, violet4);
-    s.p.paste(shadow, 74 - 36, s.floor - 55);
+    s.p.paste(shadow, 74 - dereze.x, s.floor - dereze.y);
     s.thing(176, s.floor - 24, Sign::bolt, violet3, 0.9);
 }
 void forms(Scene& s) {
     constexpr const char* bees[] = {"spr_murk_hyperbee_idle", "spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"};
-    for (int i = 0; i < 3; ++i) s.stand(bees[i], 64 + 61 * i, 72, 61, 36, 57);
+    for (int i = 0; i < 3; ++i) s.stand(bees[i], 64 + 61 * i);
 }
 struct Lesson {
     void (*draw)(Scene&);

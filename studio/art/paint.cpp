@@ -35,14 +35,12 @@ struct Row {
     std::string key;  // all that the picture depends on: if it changes, the sprite is painted again
 };
 
-// Columns of the catalogue: name, frames, width, height, x, y. Speed and mask follow; pictures don't need them.
+// All sprites of the catalogue. Rows with an impossible size are left out, with a message.
 std::vector<Row> read_catalogue() {
     const fs::path path = files::content() / "sprites/catalogue.tsv";
     std::vector<Row> rows;
-    for (auto& row : files::sprites()) {
-        row.resize(6);
-        const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
-        const Sprite s{row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
+    for (const auto& row : files::sprites()) {
+        const Sprite s = catalogued(row);
         if (s.frames < 1 || s.frames > 1000 || s.width < 1 || s.height < 1 || s.width > 8192 || s.height > 8192 ||
             s.name.find('/') != std::string::npos) {
             std::cerr << path.string() << ": not a sprite: " << s.name << '\n';

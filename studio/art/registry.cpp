@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <cctype>
+#include <map>
+#include <stdexcept>
 
+#include "runtime/files.h"
 #include "runtime/maths.h"
 
 namespace {
@@ -51,6 +54,27 @@ Drawn draw(const Sprite& sprite) {
         if (fits(sprite.name, entry.row.pattern))
             if (Picture picture = entry.row.draw(sprite); picture.width) return {std::move(picture), entry.family};
     return {};
+}
+
+// Its columns: name, frames, width, height, x, y. Speed and mask follow; pictures don't need them.
+Sprite catalogued(const std::vector<std::string>& row) {
+    const auto whole = [&](std::size_t column) {
+        return column < row.size() ? static_cast<int>(files::number(row[column])) : 0;
+    };
+    return {row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
+}
+
+Sprite catalogued(std::string_view name, int frame) {
+    static const auto all = [] {
+        std::map<std::string, Sprite, std::less<>> sprites;
+        for (const auto& row : files::sprites()) sprites.emplace(row[0], catalogued(row));
+        return sprites;
+    }();
+    const auto found = all.find(name);
+    if (found == all.end()) throw std::runtime_error("not in the catalogue of sprites: " + std::string(name));
+    Sprite sprite = found->second;
+    sprite.frame = frame;
+    return sprite;
 }
 
 double Sprite::wave(double ahead) const { return maths::sin(2 * pi * phase() + ahead); }

@@ -229,9 +229,9 @@ void hills(Picture& p) {
     }
 }
 void travellers(Picture& p, int x, int y, const Sprite& s) {
-    const Picture hero = sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, int(4 * s.phase()), 4);
+    const Sprite zorar = catalogued("spr_zorar_battle_stance", int(4 * s.phase()));
     const int lift = int(std::lround(2 * s.wave()));
-    p.paste(hero, x - 32, y - 51);
+    p.paste(draw(zorar).picture, x - zorar.x, y - zorar.y);
     p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 1, 4), x - 52, y - 42 + lift);
 }
 Picture draw_backdrop(const Sprite& s) {
@@ -350,7 +350,7 @@ Picture draw_game_over(const Sprite& s) {
     p.paste(blade.finish(), 176, 133);
     p.paste(sprite_art("spr_zorar_getup", 74, 67, 38, 51, 0, 22), 108, 88);
     const int lift = int(std::lround(2 * s.wave()));
-    p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96 + lift);
+    p.paste(draw(catalogued("spr_viriv_left")).picture, 190, 96 + lift);
     const Picture word = game_over_word(s);
     p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);
     return p;

@@ -447,7 +447,7 @@ Picture hud(const Sprite& s) {
     panel(p, 106, -3, 68, 26, Ramp::gold);
     panel(p, 259, -3, 64, 29, Ramp::steel);
     rule(p, 262, 10, 56);
-    p.paste(sprite_art("spr_extralife", 18, 20, 9, 16), 59, 6);
+    p.paste(draw(catalogued("spr_extralife")).picture, 59, 6);
     p.write(80, 14, "X", steel5);
     panel(p, -3, 165, 137, 18, r);
     if (n == 2) panel(p, 197, 155, 126, 28, r);
