@@ -70,7 +70,7 @@ void shields(Scene& s) {
     s.thing(134, s.floor - 22, Sign::shield, blue3, 0.9);
     for (int i = 0; i < 3; ++i) s.p.rect(156 + 9 * i, s.floor - 24 + (i % 2) * 6, 6, 2, i ? red3 : red5);
 }
-void attacks(Scene& s) {  // two of three lanes are marked as dangerous, and she stands in the free one
+void attacks(Scene& s) {  // two of three lanes are marked as dangerous, and the heroine stands in the third
     constexpr int lane = 24, free = 2;
     for (int i = 0; i < 3; ++i) s.place(i == free ? "spr_battle_tile_player" : "spr_panel_blink", 60, 43 + lane * i);
     s.place("spr_zorar_battle_stance", 60, 93);

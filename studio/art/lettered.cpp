@@ -95,7 +95,7 @@ Lines music(int) { return title(text::music); }
 Lines networks(int) { return title(text::networks); }
 Lines save_slots(int) { return {{words(text::choose_a_file), 160, 13, steel5, Side::centre, Face::heading, blue2}}; }
 Lines banner(int frame) {
-    const int name = banner_names[frame] ? banner_names[frame] : text::the_hollow;  // 0: the Hollow
+    const int name = banner_names[frame] ? banner_names[frame] : text::the_hollow;  // 0 stands for the Hollow
     return {{words(name), 123, 7, steel5, Side::right, Face::small, clear, night1}};
 }
 Lines combo_meter(int) { return {{words(text::combo_meter), 5, 3, gold5}}; }

@@ -77,7 +77,7 @@ Picture doorway(const Sprite& s) {  // the light of an open lift, which falls ou
         return y < to_the_wall ? aside / (half_door - 3 + 0.13 * y) : 9.0;
     });
 }
-Picture his_shadow(const Sprite& s) {
+Picture general_shadow(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(flat(glass(night1)),
            polygon({{-5, 0}, {5, 0}, {9, 84}, {15, 108}, {6, 99}, {-6, 99}, {-15, 108}, {-9, 84}}) +
@@ -95,7 +95,7 @@ Picture on_the_chair(const Sprite& s) {  // a cone of light from far above
 Picture out_of_the_fissure(const Sprite& s) {
     return lamp(s, red3, [](double x, double y) { return std::hypot(x / 84, y / 44); });
 }
-Picture his_shoulder(const Sprite& s) {  // a few pixels of light on his shoulder, while everything else is dark
+Picture dereze_shoulder(const Sprite& s) {  // a little light on his shoulder, while everything else is dark
     return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
 }
 
@@ -122,12 +122,12 @@ Picture torch(const Sprite& s) {  // larger than the candle
 Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
 }
-Picture only_him_and_the_core(const Sprite& s) {
+Picture dereze_and_core(const Sprite& s) {
     return lamp(s, red5, [](double x, double y) {
         return std::min(std::hypot(x, y + 4) / 28, std::hypot(x - 72, y + 46) / 22);
     });
 }
-Picture from_where_he_went(const Sprite& s) {
+Picture from_the_soul(const Sprite& s) {
     return lamp(s, teal5,
                 [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
 }
@@ -150,11 +150,11 @@ const Family lights("lights", {{"spr_clock_hands", hands},
                                {"spr_light_cell", on_the_chair},
                                {"spr_light_core", round_the_core},
                                {"spr_light_disc", above_gold},
-                               {"spr_light_home", from_where_he_went},
+                               {"spr_light_home", from_the_soul},
                                {"spr_light_two", round_both},
-                               {"spr_light_dereze", only_him_and_the_core},
+                               {"spr_light_dereze", dereze_and_core},
                                {"spr_light_doorway", doorway},
                                {"spr_light_fissure", out_of_the_fissure},
-                               {"spr_light_shoulder", his_shoulder},
-                               {"spr_saros_long_shadow", his_shadow}});
+                               {"spr_light_shoulder", dereze_shoulder},
+                               {"spr_saros_long_shadow", general_shadow}});
 }

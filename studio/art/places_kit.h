@@ -197,4 +197,4 @@ void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);
 
-Picture wavy_waters();  // the backdrop of the waves; not planned like the other sets
+Picture wavy_waters();  // the backdrop of the ride on the waves; its rows differ from all other tile sets

@@ -191,7 +191,7 @@ void fissure(Prop& p) {  // a fissure under a black crust: fire shows only in it
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
     }
 }
-void loose_bricks(Prop& p) {  // in front of a hole that somebody has broken through a wall
+void loose_bricks(Prop& p) {  // bricks in front of a hole in a wall
     for (int i = 0; i < 9; ++i) {
         const int side = i % 2 ? 1 : -1, x = side * (p.wide / 2 - 5 - p.dice.pick(9)), y = -4 - p.dice.pick(p.high - 5);
         p.d.bar(x - 4, y, 8, 4, earth1);
@@ -208,7 +208,7 @@ void stripes(Prop& p) {
 void landing(Prop& p) {
     const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    if (p.says("launch")) {  // black from the fire of many starts
+    if (p.says("launch")) {  // the ground is burnt by the flames of ships
         for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
         for (int i = 0; i < 18; ++i) {
             const double a = tau * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),

@@ -471,7 +471,7 @@ void house_ruin(Prop& p) {
         const auto down = p.dice.pick(h / 2);
         d.bar(x + 3 + across, -4 - down, 6, 1, steel2);
     }
-    const Colour roof = violet3;  // the rest of the roof
+    const Colour roof = violet3;  // only pieces of the roof are left
     d.part(roof,
            polygon({{x - 2.0, -h * 0.58}, {x - 2.0, -h * 0.7}, {x + w * 0.14, -h * 0.96}, {x + w * 0.24, -h * 0.72}}));
     d.part(
@@ -626,7 +626,7 @@ void mountain(Prop& p) {
                polygon({{x, y}, {x + 14, y + 26}, {x + 5, y + 30}, {x - 6, y + 14}}));
     }
     for (int i = 0; i < 5; ++i) d.part(edgeless(veil(steel3)), ellipse((i - 2) * 34, -h * 0.9 + i % 2 * 9, 40, 8));
-    for (int i = 0; i < 30; ++i) {  // mist round its foot
+    for (int i = 0; i < 30; ++i) {  // mist round the foot of the mountain
         const double wide = p.dice.between(26, 40), x = std::clamp((i % 15 - 7) * w / 7.4, 42 - w, w - 42);
         d.part(edgeless(i < 15 ? night3 : night2),
                ellipse(x, (i < 15 ? -16 : -10) + p.dice.between(-3, 3), wide, i < 15 ? 9 : 7));

@@ -337,7 +337,7 @@ void statue_founder(Prop& p) {  // a bust on a pillar
     d.bar(-3, -h * 0.84, 2, 1, steel1);
     d.bar(1, -h * 0.84, 2, 1, steel1);
     d.bar(-2, -h * 0.77, 4, 1, steel1);
-    d.bar(-1, -h * 0.82, 2, 2, steel5);  // his nose shines, because people touch it
+    d.bar(-1, -h * 0.82, 2, 2, steel5);  // the bust's nose shines, because people touch it
     d.bar(-3, -h * 0.3, 6, 4, gold3);
 }
 void statue_headless(Prop& p) {

@@ -66,7 +66,7 @@ Picture sleeper(const Sprite& s) {
     return p;
 }
 
-// The gutter through which it gets its food.
+// The gutter through which the creature in the tank gets its food.
 Picture feed(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2;

@@ -26,7 +26,7 @@ Picture sea_bones(const Sprite& s) {
     });
     const int x0 = s.width - 32, y0 = 40;
     for (int j = -13; j <= 13; ++j)
-        for (int i = -24; i <= 30; ++i) {  // its skull: a long snout, one eye, teeth
+        for (int i = -24; i <= 30; ++i) {  // the serpent's skull: a long snout, one eye, teeth
             const double half = i < 0 ? 13 * std::sqrt(1 - i * i / 580.0) : 13 - i * 0.3;
             if (std::fabs(j) > half) continue;
             const bool eye = std::hypot(i + 6, (j + 4) * 1.2) < 4.5, mouth = j == 5 && i > 0,

@@ -432,7 +432,7 @@ Picture halved(const Picture& whole) {
         for (int x = 0; x < p.width; ++x) p.dot(x, y, whole.at(2 * x, 2 * y));
     return p;
 }
-// The map of the missions, shown at half its size: the moon, and beside it pictures of the places to which she is sent.
+// The map of the missions, shown at half its size: the moon, and beside it pictures of the places where missions lead.
 Picture mission_map(const Sprite& s) {
     struct Stop {
         int place;

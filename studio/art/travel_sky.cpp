@@ -82,13 +82,13 @@ Picture in_two(const Picture& whole) {  // breaks the picture in two along a jag
 }
 // A hovercraft in the colour of its town, with its nose on the left.
 Picture hovercraft(Sprite s) {
-    if (s.says("noshadow")) s.y += 16;  // a flying one has its origin in its middle, the others at their lower edge
+    if (s.says("noshadow")) s.y += 16;  // a flying hovercraft has its origin in its middle, others at their foot
     Drawing d = s.drawing();
     const Ramp r = town(s, Ramp::red);
     const Colour c = of(r, 3);
     const double up = -2;  // y of the hull's lower edge
     const bool burning = s.says("noshadow"), wreck = s.name == "spr_hovercraft";
-    if (burning || wreck) {  // a burning one flies with its nose down; a wreck is dented
+    if (burning || wreck) {  // a burning hovercraft flies with its nose down; a wreck is dented
         const double a = (burning ? -12 : 5) * pi / 180, cosine = maths::cos(a), sine = maths::sin(a);
         d.bend = [=](Point p) {
             const double y = p.y + 14 - (wreck && p.y < -12 ? 3 * maths::sin(p.x * 0.16) - 2 : 0);
