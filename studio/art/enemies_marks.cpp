@@ -8,7 +8,6 @@
 #include "strikes.h"
 
 namespace {
-int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
 double sway(const Sprite& s, double size, double ahead = 0) { return size * maths::sin(2 * pi * (s.phase() + ahead)); }
 
 // An encounter on the map: a flame with a dark face.
@@ -49,7 +48,7 @@ Picture draw_spot(const Sprite& s) {
 
 Picture draw_holostar(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = tier(s);
+    const int t = s.tier();
     const Colour c = t == 2 ? red4 : t == 1 ? teal4 : gold4;
     const bool saw = s.says("buzzsaw");
     const double grow = s.says("spawn") ? 0.3 + 0.7 * (s.frame + 1) / s.frames : 1;
@@ -65,7 +64,7 @@ Picture draw_holostar(const Sprite& s) {
 
 Picture draw_rock(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = tier(s);
+    const int t = s.tier();
     const Colour stone = t == 2 ? night4 : t == 1 ? red3 : earth3;
     const Colour core = t == 1 ? earth4 : red4;
     if (s.says("rock2"))
@@ -79,7 +78,7 @@ Picture draw_rock(const Sprite& s) {
 }
 Picture draw_time_crystal(const Sprite& s) {  // Chronos' crystals of stopped time
     Drawing d = s.drawing();
-    const int t = tier(s);
+    const int t = s.tier();
     const Colour stone = t == 2 ? night4 : t == 1 ? gold3 : blue3;
     const Colour core = t == 1 ? blue4 : gold4;
     d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
@@ -269,7 +268,7 @@ Picture draw_swing_orb(const Sprite& s) {
 // The spinning blade of light that the lumiknight throws.
 Picture draw_light_blade(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = tier(s);
+    const int t = s.tier();
     const Colour c = t == 1 ? steel4 : gold4, rim = t == 2 ? gold4 : t == 1 ? gold4 : steel5;
     const double pulse = sway(s, 1);
     d.part(

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "runtime/maths.h"
+#include "stages.h"
 #include "strikes.h"
 
 namespace {
@@ -15,16 +15,12 @@ double rising(double from, double to, double at) {  // goes smoothly from 0 to 1
 template <class Far>
 Picture lamp(const Sprite& s, Colour shine, Far far) {
     constexpr double brightest = 0.5;
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
-            p.dot(x, y,
-                  s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
-                  : shine      ? thin(shine, brightest * (1 - rising(0, 1.3, out)))
-                               : clear);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
+        return s.frame == 0 ? thin(night1, rising(0.7, 1.3, out))
+               : shine      ? thin(shine, brightest * (1 - rising(0, 1.3, out)))
+                            : clear;
+    });
 }
 
 // ---- The clock of the lost, 224 x 160 pixels, flat on the ground ----
@@ -45,27 +41,21 @@ Picture hands(const Sprite& s) {
     return d.picture;
 }
 Picture rim(const Sprite& s) {  // a gold light that runs once round the clock
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = (x + 0.5 - s.x) / across, v = (y + 0.5 - s.y) / down, out = std::hypot(u, v);
-            const double gone = 0.5 - maths::atan2(u, v) / (2 * pi), there = (s.frame + 1) / 10.0;
-            if (out > 0.92 && out < 1.02 && gone < there)
-                p.dot(x, y, gone > there - 0.1 ? steel5 : out < 0.94 || out > 1 ? gold4 : gold5);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - s.x) / across, v = (y + 0.5 - s.y) / down, out = std::hypot(u, v);
+        const double way = 0.5 - maths::atan2(u, v) / (2 * pi), head = (s.frame + 1) / 10.0;
+        if (out <= 0.92 || out >= 1.02 || way >= head) return clear;
+        return way > head - 0.1 ? steel5 : out < 0.94 || out > 1 ? gold4 : gold5;
+    });
 }
 
 // ---- The pier: a hovercraft crashes in the distance ----
 Picture far_flash(const Sprite& s) {  // the flash behind the roofs, which fades at once
-    Picture p(s.width, s.height);
     const double size = s.width * (0.5 - 0.07 * s.frame);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
-            p.dot(x, y, thin(s.frame < 2 ? steel5 : gold5, 1.2 * (1 - out)));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
+        return thin(s.frame < 2 ? steel5 : gold5, 1.2 * (1 - out));
+    });
 }
 
 // ---- The General arrives ----

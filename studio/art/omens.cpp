@@ -7,8 +7,6 @@
 #include "strikes.h"
 
 namespace {
-int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
-
 // A flash of the enemy's eyes: he is about to attack with his body.
 Picture draw_glint(const Sprite& s) {
     constexpr double rays[] = {3, 7, 12, 14, 11, 8, 5, 2};
@@ -37,7 +35,7 @@ Picture draw_fin(const Sprite& s) {
         d.bar(x, y, i % 3 ? 2 : 3, 1, steel5);
     }
     Drawing fin = layer(d);
-    fin.part(skin[tier(s)], smooth({{-9, 1}, {-5, -8}, {3, -16 - lift}, {10, -19 - lift}, {7, -9}, {9, 1}}));
+    fin.part(skin[s.tier()], smooth({{-9, 1}, {-5, -8}, {3, -16 - lift}, {10, -19 - lift}, {7, -9}, {9, 1}}));
     put(d, fin.finish());
     for (int i = 0; i < 5; ++i) {  // spray in front of the fin
         const double out = (i * 2 + s.frame) % 5;
@@ -48,7 +46,7 @@ Picture draw_fin(const Sprite& s) {
 
 // Grimrock digs under the floor: one sees the ground rise, stones jump, and dust behind him.
 Picture draw_burrow(const Sprite& s) {
-    const Colour stones[] = {earth3, red3, night4}, stone = stones[tier(s)];
+    const Colour stones[] = {earth3, red3, night4}, stone = stones[s.tier()];
     Drawing d = s.drawing();
     Drawing dust = layer(d);
     for (int i = 0; i < 4; ++i) {
@@ -61,7 +59,7 @@ Picture draw_burrow(const Sprite& s) {
         const double hop = 1.6 * ((s.frame + int(r)) % 2);
         heap.part(stone, boulder(x, -r * 0.7 - hop, r, r * 0.9, s.frame + int(r)));
     }
-    heap.part(tier(s) == 1 ? earth4 : red4, star(-1, -8, 2.6, 1.6, 4));
+    heap.part(s.tier() == 1 ? earth4 : red4, star(-1, -8, 2.6, 1.6, 4));
     for (int i = 0; i < 4; ++i) {
         const double way = ((s.frame + i) % 4 + 0.5) / 4, x = -6 + 5 * i + (i % 2 ? 9 : -9) * way;
         heap.part(lighter(stone), boulder(x, -12 - 44 * way * (1 - way) + 8 * way, 2.6, 2.4, i));
@@ -75,7 +73,7 @@ Picture draw_heat(const Sprite& s) {
     constexpr double full = 11, sizes[] = {1, 1.1, 1.2};
     const Ramp ramp = rank(s, Ramp::gold);
     const Colour rim = ramp == Ramp::gold ? red4 : of(ramp, 3);
-    const double risen = std::min(1.0, (s.frame + 1) / full), size = sizes[tier(s)], r = (2 + 4 * risen) * size;
+    const double risen = std::min(1.0, (s.frame + 1) / full), size = sizes[s.tier()], r = (2 + 4 * risen) * size;
     const Point at{-2.0 * risen * size, (-5 - 21 * risen) * size};
     Drawing d = s.drawing();
     if (risen == 1) flash(d, at, 11 + 2.0 * (s.frame % 2), ramp, 20 * s.frame);

@@ -84,6 +84,8 @@ bool Sprite::says(std::string_view word) const {
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
 
+int Sprite::tier() const { return says("zx") ? 2 : says("ex") ? 1 : 0; }
+
 int Sprite::number() const {
     const auto digit = [&](std::size_t i) { return std::isdigit(static_cast<unsigned char>(name[i])) != 0; };
     std::size_t end = name.size();

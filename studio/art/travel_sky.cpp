@@ -6,6 +6,7 @@
 #include "panels.h"
 #include "places_kit.h"
 #include "props.h"
+#include "stages.h"
 
 #include "runtime/maths.h"
 
@@ -334,19 +335,15 @@ Picture mondra_sky(const Sprite& s) {  // a violet evening sky in flat bands, ov
     return p;
 }
 Picture sun(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double r = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double here = ((x - r) * (x - r) + (y - r) * (y - r)) / (r * r);
-            if (here < 0.3)
-                p.dot(x, y, here < 0.22 ? gold5 : gold4);
-            else if (here < 0.56)
-                p.dot(x, y, glass(gold4));
-            else if (here < 0.98)
-                p.dot(x, y, veil(gold5));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double here = ((x - r) * (x - r) + (y - r) * (y - r)) / (r * r);
+        return here < 0.22   ? gold5
+               : here < 0.3  ? gold4
+               : here < 0.56 ? glass(gold4)
+               : here < 0.98 ? veil(gold5)
+                             : clear;
+    });
 }
 Picture barrier(const Sprite& s) {  // the dome of light over the colony, and its reflection below
     Picture p(s.width, s.height);
