@@ -78,7 +78,7 @@ class Way {
     struct Place {
         double off, along;
     };
-    Place nearest(double x, double y, double wide) const;  // off: 1e9 if no part of it is so near
+    Place nearest(double x, double y, double wide) const;  // off: 1e9 if the line is not so near
     std::vector<Point> points;
     std::vector<double> lengths;  // from each point to the next
 };
