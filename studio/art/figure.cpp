@@ -936,6 +936,7 @@ void Painter::round_the_neck() {
         canvas.bar(x, 8 + y, 1, 13 - y, earth4);
         canvas.bar(x - 1, 20, 3, 3, who.wears(mop) ? steel5 : gold3);
     }
+    if (who.wears(bread_roll) && view == front) canvas.patch(12 + w, hand - 2, ".##\n####\n####", gold4);
     if (stance.aiming) {
         if (view == front) {
             canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3);

@@ -155,8 +155,10 @@ constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_vivizavaru_17", Hair::cropped}, {"npc_vivizavaru_26_saber_plus", Hair::ponytail}};
 
 // Things that people say they carry.
-constexpr std::pair<const char*, unsigned> belongings[] = {
-    {"npc_bathroom_guy", mop}, {"npc_vivizavaru_11", broom}, {"npc_sidequest_194", pack}};
+constexpr std::pair<const char*, unsigned> belongings[] = {{"npc_bathroom_guy", mop},
+                                                           {"npc_vivizavaru_11", broom},
+                                                           {"npc_sidequest_194", pack},
+                                                           {"npc_veltrix_dummy_4", bread_roll}};
 
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };

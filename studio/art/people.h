@@ -56,6 +56,7 @@ enum : unsigned {
     horned_mask = 1 << 23,
     mop = 1 << 24,
     broom = 1 << 25,
+    bread_roll = 1 << 26,
 };
 }
 

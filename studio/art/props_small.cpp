@@ -1222,6 +1222,8 @@ void stage_theatre(Prop& p) {
     for (int s : {x + 2, x + w - 14})
         for (int i = 0; i < 12; ++i) d.bar(s + i, -h, 1, h - 8, i % 4 < 2 ? red3 : red2);
     deck(p, 14);
+    d.part(red4, ellipse(w * 0.33, -14, 3, 2.8));  // an apple, from somebody who likes the singer
+    d.bar(w * 0.33, -19, 1, 2, green4);
 }
 void open_case(Prop& p) {
     Drawing& d = p.d;

@@ -53,6 +53,9 @@ Picture forcefield(const Sprite& s) {
                   (y + s.frame * 2) % 8 < 2 ? glass(violet5)
                   : (x + y) % 9 == 0        ? glass(violet4)
                                             : veil(violet4));
+    d.bar(w / 2 - 8, -h / 2 - 3, 9, 9, night1);  // a note
+    d.bar(w / 2 - 7, -h / 2 - 2, 7, 7, steel5);
+    for (int line : {-1, 1, 3}) d.bar(w / 2 - 6, -h / 2 + line, line == 3 ? 3 : 5, 1, steel2);
     return d.picture;
 }
 Picture laser_door(const Sprite& s) {
