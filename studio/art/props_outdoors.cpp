@@ -113,6 +113,7 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
     if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);  // worn on the left, where people sit
+    if (p.says("carved")) d.rows(x + 5, -h / 2 + 1, "ss\ns s\ns s\nss", {{'s', steel4}});
 }
 void bench_bags(Prop& p) {  // a bench with a small one beside it, and bags on both
     Prop large = p, small = p;
@@ -233,7 +234,7 @@ void crystal(Prop& p) {
         d.part(inside(flat(p.tone(3))), at({{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}}));
     };
     shard(-w * 0.5, -24, w * 0.26, h * 0.66);
-    shard(w * 0.5, 24, w * 0.26, h * 0.6);
+    shard(w * 0.5, 24, w * 0.26, p.says("picked") ? 4 : h * 0.6);
     shard(0, 3, w * 0.34, h);
 }
 void fence(Prop& p) {
@@ -559,6 +560,9 @@ void mine_cart(Prop& p) {
         d.part(night4, ellipse(x, -4, 4, 4));
         d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));
     }
+    if (p.says("ticket"))
+        d.rows(-2, -h * 0.6, "wwwww\nwrrrw\nwwwww\nwnnww\nwwwww\nwnnnw\nwwwww",
+               {{'w', steel5}, {'r', red4}, {'n', steel2}});
 }
 void cart_hay(Prop& p) {
     Drawing& d = p.d;
@@ -655,7 +659,7 @@ const Family outdoors("outdoors", {
                                       prop("crate*", crate_steel, 8),
                                       prop("parasol_*", parasol, 3),
                                       prop("towel", towel, 0, Ramp::teal),
-                                      prop("mine_cart", mine_cart, 6),
+                                      prop("mine_cart*", mine_cart, 6),
                                       prop("cart_hay", cart_hay, 6),
                                       prop("flag_lander", flag, 3),
                                       prop("banner_*", banner, 0),
