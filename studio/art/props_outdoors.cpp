@@ -422,7 +422,7 @@ void column(Prop& p) {
 }
 void grave(Prop& p) {  // an old gravestone with fresh flowers
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.says("hat") ? p.high - 6 : p.high;
     d.part(steel2, smooth({{-w, -h * 0.7}, {-w * 0.6, -h * 0.96}, {0, -h}, {w * 0.6, -h * 0.96}, {w, -h * 0.7}}) +
                        box(-w, -h * 0.74, w, 0));
     if (!p.says("nameless"))
@@ -435,6 +435,10 @@ void grave(Prop& p) {  // an old gravestone with fresh flowers
         d.bar(-4 + 3 * i, -4 - i % 2, 1, 4 + i % 2, green3);
         d.bar(-5 + 3 * i, -6 - i % 2, 3, 2, petals[i]);
     }
+    if (!p.says("hat")) return;
+    d.part(gold4, ellipse(0, -h + 1, w + 1, 2.5));
+    d.part(gold4, ellipse(0, -h - 2, 5, 4));
+    d.bar(-5, -h - 1, 10, 2, red3);
 }
 void barrel(Prop& p) {
     Drawing& d = p.d;
