@@ -54,8 +54,8 @@ Picture draw_shuriken(const Sprite& s) {
     d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
     return d.finish();
 }
-Picture draw_fist(const Sprite& s) {  // a flying fist with speed lines
-    const Colour c = s.says("giant") ? green3 : s.says("zx") ? red3 : violet3;
+Picture draw_fist(const Sprite& s) {  // a flying fist with speed lines, in the colour of the gloves
+    const Colour c = s.says("giant") ? green3 : s.says("zx") ? gold3 : red3;
     Drawing d = from_middle(s);
     const double r = std::min(s.width * 0.3, s.height * 0.42);
     speed_lines(d, s, -r * 1.4, ramp(c));

@@ -358,7 +358,7 @@ const std::vector<Move> moves{
      {{0, &lying}, {10, &lying}, {14, &kneel}, {18, &crouch}, {21, &upright}}},
     {"spr_zorar_badly_hurt", zorar, Tool::none, {{0, &kneel}, {3, &clutch}}, true},
     {"spr_zorar_vision", zorar, Tool::none, {{0, &clutch}, {3, &kneel}}, true},
-    {"spr_zorar_mind_control", small_zorar, Tool::none, {{0, &held}, {2, &clutch}}, true},
+    {"spr_zorar_mind_control", zorar, Tool::none, {{0, &held}, {2, &clutch}}, true},
     {"spr_zorar_nom", zorar, Tool::cake, {{0, &serves}, {2, &eats}, {4, &eats}}, true},
     {"spr_zorar_stance_cutscene", zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
@@ -393,6 +393,7 @@ const std::vector<Move> moves{
      Tool::orb,
      {{0, &gather}, {7, &gather, 0.6}, {9, &release, 1, Show::ring}, {13, &release, 0.5}}},
     {"spr_dereze_hurt", dereze, Tool::saber, {{0, &hurt}, {2, &hurt, 0, Show::nothing, -1}}, true},
+    {"spr_dereze_mind_control_battle", dereze, Tool::none, {{0, &held}, {2, &clutch}}, true},
     {"spr_dereze_dying", dereze, Tool::saber, {{0, &hurt}, {2, &kneel}, {5, &kneel}, {7, &lying}}},
     {"spr_dereze_victory", dereze, Tool::saber, {{0, &proud}, {2, &crouch}, {4, &cheer, 0, Show::rise}, {7, &cheer}}},
     {"spr_dereze_vortex",
@@ -544,6 +545,7 @@ constexpr std::string_view look_left[] = {
     "spr_dereze_shielding",
     "spr_dereze_hurt",
     "spr_dereze_dying",
+    "spr_dereze_mind_control_battle",
     "spr_dereze_side",
     "spr_dereze_side_pose",
     "spr_dereze_sword",
@@ -568,6 +570,12 @@ Picture with_viriv(Picture p, const Sprite& s) {
     p.paste(figure(person("spr_viriv_right"), stance, s.width, s.height, s.x + 20, s.y - 25), 0, 0);
     return p;
 }
+Picture on_strings(const Picture& member, const Sprite& s) {
+    Drawing d = s.drawing();
+    strings(d, s, -24);
+    d.picture.paste(member, 0, 0);
+    return d.picture;
+}
 Picture paint_move(const Move& move, Sprite s) {
     if (s.says("transform") && s.frame < 8) {  // until the ring appears one sees only light, so the mask doesn't matter
         Move before = move;
@@ -578,9 +586,11 @@ Picture paint_move(const Move& move, Sprite s) {
         return p;
     }
     if (move.sprite == std::string_view("spr_zorar_viriv_shoot")) return with_viriv(act(move, s), s);
-    if (std::ranges::find(look_left, move.sprite) == std::end(look_left)) return act(move, s);
-    s.x = s.width - s.x;
-    return mirrored(act(move, s));
+    const bool left = std::ranges::find(look_left, move.sprite) != std::end(look_left);
+    if (left) s.x = s.width - s.x;
+    Picture p = act(move, s);
+    if (s.says("control")) p = on_strings(p, s);
+    return left ? mirrored(p) : p;
 }
 
 std::vector<Family::Row> rows() {

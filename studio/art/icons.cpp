@@ -85,6 +85,13 @@ void ship_tail(Picture& p, Colour c, Sign) {
     d.part(red4, limb({{0, 1, 0.8}, {0, 6, 0.8}}));
     p.paste(d.finish(), 0, 0);
 }
+void anticore(Picture& p, Colour c, Sign) {
+    p.rows(0, 0,
+           "\n.....oooooo\n...ooLLLmmmoo\n..oLLwLLmmmmo.o\n..oLwwwLmmmmoogo\n..oLLwLLmmmmoggo\n..oLLLLmmmmogggo\n.."
+           "oLLmmmmooggoo\n..ommmoogggggo\n.oooogggggoodo\noggggggoodddo\noggggoodddddo\n.oooommddddo\n....oodddoo\n..."
+           "...ooo",
+           {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}, {'w', steel5}, {'g', gold4}});
+}
 void thing(Picture& p, Colour c, Sign sign) {
     Drawing d(16, 16, {8, 8});
     draw_thing(d, 0, 0, sign, c, 0.41);
@@ -117,8 +124,8 @@ constexpr Icon items[] = {
     {.found = "skill_booster"},
     {.found = "HP_booster"},
     {.found = "shield_booster"},
-    {tag, steel4, Sign::star},     // ranger's pass
-    {tag, red4, Sign::eye},        // anticore
+    {tag, steel4, Sign::star},  // ranger's pass
+    {anticore, teal4},
     {tag, gold4, Sign::key},       // storage key
     {tag, blue4, Sign::moon},      // moon panel
     {tag, teal4, Sign::wing},      // jet suit

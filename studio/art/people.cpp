@@ -46,6 +46,7 @@ const std::map<std::string_view, Person> cast{
                  .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate}},
     {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
                  .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses}},
+    {"guard_2", {.main = red3, .second = steel4, .legs = night4, .shoes = night3, .worn_colour = red3, .worn = peaked_cap}},
     {"old_man", {.hair = Hair::bald, .hair_colour = steel5, .skin = skin4, .main = blue3, .second = steel4, .worn = beard, .age = Age::old}},
     {"old_woman", {.hair = Hair::bun, .hair_colour = steel4, .skin = skin4, .garment = Garment::apron, .main = violet3, .second = steel5,
                  .worn = cane, .taller = -1, .age = Age::old}},
@@ -158,7 +159,8 @@ constexpr std::pair<const char*, Hair> heads[] = {
 constexpr std::pair<const char*, unsigned> belongings[] = {{"npc_bathroom_guy", mop},
                                                            {"npc_vivizavaru_11", broom},
                                                            {"npc_sidequest_194", pack},
-                                                           {"npc_veltrix_dummy_4", bread_roll}};
+                                                           {"npc_veltrix_dummy_4", bread_roll},
+                                                           {"ks_npc_morwen", wide_hat}};
 
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
@@ -236,7 +238,6 @@ Person townsman(const std::string& name) {
     }
     for (const auto& [who, hair] : heads)
         if (name == who) p.hair = hair;
-    if (name == "ks_npc_morwen") p.worn = wide_hat;  // she says that she takes off her hat to a grimrock
     return p;
 }
 
@@ -285,14 +286,11 @@ Person person(std::string_view given) {
         p.hair_colour = teal4;
         return p;
     }
-    if (is_word(name, "soldier") || name.starts_with("guard_")) {
+    if (is_word(name, "soldier")) {
         for (auto [word, colour] : {std::pair{"red", Ramp::red}, {"green", Ramp::green}, {"blue", Ramp::blue}})
             if (is_word(name, word)) return soldier(colour);
         constexpr Ramp any[] = {Ramp::blue, Ramp::red, Ramp::green};
-        Person p = soldier(any[Dice(name).pick(3)]);
-        // A cap in place of a helmet: he says that his eyebrows give him away.
-        if (name == "guard_2") p.worn = peaked_cap;
-        return p;
+        return soldier(any[Dice(name).pick(3)]);
     }
     for (const auto& [who, look] : cast)
         if (is_word(name, who)) {

@@ -589,8 +589,10 @@ void Painter::hats() {
     }
     if (who.wears(visor)) {
         d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
-        d.part(bright(teal4), round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
-        d.part(inside(flat(teal5)), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
+        const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through her
+        d.part(bright(of(glass, 4)),
+               round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
+        d.part(inside(flat(of(glass, 5))), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
     }
     if (who.wears(band)) { d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}})); }
     if (who.wears(muffs)) {

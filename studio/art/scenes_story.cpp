@@ -379,8 +379,7 @@ Picture senses(const Sprite& s) {  // Zorar with closed eyes; a thread of light 
 }
 Picture controlled(const Sprite& s) {  // Dereze with a mask, his hands at his temples; threads from above control him
     Drawing d = s.drawing();
-    for (int i = -2; i < 3; ++i)
-        d.line({i * 5.0 + (s.frame + i) % 2, 1.0 - s.y}, {i * 2.0, -20}, i % 2 ? green4 : green5);
+    strings(d, s, -20);
     d.picture.paste(stands(s, "murkslayer", {.facing = Facing::down, .pose = Pose::hold}), 0, 0);
     d.part(night3, limb({{-6, -11, 1.7}, {-8, -15, 1.5}, {-6, -19, 1.5}}) +
                        limb({{6, -11, 1.7}, {8, -15, 1.5}, {6, -19, 1.5}}));

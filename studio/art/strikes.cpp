@@ -209,6 +209,11 @@ void threads(Drawing& d, Point from, Point to, double apart, Ramp ramp, int age)
     }
 }
 
+void strings(Drawing& d, const Sprite& s, double head) {
+    for (int i = -2; i < 3; ++i)
+        d.line({i * 5.0 + (s.frame + i) % 2, 1.0 - s.y}, {i * 2.0, head}, i % 2 ? green4 : green5);
+}
+
 void embers(Drawing& d, Point at, double far, Ramp ramp, double age, int count) {
     Dice dice("embers " + std::to_string(int(at.x)) + " " + std::to_string(int(at.y)));
     for (int i = 0; i < count; ++i) {

@@ -27,6 +27,8 @@ void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0); 
 void light(Drawing&, const Shape&, Ramp, int core = 5);  // white with a shining rim; with less `core` duller
 // What is left of a cut or a beam: five thin level lines, `apart / 2` pixels from each to the next.
 void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);
+// The green threads by which Necromia holds somebody, from the sprite's upper edge down to `head`, a y.
+void strings(Drawing&, const Sprite&, double head);
 // Sparks that fly out up to `far` pixels; age 0 to 1.
 void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);
 void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);  // an oval on the floor, behind what is there

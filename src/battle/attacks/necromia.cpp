@@ -120,7 +120,7 @@ struct Voltage {
 };
 // The room turns dark, and Necromia attacks the member's mind. The player resists with the MindBar.
 Script<> mind_crush(Attacker& t) {
-    static constexpr Sprite seized[] = {"spr_zorar_mind_control", "spr_dereze_mind_control"};
+    static constexpr Sprite seized[] = {"spr_zorar_mind_control", "spr_dereze_mind_control_battle"};
     static constexpr Tiers<Sprite> reaches_out{"spr_necromia_attack", "spr_necromia_ex_attack",
                                                "spr_necromia_zx_attack"};
     const BattleActor& body = t.target();
