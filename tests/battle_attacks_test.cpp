@@ -133,8 +133,8 @@ Endured endure(Battlefield& field, int id, const std::string& attack, Who target
 }
 }
 
-// Each attack is tried against one member with one of four players. If the environment has EVERY_FIGHT, it is tried
-// against both members with all players.
+// Each attack is tried against one member, with one of these four simulated players. If the environment has
+// EVERY_FIGHT, it is tried against both members with all four.
 TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields,
                               always_moves};

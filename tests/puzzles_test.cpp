@@ -49,10 +49,10 @@ Box shown(Handle it) {
 TEST(Placed, AsPointsOrTurnedTheyAreSeenAndTouchedWhereTheyStand) {
     const struct {
         Kind kind;
-        Vec zone;             // the size that the map gives; {}: it is placed as a point
-        double angle;         // degrees
-        Vec picture, touch;   // the least size of what is seen and of what is touched
-        bool shuts = false;   // it is a wall
+        Vec zone;            // the size that the map gives; {}: it is placed as a point
+        double angle;        // degrees
+        Vec picture, touch;  // the least size of what is seen and of what is touched
+        bool shuts = false;  // it is a wall
     } cases[] = {{"obj_network_door", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_network2_door1", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_firewall1", {}, 0, {24, 32}, {24, 12}, true},

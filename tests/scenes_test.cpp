@@ -251,7 +251,7 @@ void sweep(Rooms how) {
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
-                return end.scene == one->kind && end.story >= one->story;  // a scene may have two results, by story
+                return end.scene == one->kind && end.story >= one->story;  // a scene may be listed for two points
             });
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;

@@ -191,7 +191,8 @@ TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
         double db;
         std::vector<const char*> sounds;
     };
-    const Place places[] = {  // `db`: how much louder than the music these sounds must be at least
+    const Place places[] = {
+        // `db`: how much louder than the music these sounds must be at least
         {town, 2, {"snd_footstep", "snd_alt_cursor", "snd_cursor"}},
         {battle, 2, {"snd_cursor", "snd_cursor_2", "snd_alt_cursor"}},
         {town,

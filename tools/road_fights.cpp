@@ -69,15 +69,15 @@ struct Hurt {  // by one kind of attack
 // All tries of one fight. Rounds, levels, food and bytes are sums over the won fights.
 struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0;
-    int in_need = 0;  // won fights in which the player ate, or after which the heroine was weak
-    double left = 0;  // the heroine's HP after won fights, as a sum of shares from 0 to 1
+    int in_need = 0;        // won fights in which the player ate, or after which the heroine was weak
+    double left = 0;        // the heroine's HP after won fights, as a sum of shares from 0 to 1
     bool given_up = false;  // once or more a good player had to take over
     std::string name;
     std::map<std::string, Hurt> hurts;
 
     double each(double sum) const { return sum / std::max(1, won); }
 };
-using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // by the file's number and the line in it
+using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // key: number of the run file, line
 struct Counts {
     Fights road;
     std::array<Count, std::size(detours)> aside;

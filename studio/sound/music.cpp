@@ -19,7 +19,7 @@ const Instrument& find(std::span<const Instrument> band, char letter) {
 // Converts steps of a score (sixteenths, counted from the loop start) to seconds from the beginning of the sound file.
 struct Clock {
     double start, step;  // seconds: the loop start, and the length of a step
-    int swing;           // as in Groove
+    int swing;           // percent, see Groove::swing
     double operator()(double steps) const {
         const double beat = std::floor(steps / 4) * 4, within = steps - beat, half = swing / 50.0;
         return start + step * (beat + (within < 2 ? within * half : 2 * half + (within - 2) * (2 - half)));
@@ -94,7 +94,7 @@ void balance(Part& part, const Notes& notes, double db) {
 
 // Turns all other parts down if they are louder than the tune in any eight bars of the track.
 void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
-    constexpr double lead = 0.5;  // dB by which the tune is at least louder
+    constexpr double lead = 0.5;  // dB by which the tune must be louder at least
     double loudest = 0;
     for (int bar = 0; bar < score.bars; bar += 8) {
         const auto level = [&](const Part& part) {
