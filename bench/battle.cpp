@@ -40,8 +40,8 @@ BENCHMARK(battle_frame)->Name("a frame of battle")->Unit(benchmark::kMicrosecond
 struct Forever final : Prompt {  // a prompt that never ends, so that the enemy's turn does not end either
     bool step() override { return false; }
 };
-// An attack that fills the battlefield as much as possible: poison on 8 of the 9 panels, lava on the corners and 20
-// bubbles in the air.
+// An attack that fills the battlefield as much as possible: poison on 8 of the 9 panels, lava on the
+// corners and 20 bubbles in the air.
 Script<> everything_at_once(Attacker& t) {
     for (const int panel : {1, 3, 7, 9})
         create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);

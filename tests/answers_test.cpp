@@ -149,14 +149,15 @@ TEST(Answers, NobodyStandsInADoorwayOrAThing) {
             without_scenes(story);
             const auto below = stuck(name, 1);
             if (below.empty()) continue;
-            for (const std::string& one : stuck(name, 0))  // each person stands on one of the two levels
+            // Each person stands on one of the two levels, so a fault counts only if it shows on both.
+            for (const std::string& one : stuck(name, 0))
                 if (below.contains(one)) ADD_FAILURE() << one << " at story " << story;
         }
     }
 }
 
-// The heroine walks up to each person and thing from every free side until she is stopped, and presses A there. She
-// must get an answer.
+// The heroine walks up to each person and thing from every free side until she is stopped, and presses A
+// there. She must get an answer.
 TEST(Answers, NobodyIsAskedInVain) {
     Playthrough run;
     constexpr struct {
@@ -315,7 +316,7 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
         run.talk();
         for (const char* arrow : arrows) {
             run.frames(10);
-            run.press(arrow, 40);  // frames
+            run.press(arrow, 40);  // held for 40 frames
         }
         run.frames(24);
         run.press("A");

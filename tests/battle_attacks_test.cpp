@@ -13,8 +13,8 @@
 
 // Whole fights against every enemy, and every attack by itself.
 namespace {
-// Names the fighters that do not stand at their own place, and tells if hazards are left. Empty is right while the
-// battle menu is open.
+// Names the fighters that do not stand at their own place, and tells if hazards are left. Empty is right
+// while the battle menu is open.
 std::string misplaced() {
     std::string names;
     for (const Fighter& one : battle.party)
@@ -98,8 +98,8 @@ unsigned always_moves() {
     static constexpr Button arrows[] = {Button::up, Button::right, Button::down, Button::left};
     return battle.enemy() < 0 ? commands() : bit(arrows[frames_run() / 12 % 4]);
 }
-// True only in the first frame of an enemy's turn: `wait` is 0 when a turn begins, and nothing else changes it
-// meanwhile.
+// True only in the first frame of an enemy's turn: `wait` is 0 when a turn begins, and
+// nothing else changes it meanwhile.
 bool turn_begins() { return std::exchange(battle.turn.wait, 1) == 0; }
 struct Endured {
     bool over = false;  // the enemy's turn came to an end
@@ -107,8 +107,8 @@ struct Endured {
     int frames = 0;     // length of the enemy's turn
     int first = 0;      // frames from the enemy's arrival at his panel to the first hit; 0: no hit
 };
-// Plays one turn of an enemy who uses this attack on the heroine (`her`) or on Dereze (`him`). Both have a million HP,
-// so that nobody falls.
+// Plays one turn of an enemy who uses this attack on the heroine (`her`) or on Dereze (`him`). Both have a
+// million HP, so that nobody falls.
 Endured endure(Battlefield& field, int id, const std::string& attack, Who target, const Player& player) {
     field.set("attack", attack);
     battle.asked.target = target;

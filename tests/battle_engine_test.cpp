@@ -313,7 +313,7 @@ TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
     const int frames[] = {20, 22, 16};  // for the enemies in the middle, on the left and on the right
     start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
-    game.heroine().sp = 0;  // so she charges: a blow would shake the view and change the frames
+    game.heroine().sp = 0;  // without SP she only charges; a blow would shake the view
     for (int slot = 0; slot < 3; ++slot) {
         while (battle.enemy() != slot || !battle.turn.script) step(commands());
         Turn& turn = battle.turn;
@@ -423,7 +423,7 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
         BattleActor& body = battle.party[her].body();
         body.hurt = false;
         body.pose(battle.party[her].role().guard);
-        body.y = battle.party[her].tile->y;  // the middle lane: the fist hits it together with one of the others
+        body.y = battle.party[her].tile->y;  // in the middle lane, which the fist always hits
         const double hp = game.heroine().hp;
         const int meter = game.combo_meter;
         frames_until([] { return !exists("obj_giant_fist"); }, 200,
@@ -449,7 +449,7 @@ TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
 }
 TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     game.dereze_here = true;
-    begin({.enemies = {foes::battle_bot}}, "bit wave");  // an attack without power, so `damage` alone counts
+    begin({.enemies = {foes::battle_bot}}, "bit wave");  // the enemy needs an attack; this one has no power
     create("obj_phase_dummy", 0, 0);
     EXPECT_FALSE(hurt(battle.party[him], {.damage = 50}));
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
@@ -684,7 +684,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
     begin({.enemies = {foes::chaos}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     auto& armed = battle.fight.of[her].armed;
-    armed[follow_ups::dragons_call] = armed[follow_ups::pyro_gate] = armed[follow_ups::voltage_gate] = 1;  // 8, 7, 6
+    armed[follow_ups::dragons_call] = armed[follow_ups::pyro_gate] = armed[follow_ups::voltage_gate] = 1;
     std::string order;
     const Player watch = [&] {
         if (battle.state == State::follow && battle.turn.follow_up &&
@@ -693,7 +693,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
         return commands();
     };
     to(State::enemy_0, watch);
-    EXPECT_EQ(order, "67");
+    EXPECT_EQ(order, "67") << "the voltage gate, then the pyro gate";
     to(State::command);
     EXPECT_EQ(armed[follow_ups::dragons_call], 1) << "the dragon can wait";
     to(State::enemy_0, watch);
@@ -756,7 +756,8 @@ TEST(Levels, AGainIsCountedTickByTick) {
         for (Member& one : game.party) one.exp = c.exp;
         battle.fight.exp = 100;
         for (int i = 0; i < c.ticks; ++i) gain_exp();
-        const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);  // level 100 takes all
+        // In a tick the members gain 1 EXP, from level 70 on 2. At level 100 the rest is lost.
+        const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);
         EXPECT_EQ(100 - battle.fight.exp, taken) << c.level;
         for (const Member& one : game.party) {
             EXPECT_EQ(one.level, c.new_level) << c.level;

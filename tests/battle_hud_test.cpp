@@ -18,8 +18,8 @@
 #include "written.h"
 
 namespace {
-// A battle in which the test chooses the state. show() switches to a state and waits until its panels have moved into
-// place.
+// A battle in which the test chooses the state. show() switches to a state and waits until
+// its panels have moved into place.
 struct Screens : Battlefield {
     Painter painter;
     explicit Screens(const BattlePlan& plan = {.enemies = {foes::hyperbee, foes::grimrock, foes::moleculoid}}) {
@@ -335,8 +335,8 @@ struct Spot {
     RoomName room;
     double x, y;
 };
-// All places where the game has a battle: the spots where enemies wait, and the marks in the middle of the story's
-// battles.
+// All places where the game has a battle: the spots where enemies wait, and the marks in the
+// middle of the story's battles.
 std::vector<Spot> battlefields() {
     static const std::set<std::string_view> centres{"obj_npc_saros_cutscene",   "obj_npc_rozir_cutscene_up",
                                                     "obj_npc_rozir_cutscene_4", "obj_sanctuary_saros",

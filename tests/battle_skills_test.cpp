@@ -771,8 +771,8 @@ TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
 struct ComboDealt {
     int combo;
     double least, most;  // damage if no button is pressed, and if all prompts are answered right
-    // lucky: the highest damage also needs luck. waits: the combo waits until a button is pressed. to_all: all enemies
-    // are hit.
+    // lucky: the highest damage also needs luck. waits: the combo waits until a button is
+    // pressed. to_all: all enemies are hit.
     enum How { plain, lucky, waits, to_all } how;
 };
 TEST_F(Rounds, CombosDealWhatTheyShould) {

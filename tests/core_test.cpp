@@ -86,7 +86,7 @@ TEST(Clock, CountsHoursAndStopsAt999) {
         double hours, minutes, then_hours, then_minutes;
     };
     for (const Case c :
-         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // 75: a damaged file
+         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // 75: from a damaged file
         controller->clock_frames = 3598;
         flag(flags::play_hours) = c.hours;
         flag(flags::play_minutes) = c.minutes;

@@ -134,7 +134,7 @@ struct Meeting : Playthrough {
         present.make_true();
         if (const auto& seen = conditions(info(who).seen); !seen.empty()) seen[0].make_true();
         when.make_true();
-        if (game.story == 50 || game.story == 51) game.story = 52;  // 50 and 51 begin scenes
+        if (game.story == 50 || game.story == 51) game.story = 52;  // at 50 and 51 scenes begin here
         if (game.story == 117) game.story = 120;
         Driver::room(there.text(), x, y + 6);
         frames(2);
@@ -301,8 +301,9 @@ TEST(Texts, FitTheirBox) {
             if (cards.contains(id)) continue;
             const auto lines = TextBox::lines(words);
             bool fits = lines.size() <= TextBox::most_lines;
+            constexpr int gap = 1;  // px after each letter, also after the last one of a line
             for (const std::string& line : lines)
-                fits &= font(Letters::running).width(line) <= TextBox::text_width + 1;  // 1: the last letter's gap
+                fits &= font(Letters::running).width(line) <= TextBox::text_width + gap;
             if (!fits) wide += "\n" + std::to_string(language) + " " + std::to_string(id) + " " + words;
         }
     }

@@ -282,7 +282,7 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
         {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
-        {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // the lower enemies are not beaten
+        {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // both groups of enemies are there
         {"rm_17_vss_floor_3_main", 120, {{lower_group_beaten, 1}}, "obj_invasion_wall", "", 0, 2},
         {"rm_85_summers_cove", 144, {{beach, 3}}, "door_warp", "", 0, 0},
         {"rm_85_summers_cove", 144, {{beach, 4}}, "door_warp", "", 0, 1},

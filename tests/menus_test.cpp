@@ -960,8 +960,8 @@ TEST(Words, OfTheMenusFit) {
         }
     }
 }
-// No key, icon or panel covers a word of the menus. That can only be seen in the picture, so the test looks at its
-// pixels.
+// No key, icon or panel covers a word of the menus. That can only be seen in the picture,
+// so the test looks at its pixels.
 TEST(Words, OfTheMenusLieUnderNothing) {
     for (const char* language : {"0", "1", "2", "3"}) {
         Playthrough driver;

@@ -14,8 +14,8 @@ namespace {
 constexpr Kind walker = "camera_target_7";
 constexpr double pace = 1.75;  // px in a frame
 
-// An empty room with a walker of 10 x 10 px. wall() adds walls to it, walk() moves the walker in a direction in
-// degrees.
+// An empty room with a walker of 10 x 10 px. wall() adds walls to it, walk() moves the
+// walker in a direction in degrees.
 struct Floor : Stage {
     Instance& it = box(walker, 0, 0, 10, 10);
     Floor() { game = {}; }

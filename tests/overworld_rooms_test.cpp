@@ -52,12 +52,12 @@ std::string setting(const Placed& it, const char* name) {
         if (const auto at = of->find(name); at != of->end()) return at->second;
     return "";
 }
-// Sets the story to this point. At its end (144) all doors are open and all later quests are finished, so that no scene
-// begins by itself.
+// Sets the story to this point. At its end (144) all doors are open and all later quests are finished, so
+// that no scene begins by itself.
 void set_story(double story = 144) {
     game.story = static_cast<int>(story);
     if (story == 144) {
-        constexpr int laser_door = 29, glass_wall = 312;  // the first of three
+        constexpr int laser_door = 29, glass_wall = 312;  // flags; the three glass walls have 312 to 314
         for (const int open : {+flags::storage_open, laser_door, glass_wall, glass_wall + 1, glass_wall + 2,
                                +flags::cell_switch, +flags::mine_open, +flags::ruins_open})
             flag(open) = 1;
@@ -125,8 +125,8 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// When people and things are visible is written in types.tsv, not in the maps. So who draws a map anew need not know
-// it.
+// When people and things are visible is written in types.tsv, not in the maps. So who
+// draws a map anew need not know it.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     prepare_game(game_folder());
     for (const RoomName room : rooms())
@@ -157,7 +157,7 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
     for (const auto& [room, list] : arrivals())
         for (const Arrival& one : list) {
             if (!walkable(room)) continue;
-            for (const bool shut : {false, true}) {  // the doors that the heroine can open
+            for (const bool shut : {false, true}) {  // true: all doors that she can open are still shut
                 set_story();
                 if (shut) game.flag = {};
                 flag(trail_level) = one.on_bridge;
@@ -182,8 +182,8 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             set_story();
             runner->finish();  // ends the scene that begins behind some doors
             conditions(door.when).front().make_true();
-            // The heroine walks through the door in the direction of its setting `leads`. Without it she tries all
-            // four.
+            // The heroine walks through the door in the direction of its setting `leads`.
+            // Without it she tries all four.
             static constexpr struct {
                 const char* key;
                 int x, y;
@@ -368,8 +368,8 @@ void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::strin
         reached = reached || (entered ? touches(levels, it) : answers(levels, *answerer));
     }
 }
-// Everything in a room can be reached at some point of the story. The test looks at each point at which the map
-// changes.
+// Everything in a room can be reached at some point of the story. The test looks at each
+// point at which the map changes.
 TEST(AllRooms, WhatLiesThereCanBeHad) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
@@ -447,8 +447,8 @@ TEST(AllRooms, PathsEndAtTheirWaysOut) {
     }
 }
 
-// Where the heroine stands in front of a way out, it must work. There is no narrow place beside it where nothing
-// happens.
+// Where the heroine stands in front of a way out, it must work. There is no narrow place
+// beside it where nothing happens.
 TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
     Playthrough run;
     int edges = 0;
@@ -492,8 +492,8 @@ std::set<std::pair<int, int>> body(Sprite sprite) {
     return full;
 }
 
-// Wherever the heroine can walk, the picture shows a floor under her feet, not a wall or something that hangs on a
-// wall.
+// Wherever the heroine can walk, the picture shows a floor under her feet, not a wall or
+// something that hangs on a wall.
 TEST(AllRooms, NobodyWalksUpAWall) {
     // Each row of a tile set has 16 tiles. Walls begin in row 40, and what lies over the heroine in row 48.
     constexpr std::uint32_t a_row = 16, wall_tops = 40, overlays = 48;

@@ -52,7 +52,7 @@ TEST(Placed, AsPointsOrTurnedTheyAreSeenAndTouchedWhereTheyStand) {
         Vec zone;            // the size that the map gives; {}: it is placed as a point
         double angle;        // degrees
         Vec picture, touch;  // the least size of what is seen and of what is touched
-        bool shuts = false;  // it is a wall
+        bool shuts = false;  // true: nobody can walk through it
     } cases[] = {{"obj_network_door", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_network2_door1", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_firewall1", {}, 0, {24, 32}, {24, 12}, true},
@@ -334,7 +334,7 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
     }
     run.room("rm_33_magnesia", 264, 960);
     EXPECT_TRUE(exists("obj_item_forcefield_1"));
-    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // the game counts these six switches anew
+    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // the game must notice that all six are on
     run.frames(2);
     EXPECT_FALSE(exists("obj_item_forcefield_1"));
 }

@@ -145,8 +145,8 @@ struct Counted : Instance {
     }
 };
 }
-// nobody<T>() is what a Handle gives whose instance is gone. Objects that are destroyed at the very end of the program
-// may still use it.
+// nobody<T>() is what a Handle gives whose instance is gone. Objects that are destroyed at the very end
+// of the program may still use it.
 TEST(Handles, ReachSomebodyHarmlessToTheVeryEnd) {
     const auto to_the_end = []() -> bool {
         static const struct Late {
@@ -241,7 +241,7 @@ TEST(Touch, IsOverlapOfBoxesScaledAndTurned) {
         double x, y, xscale, yscale, angle;
         bool meets;
     };
-    // A box 20 px wide and 4 px high, at x, y, touches a square of 10 x 10 px around 0, 0.
+    // Does a box at x, y, 20 px wide and 4 px high, touch a square of 10 x 10 px around 0, 0?
     const Case cases[] = {
         {"edges that only meet", 15, 0, 1, 1, 0, false},
         {"a hair of overlap", 14.999, 0, 1, 1, 0, true},

@@ -147,8 +147,8 @@ TEST(Save, ALoadedGameGoesOnLikeTheFirst) {
     expect_same(first, second);
 }
 
-// The program is ended at each of the file calls that a save makes. Afterwards the slot must have the whole old game or
-// the whole new one.
+// The program is ended at each of the file calls that a save makes. Afterwards the slot must have the whole
+// old game or the whole new one.
 TEST(Save, IsNeverLostInACrash) {
     Played driver;
     ASSERT_TRUE(save_game(1));
@@ -365,8 +365,8 @@ TEST(Save, ALostFlagDoesNotShutHerInBehindTheGate) {
     EXPECT_NO_THROW(driver.go("obj_tavi_ruins_entrance2"));
 }
 
-// Who saves beside a station and loads the game stands at the same place again, even in the narrow gaps behind a
-// station.
+// Who saves beside a station and loads the game stands at the same place again, even in
+// the narrow gaps behind a station.
 TEST(Save, BesideAStationSheStaysWhereSheWas) {
     Playthrough driver;
     int stations = 0;
@@ -428,8 +428,8 @@ TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
     EXPECT_EQ(look_at(1).story, 80);
 }
 
-// All three slots have games of other players. Somebody who presses random buttons may overwrite one only after he has
-// answered yes.
+// All three slots have games of other players. Somebody who presses random buttons may overwrite one
+// only after he has answered yes.
 TEST(Save, AGameOfOthersGoesOnlyByAYes) {
     Played driver;
     constexpr const char* names[] = {"savedata.sav", "savedata2.sav", "savedata3.sav"};
@@ -668,8 +668,8 @@ TEST(Save, KeyItemsFollowFromTheStory) {
     }
 }
 
-// Each number of a flag is used for one thing only. If two things shared a flag, each would change the other in all
-// saved games.
+// Each number of a flag is used for one thing only. If two things shared a flag, each would
+// change the other in all saved games.
 TEST(Save, EachCountHasAFlagOfItsOwn) {
     Playthrough driver;
     std::map<int, std::string> owners;

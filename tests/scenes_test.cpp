@@ -143,8 +143,8 @@ struct Scenery : Playthrough {
         return false;
     }
 };
-// The story, objective and flag after a scene, for scenes that change more than the rule that begins them. -1:
-// unchanged.
+// The story, objective and flag after a scene, for scenes that change more than the rule
+// that begins them. -1: unchanged.
 struct Outcome {
     int scene, story = -1, objective = -1;
     FlagIs flag = {};
@@ -251,7 +251,7 @@ void sweep(Rooms how) {
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
-                return end.scene == one->kind && end.story >= one->story;  // a scene may be listed for two points
+                return end.scene == one->kind && end.story >= one->story;  // some scenes are played twice in the story
             });
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
@@ -262,8 +262,8 @@ void sweep(Rooms how) {
 }
 }
 
-// If a scene is due where a warp leads, it begins right after the warp. In between the player is free for not a single
-// frame.
+// If a scene is due where a warp leads, it begins right after the warp. In between the player
+// is free for not a single frame.
 TEST(Scenes, TakeOverWhereSheArrives) {
     prepare_game(game_folder());
     const auto arrive = [](RoomName there, Vec at, const Condition& when, const std::string& who) {

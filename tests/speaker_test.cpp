@@ -129,7 +129,8 @@ constexpr SoundName track = "mus_tycho", effect = "snd_confirm";
 }
 
 TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
-    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });  // grows louder and louder
+    // a track that grows louder, so that its loudness tells which part of it is played
+    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });
     put("snd_confirm.wav", wav, 1, [](int) { return 0.9; });
     load();
     out.plug(false);
@@ -178,7 +179,7 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
 }
 
 TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
-    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // shorter than what the speaker reads at once
+    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // seconds; the speaker reads more than that at once
     load();
     out.plug(true);
     Speaker speaker;

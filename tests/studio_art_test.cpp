@@ -62,8 +62,8 @@ int pixels_apart(const Picture& a, const Picture& b) {
         for (int x = 0; x < std::max(a.width, b.width); ++x) apart += a.at(x, y) != b.at(x, y);
     return apart;
 }
-// How much two silhouettes differ when both stand on the same spot: the share of their pixels that only one of them
-// has.
+// How much two silhouettes differ when both stand on the same spot: the share of their
+// pixels that only one of them has.
 double outlines_apart(const Made& a, const Made& b) {
     int either = 0, one = 0;
     for (int y = -100; y < 100; ++y)
@@ -251,8 +251,8 @@ TEST(Places, WhatMovesIsSeenToMove) {
     EXPECT_GT(moving, 0u);
 }
 
-// A picture that uses all that the painter can do. It must have the same bytes with every compiler and on every
-// processor.
+// A picture that uses all that the painter can do. It must have the same bytes with every
+// compiler and on every processor.
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
     Dice dice("everywhere");

@@ -221,8 +221,8 @@ TEST(StudioSound, IsMadeInAMinute) {
     EXPECT_LT(seconds_of_work / 8, 60) << "on 8 cores";
 }
 
-// Scenes and turns in battles wait for the end of these sounds. So each must last long enough (in seconds) and be heard
-// until its end.
+// Scenes and turns in battles wait for the end of these sounds. So each must last long enough (in
+// seconds) and be heard until its end.
 TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     const std::pair<const char*, double> awaited[] = {{"snd_quenby_quest_complete", 3.5},
                                                       {"snd_emphasis_effect", 1.2},

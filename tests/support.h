@@ -21,8 +21,8 @@ inline Instance& box(Kind kind, double x, double y, double width, double height)
     it.zone_height = height;
     return it;
 }
-// Calls act() in a process of its own. Returns 0 if act() has returned true, 1 if false, and -1 if the process was
-// killed.
+// Calls act() in a process of its own. Returns 0 if act() has returned true, 1 if false,
+// and -1 if the process was killed.
 template <class F>
 int apart(F&& act) {
     const pid_t child = ::fork();

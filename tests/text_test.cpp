@@ -182,8 +182,8 @@ TEST(Texts, ANewCardOfVirivsHasNoWordsOfAnother) {
     EXPECT_NE(shown([&](Painter& paint) { card.draw(paint); }), blank);
 }
 
-// Each text has its number in one file only, and in the same file in each language. The code uses no number without a
-// text.
+// Each text has its number in one file only, and in the same file in each language. The code
+// uses no number without a text.
 TEST(Texts, AreWhereTheyAreAskedFor) {
     namespace fs = std::filesystem;
     const fs::path texts = game_folder() / "content/texts";

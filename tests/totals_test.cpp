@@ -30,7 +30,7 @@ void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // without 
 
 TEST(Totals, EverybodyAndEverythingStandsOnAMap) {
     const World world;
-    // on no map, because the game creates these after fights (the first five) and in scenes
+    // These are on no map. The game creates the first five after fights, the others in scenes.
     constexpr Kind come_later[] = {"obj_863_cargo",
                                    "obj_864_cargo",
                                    "obj_496_keystone_1",

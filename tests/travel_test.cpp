@@ -231,7 +231,7 @@ TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     EXPECT_EQ(marked("rm_30_loot_area_3"), 0);
     EXPECT_EQ(marked("rm_29_loot_area_2"), 1);
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 0) << "their owner waits for all three";
-    stock(items::crate) = 3;  // one of these crates is from the sea and does not count
+    stock(items::crate) = 3;  // one of these three is a crate from the sea, which does not count
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 0);
     game.pickup[863] = game.pickup[865] = 1;
     stock(items::crate) = 4;

@@ -72,7 +72,8 @@ inline std::string cut_words() {
         Box box;
         std::uint32_t colour;
         std::vector<int> ink;
-        bool over(const Line& other) const {  // true for a letter's edge or shadow, and for a list over another list
+        bool over(
+            const Line& other) const {  // true for an outline or shadow of the same words, and for a list over another
             return std::abs(box.left - other.box.left) <= 8 && box.top < other.box.bottom && other.box.top < box.bottom;
         }
     };

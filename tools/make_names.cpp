@@ -39,8 +39,8 @@ bool begins(const List& list, std::string_view word) {
 }
 bool part_of_a_word(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-// Returns the text of HEADER. For each list it has the beginnings of names, such as "spr_", and hashes of the few names
-// that begin otherwise.
+// Returns the text of HEADER. For each list it has the beginnings of names, such as "spr_", and hashes of the
+// few names that begin otherwise.
 std::string header(const std::vector<List>& lists, bool& good) {
     std::ostringstream out;
     out << "#pragma once\n#include <cstdint>\n#include <string_view>\nnamespace names {\n";

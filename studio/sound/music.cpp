@@ -10,8 +10,8 @@
 namespace {
 constexpr double ring = 4;  // seconds that the last notes may sound on after the track's end
 
-// The instrument or drum with this letter. For '.' (no instrument plays) it is the last of the band, so that there is
-// always a result.
+// The instrument or drum with this letter. For '.' (no instrument plays) it is the last of the band, so
+// that there is always a result.
 const Instrument& find(std::span<const Instrument> band, char letter) {
     return *std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; });
 }

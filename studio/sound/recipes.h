@@ -2,8 +2,8 @@
 #include <span>
 #include <string_view>
 
-// recipes.cpp has the recipes of all sounds and instruments, tunes.cpp the music. `Layer` in synth.h explains how to
-// read a recipe.
+// recipes.cpp has the recipes of all sounds and instruments, tunes.cpp the music. `Layer` in synth.h
+// explains how to read a recipe.
 
 struct Effect {
     double db;                // loudness; all are below 0, and the loudest have -2

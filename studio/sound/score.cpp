@@ -109,8 +109,8 @@ struct Bar {
     const Harmony& at(int step) const { return step < second_chord ? harmonies.front() : harmonies.back(); }
 };
 
-// A bar of a tune with one character for each step. Most bars are written with one for each eighth note, which is two
-// steps.
+// A bar of a tune with one character for each step. Most bars are written with one for each
+// eighth note, which is two steps.
 std::string in_steps(std::string_view notes, std::size_t steps) {
     if (notes.size() == steps) return std::string(notes);
     std::string line;
@@ -267,8 +267,8 @@ class Arranger {
         });
     }
 
-    // The pattern of a groove for this bar. If the bar has two chords, a note that would be held into the second chord
-    // is played again there.
+    // The pattern of a groove for this bar. If the bar has two chords, a note that would be held into the
+    // second chord is played again there.
     std::string line_of(const Bar& bar, std::string_view groove) const {
         std::string line(groove);
         if (const auto at = std::size_t(second_chord); bar.two_chords() && line[at] == '-')
