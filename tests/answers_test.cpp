@@ -109,7 +109,7 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
     EXPECT_EQ(her.sprite, Sprite("spr_zorar_down"));
 }
 
-// Sets the story to this point, and all quests that begin scenes by themselves as finished.
+// Sets the story to this point and marks those quests as finished that would begin scenes by themselves.
 void without_scenes(int story) {
     game.flag = {};
     game.story = story;

@@ -449,7 +449,7 @@ TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
 }
 TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     game.dereze_here = true;
-    begin({.enemies = {foes::battle_bot}}, "bit wave");  // the enemy needs an attack; this one has no power
+    begin({.enemies = {foes::battle_bot}}, "bit wave");  // this attack has no power, so only `damage` counts
     create("obj_phase_dummy", 0, 0);
     EXPECT_FALSE(hurt(battle.party[him], {.damage = 50}));
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));

@@ -75,7 +75,7 @@ TEST(Reset, WinsOverASceneThatChangesTheRoom) {
     driver.room("rm_22_oceanus", 400, 400);
     driver.hold("insert");
     driver.frames(60);
-    go_to("rm_24_copernicus");  // later in the frame in which the reset begins
+    go_to("rm_24_copernicus");  // in the same frame in which the reset begins
     EXPECT_TRUE(driver.until("room", "titlescreen", 500));
 }
 

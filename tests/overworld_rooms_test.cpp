@@ -307,9 +307,9 @@ bool answers(const std::vector<Reached>& levels, const Answerer& it) {
         });
     });
 }
-// All places in this room that the heroine can reach now: from the point where she lands with her ship, and from each
-// door by which she can come in. Some doors she can only use from outside after she has left the room by another one,
-// so `outside` (the rooms that she can reach) grows here.
+// All places in this room that the heroine can reach now, from where she lands with her ship and from each door.
+// `outside` has the rooms from which she can come in. It grows here, because each way out of this room may lead to more
+// of them.
 std::vector<Reached> ways_through(RoomName room, std::set<RoomName>& outside) {
     std::vector<std::pair<Footing, Vec>> starts;
     std::set<RoomName> all, towns, some_day;  // all rooms; those where she can land now; those where she can land later

@@ -359,7 +359,7 @@ TEST(Save, ALostFlagDoesNotShutHerInBehindTheGate) {
     Playthrough driver;
     driver.room("rm_54_tavi_ruins_1", 1006, 170);
     game.story = 112;
-    ASSERT_TRUE(save_game(1));  // the flag that the gate is open is missing
+    ASSERT_TRUE(save_game(1));  // the saved game lacks the flag that says that the gate is open
     start_game(1);
     driver.frames(60);
     EXPECT_NO_THROW(driver.go("obj_tavi_ruins_entrance2"));

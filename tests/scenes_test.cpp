@@ -119,7 +119,7 @@ struct Scenery : Playthrough {
     bool play(Reader reader, int most = 80000) {
         Random thumb;
         for (int free = 0; most > 0; --most) {
-            stop("mus_credits");  // the credits end with their music
+            stop("mus_credits");  // ends the credits, which last as long as their music
             if (in_battle()) {
                 for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
                 if (battle.fight.plan.until_combo && battle.state == State::command) battle.fight.combos_used = 1;
@@ -337,7 +337,8 @@ TEST(Scenes, WaitUntilNobodyIsDisguised) {
 TEST(Scenes, BeginWithoutTheMenu) {
     prepare_game(game_folder());
     int begun = 0;
-    for (int frame = 0; frame < 12; ++frame) {  // B comes a little before, in or after the scene's first frame
+    // The heroine walks into a scene, and each time B is pressed in another frame, before or after the scene begins.
+    for (int frame = 0; frame < 12; ++frame) {
         Scenery here;
         here.stand_at("rm_69_sanctuary_3", {207, 446}, {.story = 140});
         game.flag[228] = 0;

@@ -91,7 +91,7 @@ TEST(Ways, InFlightEndBeforeThePictureDoes) {
     for (const RoomName from : RoomName::all())
         for (const auto& [name, entrance] : ways(from)) {
             if (name.find("network") != name.npos || name == "rm_86_wavy_waters" || name == "rm_world_map")
-                continue;  // rooms without the suit
+                continue;  // rooms in which she cannot fly
             constexpr int apart = 8;
             auto& known = flown[name];
             std::vector<std::pair<int, int>> places{{entrance.x / apart, entrance.y / apart}};
