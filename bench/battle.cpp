@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "battle/enemies/names.h"
 #include "runtime/paint.h"
 
 namespace {
@@ -14,7 +15,7 @@ void whole_battle(benchmark::State& state) {
         game.dereze_here = true;
         field.frames(2);
         state.ResumeTiming();
-        const Fought how = field.play({.enemies = {1, 4, 10}}, answers);
+        const Fought how = field.play({.enemies = {foes::hyperbee, foes::grimrock, foes::riptide}}, answers);
         frames = how.frames;
         if (!how.won) state.SkipWithError("the battle is lost");
     }
@@ -23,10 +24,11 @@ void whole_battle(benchmark::State& state) {
 }
 BENCHMARK(whole_battle)->Name("a whole battle")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
+// Times a single frame of a battle that never ends, because all fighters have a billion HP.
 void battle_frame(benchmark::State& state) {
     Battlefield field;
     game.dereze_here = true;
-    start_battle({.enemies = {1, 1, 1}});
+    start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     fight(answers, 300);
     for (Member& one : game.party) one.hp = one.hp_max = 1e9;
     for (Foe& foe : battle.foes) foe.hp = 1e9;
@@ -35,10 +37,11 @@ void battle_frame(benchmark::State& state) {
 }
 BENCHMARK(battle_frame)->Name("a frame of battle")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
 
-// The fullest battlefield: poison tiles on 8 of the 9 panels, lava on the corners and 20 bubbles in the air.
-struct Forever final : Prompt {
+struct Forever final : Prompt {  // a prompt that never ends, so that the enemy's turn does not end either
     bool step() override { return false; }
 };
+// An attack that fills the battlefield as much as possible: poison on 8 of the 9 panels, lava on the
+// corners and 20 bubbles in the air.
 Script<> everything_at_once(Attacker& t) {
     for (const int panel : {1, 3, 7, 9})
         create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);
@@ -55,7 +58,7 @@ void busy_frame(benchmark::State& state) {
     Battlefield field;
     game.dereze_here = true;
     field.set("attack", "everything at once");
-    start_battle({.enemies = {96, 96, 96}});
+    start_battle({.enemies = {zx(foes::chaos), zx(foes::chaos), zx(foes::chaos)}});
     while (!battle.turn.prompt || battle.enemy() < 0) step(battle.enemy() < 0 ? answers() : 0);
     for (Member& one : game.party) one.hp = one.hp_max = 1e9;
     if (count("obj_bubble") != 20 || count("obj_poison_tile") != 8) state.SkipWithError("the field is not full");

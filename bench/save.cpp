@@ -8,6 +8,7 @@
 #include "runtime/world.h"
 
 namespace {
+// Times how long it takes to save a game. The limit is slightly more than a frame, so that the player notices no pause.
 void write_a_slot(benchmark::State& state) {
     prepare_game(game_folder());
     Driver run;

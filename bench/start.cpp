@@ -31,8 +31,8 @@ bool play(const std::string& lines) {
     return std::system(('"' + program.string() + "\" --run " + run.string() + " 2>/dev/null").c_str()) == 0;
 }
 
-// The logo shall appear 0.8 seconds after the start. The first room waits for half a second of them, which a run file
-// skips; the limit is the rest.
+// Times how long it takes from the start of the program until the logo is shown. The player should see it after 0.8
+// seconds. Half a second of that is a pause in the first room, which a run file skips, so the limit is 300 ms.
 void logo(benchmark::State& state) {
     for (auto _ : state)
         if (!play("until room rm_splash 40\nshot /dev/null\n")) state.SkipWithError("the logo does not come");
@@ -45,6 +45,7 @@ BENCHMARK(logo)
     ->Repetitions(5)
     ->Iterations(1);
 
+// Enters each room and times the frame in which it is shown for the first time. The slowest room counts.
 void rooms(benchmark::State& state) {
     prepare_game(game_folder());
     Driver game;
@@ -56,7 +57,7 @@ void rooms(benchmark::State& state) {
             const RoomName room = RoomName::find(file.path().stem().string());
             if (!room) continue;
             go_to(room);
-            // The game reads the room's pictures in what is left of a frame's time.
+            // Leaves the game the rest of a frame's time, in which it reads the room's pictures on another thread.
             std::this_thread::sleep_for(std::chrono::milliseconds(12));
             const double seconds = seconds_of([&] {
                 run_frame();

@@ -4,10 +4,11 @@
 #include <mutex>
 #include <string>
 
-// Says at each percent how far a long work is, in the way of ninja, for ./play to show.
+// Prints a line such as "42/100 Painting:" at each percent of a long piece of work, if the environment has PROGRESS.
+// ninja's lines look the same, and ./play shows both as a bar.
 class Progress {
   public:
-    Progress(std::string what, double all) : what_(std::move(what)), all_(all) {}
+    Progress(std::string what, double all) : what_(std::move(what)), all_(all) {}  // all: the sum of all calls of add()
 
     void add(double done) {
         std::lock_guard guard(lock_);

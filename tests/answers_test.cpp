@@ -16,7 +16,7 @@
 #include "scenes/moves.h"
 #include "support.h"
 
-// Who answers when she presses A.
+// Who or what reacts when the player presses A: people, signs and things near the heroine.
 namespace {
 struct Bell : Answerer {
     int rung = 0;
@@ -58,7 +58,7 @@ TEST(Answers, ComeFromTheNearestWithinReach) {
 }
 TEST(Answers, NobodySpeaksWhoIsHidden) {
     for (const Kind who : {Kind("obj_npc_vivizavaru_1"), Kind("obj_npc_sidequest_187"),
-                           Kind("obj_npc_shady_merchant_tycho")})  // a neighbour, a giver, a seller
+                           Kind("obj_npc_shady_merchant_tycho")})  // a townsman, somebody with a quest, a trader
         for (const bool visible : {true, false}) {
             Stage stage;
             create("obj_char_player", 100, 112);
@@ -101,7 +101,7 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
         EXPECT_EQ(soldier.sprite, one.gun);
         EXPECT_EQ(soldier.xscale, one.side) << one.gun.text();
     }
-    Instance& her = create_as<Bell>("examine_spot", 124, 100);  // she only aims upwards
+    Instance& her = create_as<Bell>("examine_spot", 124, 100);  // the heroine has a gun pose only for looking up
     her.sprite = "spr_zorar_gunpose_up";
     turn(her, Facing::up);
     EXPECT_EQ(her.sprite, Sprite("spr_zorar_gunpose_up"));
@@ -109,8 +109,8 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
     EXPECT_EQ(her.sprite, Sprite("spr_zorar_down"));
 }
 
-// What comes after the story is over, and no scene of it begins.
-void after_all_scenes(int story) {
+// Sets the story to this point and marks those quests as finished that would begin scenes by themselves.
+void without_scenes(int story) {
     game.flag = {};
     game.story = story;
     flag(flags::tower) = flag(flags::trail_quest) = 2;
@@ -118,7 +118,7 @@ void after_all_scenes(int story) {
     flag(flags::corporation) = 8;
     flag(flags::trail) = 12;
 }
-// Whoever talks leaves the doors free and stands in no wall and no bed; behind a counter is fine.
+// People with whom one can talk do not stand in a doorway, a wall or a bed. Behind a counter they may stand.
 TEST(Answers, NobodyStandsInADoorwayOrAThing) {
     Playthrough run;
     const auto stuck = [&](const std::string& room, int level) {
@@ -146,16 +146,18 @@ TEST(Answers, NobodyStandsInADoorwayOrAThing) {
         const std::string& name = room.text();
         if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
         for (const int story : {2, 20, 60, 126, 144}) {
-            after_all_scenes(story);
+            without_scenes(story);
             const auto below = stuck(name, 1);
             if (below.empty()) continue;
-            for (const std::string& one : stuck(name, 0))  // where he stands, the walls of the other level do not count
+            // Each person stands on one of the two levels, so a fault counts only if it shows on both.
+            for (const std::string& one : stuck(name, 0))
                 if (below.contains(one)) ADD_FAILURE() << one << " at story " << story;
         }
     }
 }
 
-// She walks up to each from every side that is free, as a newcomer does, and presses A where she is stopped.
+// The heroine walks up to each person and thing from every free side until she is stopped, and presses A
+// there. She must get an answer.
 TEST(Answers, NobodyIsAskedInVain) {
     Playthrough run;
     constexpr struct {
@@ -167,9 +169,9 @@ TEST(Answers, NobodyIsAskedInVain) {
         for (const RoomName room : RoomName::all()) {
             const std::string& name = room.text();
             if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
-            after_all_scenes(story);
+            without_scenes(story);
             game.pickup = {};
-            game.rock_talks = 0;  // it is silent for a while after some
+            game.rock_talks = 0;  // after some talks the rock is silent for a while
             run.room(name, 8, 8);
             run.frames(3);
             std::vector<std::pair<Kind, Vec>> all;
@@ -222,7 +224,7 @@ TEST(Answers, NobodyIsAskedInVain) {
     EXPECT_GT(asked, 300);
 }
 
-// Whoever is visited again and again gives no gift each time, nor does what lies there.
+// No person and no thing gives something at every visit, so that a player cannot get rich by coming back.
 TEST(Answers, GiveNothingWithoutEnd) {
     Playthrough run;
     const auto owned = [] {
@@ -236,7 +238,7 @@ TEST(Answers, GiveNothingWithoutEnd) {
         for (const RoomName room : RoomName::all()) {
             const std::string& name = room.text();
             if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
-            after_all_scenes(story);
+            without_scenes(story);
             game.pickup = {};
             std::map<std::string, int> gifts;
             constexpr int visits = 3;
@@ -271,7 +273,8 @@ TEST(Answers, GiveNothingWithoutEnd) {
     EXPECT_GT(given, 100);
 }
 
-// She steps back from whom she would hide, and may be told to hurry.
+// When a talk begins, the heroine steps back from a person whom she would hide. If the player skips the talk, she must
+// stand still afterwards and not go on walking on the spot.
 TEST(Answers, LeaveHerStandingHoweverSoonTheyEnd) {
     Playthrough run;
     run.set("story", "90");
@@ -313,7 +316,7 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
         run.talk();
         for (const char* arrow : arrows) {
             run.frames(10);
-            run.press(arrow, 40);  // calmly
+            run.press(arrow, 40);  // held for 40 frames
         }
         run.frames(24);
         run.press("A");

@@ -18,7 +18,7 @@
 #include "story/endings.h"
 
 namespace {
-// Runs frames without keys until it is so.
+// Plays frames until test() is true, without any keys if no player is given. Returns how many frames it took.
 template <class F>
 int frames_until(F test, int most = 2000, const Player& player = nullptr) {
     int frames = 0;
@@ -100,7 +100,7 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     gives.give(striker);
     takes.take(striker, struck);
     striker.x = 120;
-    striker.frame = 3;  // he is on his way already
+    striker.frame = 3;  // the striker moves on while he is still drawn at the place of his blow
     const auto seen = [](const Bearing& bearing, const Instance& it) {
         Instance bent = it;
         bearing.bend(bent);
@@ -251,7 +251,8 @@ TEST(Battle, WhoeverStandsFightsOnAlone) {
     }
 }
 
-// Everything is owned, worn and equipped, and chosen at random.
+// HP, SP, shields and the combo meter stay between 0 and their highest value, whatever skills, items, cards and
+// equipment a player uses who presses random buttons.
 TEST(Battle, NobodyLeavesHisBounds) {
     Random own;
     battle_faults = 0;
@@ -293,7 +294,7 @@ TEST(Battle, NobodyLeavesHisBounds) {
 
 struct Duelling : ::testing::Test {
     Battlefield field;
-    void begin(const BattlePlan& plan, const char* name) {  // the first enemy's turn, with this attack
+    void begin(const BattlePlan& plan, const char* name) {  // plays until the first enemy begins this attack
         start_battle(plan);
         while (!battle.turn.attack) step(commands());
         Turn& turn = battle.turn;
@@ -309,10 +310,10 @@ struct Duelling : ::testing::Test {
 };
 
 TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
-    const int frames[] = {20, 22, 16};  // in the middle, on the left, on the right
+    const int frames[] = {20, 22, 16};  // for the enemies in the middle, on the left and on the right
     start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
-    game.heroine().sp = 0;  // she charges: a blow would shake the view
+    game.heroine().sp = 0;  // without SP she only charges; a blow would shake the view
     for (int slot = 0; slot < 3; ++slot) {
         while (battle.enemy() != slot || !battle.turn.script) step(commands());
         Turn& turn = battle.turn;
@@ -380,7 +381,7 @@ TEST_F(Duelling, AShieldIsHisWhoRaisedItAndGoesInTime) {
     frames_until(facing_each_other);
     battle.asked.target = him;
     frames_until([] { return battle.party[her].body().sprite == battle.party[her].role().stance; });
-    step(bit(Button::b));  // when the first one is home again
+    step(bit(Button::b));  // raises the shield when the first enemy is back at his place
     while (battle.enemy() == 0) step(0);
     battle.asked = {};
     ASSERT_TRUE(exists("obj_particle_shield"));
@@ -422,7 +423,7 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
         BattleActor& body = battle.party[her].body();
         body.hurt = false;
         body.pose(battle.party[her].role().guard);
-        body.y = battle.party[her].tile->y;  // the middle lane is always in the way
+        body.y = battle.party[her].tile->y;  // in the middle lane, which the fist always hits
         const double hp = game.heroine().hp;
         const int meter = game.combo_meter;
         frames_until([] { return !exists("obj_giant_fist"); }, 200,
@@ -448,7 +449,7 @@ TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
 }
 TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     game.dereze_here = true;
-    begin({.enemies = {foes::battle_bot}}, "bit wave");  // it has no power of its own, its blocks have
+    begin({.enemies = {foes::battle_bot}}, "bit wave");  // this attack has no power, so only `damage` counts
     create("obj_phase_dummy", 0, 0);
     EXPECT_FALSE(hurt(battle.party[him], {.damage = 50}));
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
@@ -475,7 +476,7 @@ TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
         game.combo_meter = 50;
         she.sp = she.sp_max = 50;
         she.shields = she.shields_max = 4;
-        rng.script({1});  // it comes along the middle lane
+        rng.script({1});  // the label comes along the middle lane, where she stands
         const auto shields = [&] {
             if (one.answer < shielded || !exists("obj_bot_damage")) return 0u;
             const bool ends = one.answer == shielded_at_first && battle.turn.blocked;
@@ -493,7 +494,7 @@ TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
 }
 
 TEST_F(Duelling, WhoEvadesIsMissedUnlessAShieldIsUp) {
-    for (const int shielding : {0, -10, 10}) {  // below 0 it cools down
+    for (const int shielding : {0, -10, 10}) {  // no shield, a shield that cools down, a raised shield
         Battlefield again;
         begin({.enemies = {foes::psychozoa}}, "drench field");
         battle.round.evades = true;
@@ -521,7 +522,7 @@ TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
     EXPECT_EQ(battle.fight.hits_taken, 0);
 }
 
-// ---- what the party decides
+// ---- the menu of commands
 
 struct Choosing : ::testing::Test {
     Battlefield field;
@@ -559,10 +560,10 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     game.heroine().sp_max = 1000;
     begin({.enemies = {foes::hyperbee}});
     game.heroine().sp = 10;
-    rng.script({8, 0, 1, 2, 3, 4, 5, 0});  // the best bracket: 75 80 85 90 95 100 75
+    rng.script({8, 0, 1, 2, 3, 4, 5, 0});  // the marker points at 75 80 85 90 95 100 75 SP, one after the other
     tap({Button::down});
     tap({Button::a});
-    for (int i = 0; i < 23; ++i) step(0);  // the third window
+    for (int i = 0; i < 23; ++i) step(0);  // until the marker points at the third number
     step(bit(Button::a));
     EXPECT_EQ(game.heroine().sp, 10 + 85);
     EXPECT_TRUE(battle.turn.prompt) << "one sees what one has hit";
@@ -574,12 +575,12 @@ TEST_F(Choosing, HeIsOfferedCardsOfHisOwnUnlessSheCharges) {
     game.dereze_here = true;
     for (SupportSkill& one : game.support) one.equipped = false;
     for (const std::size_t card : {cards::healing, cards::veltrix_force, cards::saber_plus, cards::buster_plus})
-        game.support[card].equipped = true;  // all but the first are hers only
+        game.support[card].equipped = true;  // Dereze can use only the first of these cards
     begin({.enemies = {foes::hyperbee}});
     const auto dealt = battle.fight.cards;
     game.heroine().sp = 10;
     tap({Button::down});
-    tap({Button::a});  // she charges
+    tap({Button::a});  // the command to charge
     EXPECT_EQ(battle.state, State::command_2);
     EXPECT_EQ(battle.fight.cards, dealt);
     battle.go(State::command);
@@ -628,7 +629,7 @@ TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
     EXPECT_EQ(battle.fight.vital, 1);
 }
 
-// ---- what lasts for rounds
+// ---- effects that last for several rounds
 
 struct Lasting : Choosing {
     void to(State state, const Player& player = commands) {
@@ -642,7 +643,7 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // the last one heals
+    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // Corruptoid heals itself
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
@@ -683,7 +684,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
     begin({.enemies = {foes::chaos}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     auto& armed = battle.fight.of[her].armed;
-    armed[follow_ups::dragons_call] = armed[follow_ups::pyro_gate] = armed[follow_ups::voltage_gate] = 1;  // 8, 7, 6
+    armed[follow_ups::dragons_call] = armed[follow_ups::pyro_gate] = armed[follow_ups::voltage_gate] = 1;
     std::string order;
     const Player watch = [&] {
         if (battle.state == State::follow && battle.turn.follow_up &&
@@ -692,7 +693,7 @@ TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
         return commands();
     };
     to(State::enemy_0, watch);
-    EXPECT_EQ(order, "67");
+    EXPECT_EQ(order, "67") << "the voltage gate, then the pyro gate";
     to(State::command);
     EXPECT_EQ(armed[follow_ups::dragons_call], 1) << "the dragon can wait";
     to(State::enemy_0, watch);
@@ -733,13 +734,13 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
 
 TEST_F(Lasting, ACardCanBeTakenWhenAllAreTurned) {
     begin({.enemies = {foes::hyperbee}}, State::support);
-    int frames = 1;  // one has passed
+    int frames = 1;  // begin() has already played one frame of this state
     while (battle.state == State::support && frames < 100) step(++frames % 2 ? bit(Button::a) : 0);
     EXPECT_GE(frames, 36);
     EXPECT_LE(frames, 37);
 }
 
-// ---- the pay
+// ---- EXP, levels and prizes
 
 TEST(Levels, AGainIsCountedTickByTick) {
     const struct {
@@ -755,7 +756,8 @@ TEST(Levels, AGainIsCountedTickByTick) {
         for (Member& one : game.party) one.exp = c.exp;
         battle.fight.exp = 100;
         for (int i = 0; i < c.ticks; ++i) gain_exp();
-        const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);  // the rest is lost
+        // In a tick the members gain 1 EXP, from level 70 on 2. At level 100 the rest is lost.
+        const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);
         EXPECT_EQ(100 - battle.fight.exp, taken) << c.level;
         for (const Member& one : game.party) {
             EXPECT_EQ(one.level, c.new_level) << c.level;

@@ -18,7 +18,8 @@
 #include "written.h"
 
 namespace {
-// A fight that stands still in whatever state one asks for, its panels in place.
+// A battle in which the test chooses the state. show() switches to a state and waits until
+// its panels have moved into place.
 struct Screens : Battlefield {
     Painter painter;
     explicit Screens(const BattlePlan& plan = {.enemies = {foes::hyperbee, foes::grimrock, foes::moleculoid}}) {
@@ -32,7 +33,7 @@ struct Screens : Battlefield {
         battle.round.enemies_act = battle.enemy() >= 0;
         for (int i = 0; i < 60; ++i) later.battle_panels();
     }
-    // Does the battle paint anything of its own there?
+    // True if the battle's panels cover a part of this area of the screen. Its unit is a pixel of the game.
     bool shown(int x, int y, int width, int height) {
         const auto picture = [&] {
             draw_frame(painter);
@@ -60,7 +61,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     const struct {
         const char* what;
         int x, y, width, height;
-        std::vector<S> in;  // also where something larger lies over that place
+        std::vector<S> in;  // the states in which this area is covered, be it by another, larger panel
     } screens[] = {
         {"commands", 6, 62, 20, 6, {S::command, S::codex, S::skills, S::items, S::use, S::support}},
         {"skills", 130, 60, 60, 10, lists},
@@ -152,7 +153,7 @@ TEST(BattleScreens, TheCursorRestsOnSkillsThatAreOwned) {
         for (const int cell : walk.owned) game.skill_level[her][std::size_t(cell)] = 1;
         battle.fight.of[her].skill = walk.from;
         field.hold(walk.key);
-        game.mode = Mode::locked;  // nobody else listens
+        game.mode = Mode::locked;  // so that the battle itself does not react to the key
         run_frame();
         move_skill_cursor(her);
         EXPECT_EQ(battle.fight.of[her].skill, walk.to) << walk.key << " from " << walk.from;
@@ -164,9 +165,9 @@ TEST(BattleScreens, TheCursorRestsOnSkillsThatAreOwned) {
 // ---- all words fit where they are shown, in four languages
 
 namespace {
-struct Room {
-    std::vector<int> texts;
-    double width;
+struct Place {
+    std::vector<int> texts;  // numbers of all texts that are shown at this place
+    double width;            // px
     Letters letters = Letters::small;
 };
 std::vector<int> from_to(int first, int last) {
@@ -187,7 +188,7 @@ TEST(BattleScreens, NothingLiesOverWords) {
     game.dereze_here = true;
     game.combo_meter = 100;
     flag(flags::tactics_worn) = 2;
-    battle.fight.menu.held = 0;  // the first of two cards
+    battle.fight.menu.held = 0;  // the first of the two cards is held for the next round
     for (settings.language = english; settings.language <= japanese; ++settings.language) {
         for (const State state : {State::command, State::skills, State::items, State::use, State::support,
                                   State::command_2, State::skills_2, State::act, State::enemy_0}) {
@@ -195,12 +196,13 @@ TEST(BattleScreens, NothingLiesOverWords) {
             EXPECT_EQ(cut_words(), "") << "state " << int(state) << ", language " << settings.language;
         }
         field.show(State::support);
-        battle.fight.menu.locking = true;  // it hides words, but not its own
+        battle.fight.menu.locking = true;  // this panel may cover other words, but must show its own
         EXPECT_EQ(cut_words().find(text(9719)), std::string::npos) << "language " << settings.language;
         battle.fight.menu.locking = false;
     }
-    const SpriteInfo& share = info(Sprite("spr_crossfire"));  // of the other enemies; it ends 22 from the right
-    EXPECT_GE(share.x - 22, font(Letters::battle_yellow).width("99999"));
+    const SpriteInfo& share = info(Sprite("spr_crossfire"));  // the panel with the damage that the other enemies take
+    constexpr int border = 22;                                // px between the number and the panel's right edge
+    EXPECT_GE(share.x - border, font(Letters::battle_yellow).width("99999"));
     EXPECT_GT(share.height - share.y, font(Letters::battle_yellow).line());
 }
 TEST(BattleScreens, EveryNameIsWholeInFourLanguages) {
@@ -221,7 +223,7 @@ TEST(BattleScreens, EveryNameIsWholeInFourLanguages) {
         }
         for (int id = 1; id < 100; id += 3) {
             const std::string name = name_of(id);
-            if (name.empty() || name.find("ç") != name.npos) continue;  // that one hangs over the line
+            if (name.empty() || name.find("ç") != name.npos) continue;  // the cedilla reaches below the line
             battle.foes[1].id = battle.foes[2].id = id;
             whole(name);
         }
@@ -237,7 +239,7 @@ TEST(BattleScreens, EveryNameIsWholeInFourLanguages) {
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
     Battlefield field;
-    const Room rooms[] = {
+    const Place places[] = {
         {{7798, 7799}, 76},
         {{9680}, 58},
         {{9683}, 56},
@@ -248,7 +250,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {{9778}, 90},
         {{9709, 10428, 9885, 9887, 100001, 100002}, 80},
         {{9735, 9756}, 37},
-        {{9745}, 37},  // squeezed a little
+        {{9745}, 37},  // the game writes this text a little narrower if it must
         {{9751}, 306},
         {{9752}, 140},
         {{9753}, 46},
@@ -266,15 +268,15 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {from_to(10371, 10400), 89},
         {{12127, 12128, 12134, 12381}, 96},
         {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10416, 10417, 10418, 10421, 10427}, 300, Letters::battle},
-        {{10414, 10426}, 160, Letters::battle},  // between the meters
+        {{10414, 10426}, 160, Letters::battle},  // between the two meters
         {{9682}, 124, Letters::battle},
     };
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         const std::string here = "language " + std::to_string(language) + ", ";
-        for (const Room& room : rooms)
-            for (const int id : room.texts)
-                fits(text(id), room.width, room.letters == Letters::small ? small() : loud(room.letters),
+        for (const Place& place : places)
+            for (const int id : place.texts)
+                fits(text(id), place.width, place.letters == Letters::small ? small() : loud(place.letters),
                      here + std::to_string(id));
         const TextLook row{.font = &font(language == english    ? Letters::heading
                                          : language == japanese ? Letters::small
@@ -286,7 +288,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (int number = 0; number < skills_each; ++number)
                 for (int level = 1; level < 5; ++level)
                     fits(skill_name(who, number) + ": " + skill_text(who, number, level), 312, small(), here + "skill");
-        if (language != english) {  // there the pictures have them
+        if (language != english) {  // in English these words are part of the pictures
             fits(text(9719), 106, sized(0.75, 1), here + "whom");
             fits(text(9692), language == portuguese ? 95 : 76, sized(0.75, 0.75), here + "take one", 2);
             for (const int form : {10299, 10406}) fits(text(form), 134, sized(1, 1), here + "form");
@@ -329,12 +331,13 @@ TEST(BattleScreens, EachNumberStandsBesideItsWord) {
 // ---- the panels
 
 namespace {
-struct Place {
+struct Spot {
     RoomName room;
     double x, y;
 };
-// Where the game has a fight: spots where enemies wait, and the marks on which those of the story are centred.
-std::vector<Place> battlefields() {
+// All places where the game has a battle: the spots where enemies wait, and the marks in the
+// middle of the story's battles.
+std::vector<Spot> battlefields() {
     static const std::set<std::string_view> centres{"obj_npc_saros_cutscene",   "obj_npc_rozir_cutscene_up",
                                                     "obj_npc_rozir_cutscene_4", "obj_sanctuary_saros",
                                                     "obj_magnesia_1",           "obj_ex_fight_1",
@@ -342,7 +345,7 @@ std::vector<Place> battlefields() {
                                                     "obj_cutsc_ch1_5",          "obj_kepler_cutsc_1",
                                                     "prop_training_dummy",      "camera_target_11",
                                                     "camera_target_18"};
-    std::vector<Place> all;
+    std::vector<Spot> all;
     for (const RoomName room : RoomName::all())
         for (const Placed& it : map_of(room).placed) {
             const std::string_view kind = it.kind.text();
@@ -357,10 +360,10 @@ TEST(BattleScreens, NothingLiesOverAPanelWhereverOneFights) {
     Battlefield field;
     Painter painter, panels;
     const auto drawing = std::exchange(later.draw_battle, [](Painter&) {});
-    for (const Place& at : battlefields()) {
+    for (const Spot& at : battlefields()) {
         field.room(std::string(at.room.text()), at.x, at.y + 48);
         for (const Handle one : everything())
-            one->visible |= one->depth > depths::overhead;  // whomever a scene may bring
+            one->visible |= one->depth > depths::overhead;  // also people who are hidden until a scene shows them
         start_battle(
             {.enemies = {foes::hyperbee}, .centre = *create("camera_target_11", at.x, at.y), .in_place = true});
         field.frames(60);

@@ -14,8 +14,9 @@
 #include "runtime/device.h"
 #include "runtime/world.h"
 
+// How many instances of each type there are. newcomers() names the types of which there are more than before.
 using Census = std::map<std::string, int>;
-inline Census census() {  // everybody there, by type
+inline Census census() {
     Census all;
     for (const Handle one : everything()) ++all[one->kind().text()];
     return all;
@@ -27,7 +28,7 @@ inline std::string newcomers(const Census& before) {
     return names;
 }
 
-inline std::vector<int> all_enemies() {  // in each of their forms
+inline std::vector<int> all_enemies() {  // the ids of all enemies in all three tiers
     std::vector<int> all;
     for (const Species& one : bestiary())
         for (const int tier : {0, 1, 2}) all.push_back(one.id + tier);
@@ -35,12 +36,12 @@ inline std::vector<int> all_enemies() {  // in each of their forms
     return all;
 }
 
-// A fight in a room of the game, with a party as strong as one asks for.
+// A new game in a room of the phantom realm, ready for start_battle() or play().
 struct Battlefield : Driver {
     explicit Battlefield(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {
         Driver::room("rm_10_phantom_realm_1", 400, 300);
-        flag(flags::first_fight) = 4;  // no lessons
-        flag(flags::realm_talk) = 1;   // nobody talks about the place
+        flag(flags::first_fight) = 4;  // Viriv has explained battles already
+        flag(flags::realm_talk) = 1;   // the party has already talked about this place
     }
     Fought play(const BattlePlan& plan, const Player& player, int most = 40000) {
         start_battle(plan);

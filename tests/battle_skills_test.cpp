@@ -20,7 +20,7 @@
 namespace {
 void learn(Who who, int number, int level) { game.skill_level[who][static_cast<std::size_t>(number)] = level; }
 
-// Enemies that are only numbers.
+// Tests of the rules without a battle on the screen: the enemies are only HP in battle.foes.
 struct Numbers : ::testing::Test {
     Battlefield field;
     Ally she{.who = her}, he{.who = him};
@@ -56,7 +56,7 @@ struct Numbers : ::testing::Test {
 using Three = std::array<double, 3>;
 }
 
-// ---- the table
+// ---- costs, prices and words of skills
 
 TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
     EXPECT_EQ(cost_of(her, hers::gunsaber), 10);
@@ -126,7 +126,7 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
     EXPECT_EQ(support_price(cards::shield_up, 5) + support_price(cards::vital_aura, 1), 0);
 }
 
-// ---- what the party deals
+// ---- the damage that the party deals
 
 TEST_F(Numbers, AHitTakesWhatItShowsAndUsesUpTheBonus) {
     enemies({500, 30, 100});
@@ -408,7 +408,7 @@ TEST_F(Numbers, Cards) {
 
 TEST_F(Numbers, EachCardDoesSomethingOfItsOwn) {
     std::map<std::vector<double>, int> known;
-    for (int number = -1; number < support_skills; ++number) {  // at first none
+    for (int number = -1; number < support_skills; ++number) {  // -1: without a card
         battle.fight = {};
         battle.round = {};
         battle.fight.of[her].skill = 4;
@@ -463,7 +463,7 @@ TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
     for (std::size_t i = 0; i < 20; ++i) EXPECT_EQ(battle.fight.cards[i][1], before[i][1]) << "the held one stays";
 }
 
-// ---- how they play
+// ---- skills in a real battle
 
 namespace {
 struct Rounds : ::testing::Test {
@@ -496,11 +496,11 @@ struct Rounds : ::testing::Test {
         step(0);
         before = census();
     }
-    static void both_raise_shields() {  // which hurts nobody
+    static void both_raise_shields() {  // skills that hurt no enemy
         battle.fight.of[her].skill = hers::holo_shield;
         battle.fight.of[him].skill = his::energy_shield;
     }
-    // One action, with a look at each of its frames.
+    // One member uses a skill or combo, and look() is called in each frame of it.
     static void act(
         Who who, int skill, int combo = no_combo, const std::function<void()>& look = [] {}) {
         const State acts = who == her ? State::act : State::act_2;
@@ -511,12 +511,12 @@ struct Rounds : ::testing::Test {
         step(0);
         play_until([&] { return look(), battle.state != acts; }, commands);
     }
-    static void next_round() {  // the enemies wait
+    static void next_round() {  // skips the enemies' turns
         battle.state = State::round_end;
         battle.turn = {};
         play_until([] { return battle.state == State::command; }, [] { return 0u; });
     }
-    // Everybody is where he was, looks as he did, and nobody else is there.
+    // Fails if a fighter does not stand at his place or is hidden, or if a skill has left something in the room.
     void everybody_home(const std::string& after) {
         for (const Fighter& one : battle.party) {
             EXPECT_EQ((Vec{one.body().x, one.body().y}), one.body().place) << after;
@@ -533,7 +533,7 @@ struct Rounds : ::testing::Test {
             before[fades] = 99;
         EXPECT_EQ(newcomers(before), "") << after;
     }
-    // The last enemy fell: she reads what it brought, and nothing of the fight is left in the room.
+    // Reads the messages after a victory. Fails if something of the battle is left in the room.
     void read_victory(const Census& room, const std::string& after) {
         play_until([] { return !in_battle(); }, [] { return tap(bit(Button::a)); });
         for (int i = 0; i < 200; ++i) step(0);
@@ -542,10 +542,10 @@ struct Rounds : ::testing::Test {
         EXPECT_EQ(newcomers(before), "") << after;
     }
 };
-bool choosing() {  // a target
+bool choosing_a_target() {
     return battle.turn.prompt && battle.turn.prompt->frame == 0 && battle.turn.prompt->wants() == bit(Button::a);
 }
-// Gives in to every small game.
+// A player who misses every prompt: he waits for 60 frames and then presses just anything, so that the skill goes on.
 unsigned clumsy() {
     if (hint.shown) return tap(bit(Button::a));
     const Prompt* prompt = battle.turn.prompt;
@@ -556,7 +556,7 @@ unsigned clumsy() {
 }
 
 namespace {
-struct LetGo final : Prompt {  // of A, after twenty frames
+struct LetGo final : Prompt {  // asks the player to hold A for 20 frames and then to let go
     bool step() override {
         const bool down = input.held(Button::a);
         frame += down;
@@ -592,9 +592,10 @@ TEST(Prompts, WhoPressesAsAButtonPassesHearsBoth) {
 struct Dealt {
     Who who;
     int number;
-    std::array<double, 2> perfect, nothing;  // at levels 1 and 4, with all prompts right and without a press
+    std::array<double, 2> perfect;  // damage at levels 1 and 4 if all prompts are answered right
+    std::array<double, 2> nothing;  // the same if no button is pressed
 };
-constexpr std::array<double, 2> waits{-1, -1};  // the game does not go on without a press
+constexpr std::array<double, 2> waits{-1, -1};  // for `nothing`: this skill waits until a button is pressed
 TEST_F(Rounds, SkillsDealWhatTheyShould) {
     constexpr Dealt cases[] = {
         {her, hers::gunsaber, {20, 100}, {10, 50}},      {her, hers::echo_slash, {30, 60}, {30, 60}},
@@ -632,7 +633,7 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
                 if (one.who == her) game.combo_meter = 0;
                 const double hp = battle.foes[0].hp;
                 play_until([&] { return battle.state != acts; },
-                           [&] { return good || !battle.turn.prompt || choosing() ? commands() : 0u; });
+                           [&] { return good || !battle.turn.prompt || choosing_a_target() ? commands() : 0u; });
                 EXPECT_EQ(hp - battle.foes[0].hp, expected)
                     << one.who << " " << one.number << (good ? " perfect" : " nothing") << " at level "
                     << game.skill_level[one.who][static_cast<std::size_t>(one.number)];
@@ -641,11 +642,10 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
             }
 }
 
-// At any level, with any player, against one or three, also when the target falls at once.
 struct Situation {
     const char* name;
-    int level, foes;
-    bool falls, with_him;
+    int level, foes;       // of the skill; number of enemies
+    bool falls, with_him;  // the first hit fells the target; Dereze is not defeated
     unsigned (*player)();
 };
 TEST_F(Rounds, EverySkillGivesTheTurnBack) {
@@ -661,7 +661,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                                          (who == her ? "hers" : "his");
                 Battlefield again(static_cast<std::uint64_t>(number + 1));
                 const Census room = census();
-                begin(foes::xenotaur, one.foes);  // her tile lies lower than she stands
+                begin(foes::xenotaur, one.foes);  // against him, the heroine's tile lies lower than she stands
                 learn(who, number, one.level);
                 if (!one.with_him) game.dereze().hp = 0;
                 const State acts = who == her ? State::act : State::act_2;
@@ -727,7 +727,7 @@ TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
     begin(foes::hyperbee, 2);
     battle.fight.plan.plot_armour = true;
     battle.foes[0].hp = 100;
-    battle.foes[1].hp = 1;  // the first phantom fells him, the others go on to the armoured one
+    battle.foes[1].hp = 1;  // the first phantom fells this enemy, then the others strike the one with plot armour
     for (const auto& [skill, meter] : {std::pair(his::phantom_strike, 0), {his::judgement, 10}}) {
         flag(flags::his_meter) = 0;
         act(him, skill);
@@ -751,7 +751,7 @@ TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(foes::hyperbee);
     game.dereze_here = false;
-    battle.fight.of[her].bonus = 50;  // of an earlier round: it is for her next hit
+    battle.fight.of[her].bonus = 50;  // a bonus for her next hit, which the explosion must not use up
     std::vector<double> taken;
     for (int round = 0; round < 5; ++round) {
         if (round == 4) { EXPECT_FALSE(exists("obj_cbomb")); }
@@ -770,7 +770,9 @@ TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
 
 struct ComboDealt {
     int combo;
-    double least, most;  // without a press or luck, and with all of it; 28 cuts are what fast thumbs get
+    double least, most;  // damage if no button is pressed, and if all prompts are answered right
+    // lucky: the highest damage also needs luck. waits: the combo waits until a button is
+    // pressed. to_all: all enemies are hit.
     enum How { plain, lucky, waits, to_all } how;
 };
 TEST_F(Rounds, CombosDealWhatTheyShould) {
@@ -800,7 +802,7 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
             battle.round.combo = one.combo;
             const double hp[] = {battle.foes[0].hp, battle.foes[1].hp};
             play_until([&] { return battle.state != State::act; },
-                       [&] { return good || !battle.turn.prompt || choosing() ? commands() : 0u; });
+                       [&] { return good || !battle.turn.prompt || choosing_a_target() ? commands() : 0u; });
             const std::string name = combo_name(one.combo) + (good ? ", perfect" : ", nothing");
             const double dealt = hp[0] - battle.foes[0].hp;
             EXPECT_GE(dealt, good && one.how != lucky ? one.most : one.least) << name;
@@ -838,7 +840,7 @@ TEST_F(Rounds, AShotShakesTheViewOnce) {
 }
 TEST_F(Rounds, TwoCombosLeaveTheNextEchoSlashAllTheEchoesKnown) {
     constexpr int barrage = 1, wave = 11;
-    for (const auto& [combo, echoes] : {std::pair(wave, 3), {barrage, 6}, {wave, 6}}) {  // a fight each
+    for (const auto& [combo, echoes] : {std::pair(wave, 3), {barrage, 6}, {wave, 6}}) {  // each in a new fight
         begin(foes::hyperbee);
         learn(her, hers::echo_slash, 4);
         act(her, hers::echo_slash, combo);
@@ -866,7 +868,7 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             game.combo_meter = 100;
             if (one.falls) {
                 battle.foes[0].hp = 1;
-                flag(flags::combo_worn) = 1;  // a quarter of 1 is nothing without it
+                flag(flags::combo_worn) = 1;  // some combos hit for a quarter of the HP, which would be 0
             }
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);
@@ -886,7 +888,7 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
     EXPECT_EQ(battle_faults, 0);
 }
 
-// Three picks and the hold, as a player makes them.
+// The whole menu as a player uses it: he chooses three skills and then holds A.
 TEST_F(Rounds, AComboIsPickedFromThreeSkills) {
     begin(foes::hyperbee, 1);
     game.dereze_here = false;
@@ -942,7 +944,7 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
     struct Case {
         const char* name;
         int id;
-        bool avoidable;  // whoever answers well is not hit
+        bool avoidable;  // a player who answers well is not hit
     };
     constexpr Case cases[] = {{"tackle", foes::hyperbee, true},       {"tackle", foes::xenotaur, true},
                               {"hyperdash", foes::hyperbee, true},    {"rocket strike", foes::bandit_leader, true},
@@ -995,7 +997,7 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
     begin(foes::hyperbee, 1);
     game.dereze_here = false;
     struct Case {
-        int pressed;  // the frame of the prompt in which an arrow comes
+        int pressed;  // the frame of the prompt in which an arrow is pressed
         bool right;
         int frames, hits;
     };
@@ -1029,7 +1031,7 @@ TEST_F(Rounds, AWildCardOpensBeforeTheAction) {
     battle.fight.of[her].skill = hers::echo_slash;
     play_until([] { return battle.state == State::act; }, commands);
     game.heroine().hp = 100;
-    battle.round.of[her].wild_card = 22;  // all there is, at level 5
+    battle.round.of[her].wild_card = 22;  // the outcome that gives HP, SP, shields and power at once
     const double hp = battle.foes[0].hp;
     play_until([] { return battle.state != State::act; }, commands);
     EXPECT_EQ(game.heroine().hp, 200);

@@ -55,7 +55,7 @@ constexpr Damage damages[] = {
     {"made/sounds/snd_back.ogg", Damage::noise},
 };
 
-// A copy of everything the game reads.
+// A new folder with links to all files that the game reads. A test can replace some of them.
 fs::path copy_of_content() {
     std::string folder = (fs::temp_directory_path() / "orbivane-content-XXXXXX").string();
     if (!::mkdtemp(folder.data())) std::abort();
@@ -73,7 +73,7 @@ fs::path copy_of_content() {
 }
 void add_rows(const fs::path& table, const std::string& rows) {
     const std::string all = files::read(table);
-    fs::remove(table);  // a link
+    fs::remove(table);  // removes the link, not the game's own table
     std::ofstream(table) << all << rows;
 }
 fs::path damaged_copy() {
@@ -94,7 +94,7 @@ fs::path damaged_copy() {
     return folder;
 }
 
-// Ends the program: 0 if the game went on and named each file in one line.
+// Plays with damaged files and ends the program: with 0 if the game went on and its log names each of them in one line.
 [[noreturn]] void play_damaged() {
     ::setenv("ALSOFT_DRIVERS", "null", 1);
     const fs::path folder = damaged_copy();
@@ -118,7 +118,7 @@ fs::path damaged_copy() {
         }
         text(9999991);
         text(9999991);
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the speaker reads on a thread of its own
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));  // sounds are read on another thread
         close_speaker();
     }
     std::cerr.rdbuf(terminal);
@@ -143,8 +143,8 @@ fs::path damaged_copy() {
     fs::remove_all(folder);
     std::exit(good ? 0 : 1);
 }
-// The owner adds a room and texts of his own, with slips. Returns what goes wrong, and each slip that the log does not
-// name exactly once.
+// Somebody adds a room and texts of his own, which have mistakes. Returns what goes wrong in the game, and each mistake
+// that the log does not name exactly once.
 std::string played_by_its_owner() {
     const fs::path folder = copy_of_content();
     std::ofstream(folder / "content/rooms/my_cave.tmx") << R"(<map width="20" height="12">
@@ -235,7 +235,8 @@ std::string played_by_its_owner() {
     fs::remove_all(folder);
     return wrong.empty() ? wrong : wrong + log.str();
 }
-// An owner gives each of our types a child without code. Returns the types whose child does something else.
+// Adds to types.tsv a child of each type that has code. The child has no code, so it must act as its parent does.
+// Returns the types whose child acts otherwise.
 std::string wayward_heirs() {
     const fs::path folder = copy_of_content(), types = folder / "content/types.tsv";
     std::string heirs;
@@ -260,13 +261,13 @@ std::string wayward_heirs() {
         const bool tests_own = kind == "cutscene_continue" || kind == "cutscene_doonce" || kind == "cutscene_ender" ||
                                kind == "cutscene_wait";
         const bool ours = has_code(kind) && !tests_own;
-        if (!ours || kind == "obj_wall_base") continue;  // with a look of its own it is seen
+        if (!ours || kind == "obj_wall_base") continue;  // a wall is invisible, but a child with a picture is not
         if (life(kind) != life(Kind::find("my_" + kind.text()))) wrong += kind.text() + '\n';
     }
     fs::remove_all(folder);
     return wrong;
 }
-// The rows of some types say when they are there and how they look. Returns who stands in a room of them.
+// A room with types whose rows in types.tsv say when they exist and when they are visible. Returns those that exist.
 std::string room_of_types() {
     Playthrough run;
     const auto put = [&](const char* name, const std::string& text) {
@@ -295,7 +296,7 @@ std::string room_of_types() {
     place("obj_fb");
     place("obj_fb", "", "visible_when", "always");
     place("obj_rozir_ko", "visible='0'");
-    place("obj_rozir_ko", "visible='0'", "visible_when", "story 7");  // its own words, its own tick
+    place("obj_rozir_ko", "visible='0'", "visible_when", "story 7");  // the map's `visible_when` and `visible`
     place("obj_cs_motherson");
     place("obj_anticore_red");
     place("obj_cs_motherson", "", "when", "story 7");
@@ -314,7 +315,7 @@ std::string room_of_types() {
     }
     return there;
 }
-// A map has everybody who is only there at times, and says `always`. Returns who is missing at other times.
+// A map may say `always` for people who by their type exist only at times. Returns those who are missing all the same.
 std::string missing_people() {
     Playthrough run;
     std::set<Kind> people, called;
@@ -340,7 +341,7 @@ std::string missing_people() {
             game.story = story;
             for (const int number : flags) flag(number) = value;
             run.room(there.text(), 160, 90);
-            run.frames(2);  // some leave as soon as their time is over
+            run.frames(2);  // some people check their time again in each frame
             for (const Kind one : people)
                 if (!condition_holds(info(one).when))
                     exists(one) ? void(called.insert(one)) : void(missing += one.text() + ' ');
@@ -349,7 +350,7 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
-// A map gives things that have code of their own a depth, a colour and a picture. Returns those that lose them.
+// A map gives a depth, a colour and a picture to things that have code. Returns the things that do not keep them.
 std::string things_of_a_map() {
     Playthrough run;
     constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",
@@ -391,7 +392,7 @@ std::string things_of_a_map() {
 }
 }
 
-// The last row would win, and nobody would know why a change of the first shows nothing.
+// If a table had two rows for one name, only the last would count, and a change of the first would do nothing.
 TEST(Content, ATableNamesEachThingOnce) {
     prepare_game(game_folder());
     for (const char* table :
@@ -417,7 +418,7 @@ TEST(Content, LacksNothing) {
     for (const RoomName room : RoomName::all()) EXPECT_EQ(lacks(room), "");
 }
 
-// A slip of the pen there would take somebody out of the game.
+// A condition with a typing error would never hold, and its person or thing would be missing in the game.
 TEST(Content, ConditionsOfTypesAndMapsCanHold) {
     prepare_game(game_folder());
     const auto check = [](Kind kind, const std::string& when, const std::string& seen) {
@@ -492,7 +493,7 @@ TEST(Content, IsFoundFromAnyFolder) {
     fs::current_path(here);
 }
 
-// Runs it in a process of its own, where nothing has been read yet. It returns what is wrong.
+// Calls wrong() in a new process, where no file has been read yet, and fails if it returns a text.
 static void expect_nothing_of(std::string (*wrong)()) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto ends = [=] {

@@ -42,7 +42,7 @@ TEST(Boot, ALogoCanBeSkipped) {
 
 TEST(Reset, TakesEverybodyDownAndStartsOver) {
     Playthrough driver;
-    driver.room("rm_22_oceanus", 400, 400);  // its music starts in every mode of the game
+    driver.room("rm_22_oceanus", 400, 400);  // this room's music plays in every mode of the game
     driver.set("language", "1");
     hint.show(12);
     driver.frames(10);
@@ -75,7 +75,7 @@ TEST(Reset, WinsOverASceneThatChangesTheRoom) {
     driver.room("rm_22_oceanus", 400, 400);
     driver.hold("insert");
     driver.frames(60);
-    go_to("rm_24_copernicus");  // later in that very frame
+    go_to("rm_24_copernicus");  // in the same frame in which the reset begins
     EXPECT_TRUE(driver.until("room", "titlescreen", 500));
 }
 
@@ -86,7 +86,7 @@ TEST(Clock, CountsHoursAndStopsAt999) {
         double hours, minutes, then_hours, then_minutes;
     };
     for (const Case c :
-         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // the last one: a damaged save
+         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // 75: from a damaged file
         controller->clock_frames = 3598;
         flag(flags::play_hours) = c.hours;
         flag(flags::play_minutes) = c.minutes;

@@ -69,7 +69,7 @@ TEST(TextBox, BHurriesButNeverAnswers) {
 }
 
 TEST(TextBox, FollowsThePageMap) {
-    // a question in the middle; its last option leads back to it
+    // the second page asks a question, whose last answer leads back to the question
     constexpr auto pages = "391, 392>394 | 393>end | 395>#0, 394 end, 396";
     for (const auto& [downs, target, answer] : {std::tuple{0, 2, 1}, {1, -1, 2}, {2, 0, 3}, {-1, 0, 3}, {3, 2, 1}}) {
         Talk it(pages);
@@ -123,18 +123,18 @@ TEST(TextBox, OpensNothingWhileItIsOpen) {
 // ---- people
 
 namespace {
-// She stands beside him, a little below.
+// The heroine stands right below this person, and the story is at a point where he is there and talks.
 struct Meeting : Playthrough {
     Instance* him = nullptr;
     Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when) {
         Driver::room("rm_splash", 0, 0);
         flag(flags::beach) = 99;
-        flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // nobody fights in the hall
-        game.story = 2;                                                         // she is up
+        flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // no enemies in the hall
+        game.story = 2;                                                         // the heroine is awake
         present.make_true();
         if (const auto& seen = conditions(info(who).seen); !seen.empty()) seen[0].make_true();
         when.make_true();
-        if (game.story == 50 || game.story == 51) game.story = 52;  // whose scenes begin by themselves
+        if (game.story == 50 || game.story == 51) game.story = 52;  // at 50 and 51 scenes begin here
         if (game.story == 117) game.story = 120;
         Driver::room(there.text(), x, y + 6);
         frames(2);
@@ -159,7 +159,7 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
     EXPECT_TRUE(exists("obj_red_2"));
     device::key('Z', false);
     it.talk();
-    int frames = 0;  // the press that closed the box lasted one frame more, and another let it go
+    int frames = 0;  // from the end of the talk until the heroine can walk
     for (; game.mode != Mode::free && frames < 20; ++frames) it.frames(1);
     EXPECT_LE(frames, 6);
     it.frames(15);
@@ -248,15 +248,15 @@ TEST(People, AllSpeakAndGiveControlBack) {
                     Meeting here(one->kind, there, it.x, it.y, conditions(it.when).front(), talk.when);
                     const std::string who = one->kind.text() + " in " + there.text();
                     here.press("A");
-                    for (int i = 0; i < 90 && !talking(); ++i) here.frames(1);  // a room may still come into view
+                    for (int i = 0; i < 90 && !talking(); ++i) here.frames(1);  // the room may still fade in
                     EXPECT_TRUE(talking()) << who << " says nothing";
-                    here.talk("2");  // and accepts no challenge
+                    here.talk("2");  // the second answer declines a fight
                     for (int i = 0; i < 400 && game.mode != Mode::free; ++i) {
                         here.frames(1);
                         if (talking())
                             here.talk();
                         else
-                            here.press(i < 40 ? "B" : "A");  // and buys nothing, but dials 0
+                            here.press(i < 40 ? "B" : "A");  // B leaves a shop; a lock with numbers needs A
                     }
                     EXPECT_EQ(game.mode, Mode::free) << who;
                     ++spoken;
@@ -293,7 +293,7 @@ TEST(People, AtHomeWinHeartsOnceToo) {
 TEST(Texts, FitTheirBox) {
     Stage stage;
     std::string wide;
-    std::set<int> cards;  // have a place of their own
+    std::set<int> cards;  // the texts of Viriv's cards, which are not shown in a text box
     for (int page = 0; page < 40; ++page) cards.insert(hint_text(page));
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
@@ -301,8 +301,9 @@ TEST(Texts, FitTheirBox) {
             if (cards.contains(id)) continue;
             const auto lines = TextBox::lines(words);
             bool fits = lines.size() <= TextBox::most_lines;
+            constexpr int gap = 1;  // px after each letter, also after the last one of a line
             for (const std::string& line : lines)
-                fits &= font(Letters::running).width(line) <= TextBox::text_width + 1;  // the gap after it
+                fits &= font(Letters::running).width(line) <= TextBox::text_width + gap;
             if (!fits) wide += "\n" + std::to_string(language) + " " + std::to_string(id) + " " + words;
         }
     }
@@ -325,7 +326,7 @@ TEST(Texts, AreSeenToTheirLastLetter) {
 
 TEST(Texts, EverybodyHasANameThatFitsInEveryLanguage) {
     Stage stage;
-    constexpr double painted[] = {60, 76};  // how wide the plates are
+    constexpr double painted[] = {60, 76};  // px, the widths of the two plates for names
     for (const Sprite face : Sprite::all())
         for (const int language : {english, spanish, portuguese, japanese}) {
             const Portrait one = about(face);
@@ -336,15 +337,15 @@ TEST(Texts, EverybodyHasANameThatFitsInEveryLanguage) {
         }
 }
 
-// ---- what covers the view
+// ---- fades and flashes, which cover the view
 
 TEST(Covers, ComeAndGoInTheirTime) {
     struct Case {
         Kind kind;
-        int in;       // frames to full cover
-        double full;  // how dark that is
-        int out;      // frames from the first lighter one to its end; those that wait are let go
-        bool waits = false;
+        int in;              // frames until it is at its darkest
+        double full;         // how dark that is, from 0 to 1
+        int out;             // frames that it then takes to disappear
+        bool waits = false;  // true: it stays dark until a scene lets it go
     };
     constexpr Case cases[] = {
         {"obj_fade_in", 0, 1, 15},       {"obj_cutscene_fade", 100, 1, 100}, {"obj_dot", 50, 0.5, 50, true},
@@ -384,7 +385,7 @@ TEST(Covers, ReachTheEdgeWhileAHitSwingsTheView) {
 
 TEST(Lamps, LightTheirRoundAndNothingElse) {
     Stage stage;
-    const double x = view.x + 160, y = view.y + 98;  // the core floats
+    const double x = view.x + 160, y = view.y + 98;  // the light is 8 px higher, because the core floats
     light_up("spr_light_core", x, y, 1);
     stage.frames(120);
     const auto left_of_white = [&](double across, double down) {

@@ -15,7 +15,8 @@ void put(const std::filesystem::path& file, const std::string& bytes) {
 bool told(const std::string& what) { return last_log().find(what) != std::string::npos; }
 }
 
-// As editors and spreadsheets save them. What cannot be read is named together with its file.
+// Texts and tables are read in the ways in which editors and spreadsheets save them. The log names each line that
+// cannot be read, and its file.
 TEST(Files, AreReadAsOthersWriteThem) {
     Stage stage;
     const struct {
@@ -68,7 +69,7 @@ TEST(Files, OfPicturesThatNobodyReadsAreNamed) {
                  {"spr_zorar_up.webp", "end in .png"},
                  {"nobody.png", "no such name"},
                  {"spr_zorar_up.png", nullptr},
-                 {"spr_zorar_up.psd", nullptr}};  // it lies beside the picture
+                 {"spr_zorar_up.psd", nullptr}};  // the source of a picture that lies beside it
     for (const auto& one : cases) {
         const auto file = stage.storage() / "sprites" / one.file;
         put(file, "");
@@ -99,7 +100,8 @@ TEST(Files, OfPeopleNeedOneRow) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// What strikes at its seventh picture would do so too soon, or never.
+// Somebody's own sprite may have a single picture where the game expects seven, for example because an attack hits in
+// the seventh. Then the game still counts to seven, in the usual time.
 TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
@@ -115,7 +117,8 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// Optimisers save so whatever is grey and has clear pixels: here a clear one and a light one.
+// Programs that make pictures smaller save grey ones with a single transparent shade of grey. This picture has one
+// transparent and one light pixel.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {
     Stage stage;
     const unsigned char bytes[] = {0x89, 'P',  'N',  'G',  '\r', '\n', 0x1a, '\n', 0,    0,    0,    13,   'I',  'H',

@@ -4,7 +4,8 @@
 #include "runtime/random.h"
 #include "support.h"
 
-// A million random things, done from inside handlers at any point of a frame. The sanitizers watch.
+// Instances do a million random things to each other and to the room, at any point of a frame. Under the sanitizers
+// this finds faults of memory.
 namespace {
 constexpr int wanted_steps = 1'000'000;
 
@@ -42,7 +43,7 @@ void Imp::start() {
     zone_width = dice.whole(0, 30);
     zone_height = 10;
     sprite = "spr_zorar_down";
-    if (dice.whole(0, 20) == 0) play();  // sometimes before anybody knows it
+    if (dice.whole(0, 20) == 0) play();  // sometimes already while it is created
 }
 void Imp::play() {
     ++steps;
@@ -81,7 +82,7 @@ void Imp::play() {
         rate = dice.real(-9, 9);
         alarm = dice.whole(-1, 3);
     } else if (what < 90) {
-        one.handle->x = px;  // there or not
+        one.handle->x = px;  // also allowed if the instance is gone
         each("obj_wall_base", [&](Instance& it) { it.y += 1; });
     } else if (what < 94) {
         activate_layer(layers[dice.whole(0, 4)], dice.whole(0, 1) == 1);

@@ -7,7 +7,7 @@
 #include "support.h"
 
 namespace {
-// A pad that is not there, plugged into SDL.
+// A simulated gamepad that SDL takes for a real one.
 struct Plugged {
     int device = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
                                            SDL_CONTROLLER_BUTTON_MAX, 0);

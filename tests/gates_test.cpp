@@ -22,12 +22,12 @@ struct Case {
     const char *room, *gate;
     int story = 144;
     std::map<int, double> flags = {};
-    const char* leads_to = "";  // another room, or this one at x, y; empty: she is turned away
+    const char* leads_to = "";  // the room to which the gate leads, at x, y; empty: the gate stays shut
     double x = 0, y = 0;
     const char* answers = "1";
     int story_after = -1;
 };
-// The heroine, at the gate, with the story as it is then.
+// The heroine walks into this gate at this point of the story.
 struct AtGate : Playthrough {
     Handle gate;
     double back = 0;
@@ -45,7 +45,7 @@ struct AtGate : Playthrough {
         back = gate->setting("special_y", -1);
         const Box door = box_of(*gate);
         const bool from_above = gate->setting("special_y", 1e9) < gate->y;
-        for (double away = 1; away < 40; ++away) {  // as near as she can stand without touching it
+        for (double away = 1; away < 40; ++away) {  // she starts as near as possible without touching the gate
             heroine->x = (door.left + door.right) / 2;
             heroine->y = from_above ? door.top - away : door.bottom + away;
             if (!overlap(*heroine, *gate) && !blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) break;
@@ -55,7 +55,7 @@ struct AtGate : Playthrough {
         hold(from_above ? "DOWN" : "UP");
         const RoomName here = ::room();
         for (int i = 0; i < 60 && !text_box && ::room() == here && !exists("obj_fade"); ++i) {
-            if (i % 6 == 0) press("A", 1);  // some want to be asked
+            if (i % 6 == 0) press("A", 1);  // some gates open only when the player presses A
             frames(1);
         }
         release("UP");
@@ -95,7 +95,7 @@ const Case cases[] = {
     {"rm_vivizavaru_main", "world_map_exit", 36},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "", 0, 0, no},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "rm_world_map", 400, 560, yes},
-    {"rm_33_magnesia", "world_map_exit", 90},  // the pod is being repaired
+    {"rm_33_magnesia", "world_map_exit", 90},  // shut, because the pod is being repaired
 };
 }
 
@@ -125,7 +125,7 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
     }
 }
 
-// Both doors of this pair are entered upwards.
+// Both doors between these rooms are entered by walking up. So the player still holds UP after the first door.
 TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     Playthrough run;
     run.room("rm_4_barrier_facility", 1228, 800);
@@ -140,7 +140,7 @@ TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     EXPECT_EQ(room(), RoomName("rm_4_barrier_facility"));
 }
 
-// Any map may have them anywhere: their type and their place are enough.
+// A gate that refuses the heroine must work wherever a map has it, and must leave her on the side from which she came.
 TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
     const struct {
         const char *gate, *answer = "";
@@ -156,9 +156,9 @@ TEST(Gates, RefuseWhereverTheyStandAndLetHerGoOnHerSide) {
     Playthrough run;
     for (const auto& one : list)
         for (const auto& way : ways)
-            for (const double y : {912, 812}) {  // the second just below where one of them would send her
+            for (const double y : {912, 812}) {  // 812 is close to where one of these gates sends her
                 SCOPED_TRACE(std::string(one.gate) + " " + way.key + " " + std::to_string(y));
-                run.room("rm_vivizavaru_main", 976 - way.x * 40.0, y - way.y * 40.0);  // a bare plaza
+                run.room("rm_vivizavaru_main", 976 - way.x * 40.0, y - way.y * 40.0);  // an empty square
                 game.story = 30;
                 game.suit_on = y == 912;
                 const Handle gate = create(Kind::find(one.gate), 976, y);
@@ -225,7 +225,7 @@ TEST(Gates, TheStoryShutsDoorsThatOnlySayWhereTheyLead) {
         }
 }
 
-// What stands in the rooms by story and flags, and with which values.
+// How many things of a type a room has at a point of the story, and with which value of a setting.
 TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
     struct There {
         const char* room;
@@ -282,7 +282,7 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
         {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
-        {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // the lower group comes first
+        {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // both groups of enemies are there
         {"rm_17_vss_floor_3_main", 120, {{lower_group_beaten, 1}}, "obj_invasion_wall", "", 0, 2},
         {"rm_85_summers_cove", 144, {{beach, 3}}, "door_warp", "", 0, 0},
         {"rm_85_summers_cove", 144, {{beach, 4}}, "door_warp", "", 0, 1},
@@ -312,7 +312,7 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         EXPECT_EQ(found, one.count) << one.room << ' ' << one.story << ' ' << one.kind << ' ' << one.setting << ' '
                                     << one.value;
     }
-    for (const int story : {114, 115, 144}) {  // one of two groups waits there
+    for (const int story : {114, 115, 144}) {  // from 115 on enemies wait there: encounter 23 or 28, by chance
         game.story = story;
         run.room("rm_39_prison", 20, 20);
         EXPECT_EQ(count("obj_murk_spot"), story >= 115) << story;
@@ -406,8 +406,8 @@ TEST(DiveSpots, SleepUntilOneYesWakesThemAllForOneDive) {
 TEST(DiveSpots, TheStoryNeedsNobodysYes) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
-    game.story = 45;                           // during the blackout they are open, until their relay is mended
-    flag(flags::first_relay) = flag(183) = 1;  // and told of
+    game.story = 45;                           // the blackout: each dive spot is open until its relay is repaired
+    flag(flags::first_relay) = flag(183) = 1;  // the first relay is repaired, and Viriv has told so
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     EXPECT_EQ(all("obj_indicator_ch2_1").size(), 3u) << "an arrow over each ring that still calls";
@@ -450,7 +450,7 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
                 const auto at = it.settings.find(name);
                 return at == it.settings.end() ? 0.0 : std::atof(at->second.c_str());
             };
-            for (const int way : {0, 1, 2}) {  // on the ground, over the bridge, flying
+            for (const int way : {0, 1, 2}) {  // 0: on the ground, 1: on the bridge, 2: flying
                 walk_on_bridges(way == 1);
                 game.suit_on = way == 2;
                 run.room(where, 20, 20);

@@ -222,7 +222,7 @@ TEST(Touch, WhatWasUsedLastRules) {
         run_frame();
         EXPECT_TRUE(input.held(Button::right)) << c.what;
         c.press(true);
-        device::touch(3, on_right.x + 1, on_right.y);  // it still lies there
+        device::touch(3, on_right.x + 1, on_right.y);  // the finger still lies on the arrow
         run_frame();
         EXPECT_EQ(touch_screen(), !c.puts_away) << c.what;
         EXPECT_EQ(button_family(), c.puts_away ? 1 : 2) << c.what;
@@ -252,7 +252,7 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
         std::vector<Button> held;
     };
     const Case cases[] = {
-        // the cross starts at 0, 94 and is 74 x 78
+        // the cross of arrows on the touch screen starts at 0, 94 and is 74 x 78 px large
         {"its upper left corner", 2, 96, {Button::left, Button::up}},
         {"its middle", 35, 133, {}},
         {"its lower edge", 37, 165, {Button::down}},
@@ -295,7 +295,7 @@ TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
     touch(on);
     touch(riches);
     touch(meters);
-    key('3', true);  // a keyboard's digits do the same
+    key('3', true);  // the digit 3 on a keyboard does the same as the last touch
     run_frame();
     EXPECT_TRUE(touch_screen());
     EXPECT_EQ(game.bytes, 100000);

@@ -11,10 +11,11 @@
 #include "run/driver.h"
 #include "support.h"
 
-// Each fault is made for a moment, on an open square while she is held.
+// Each case makes a fault that a player would see, and names the law that must report it (run/laws.cpp). The heroine
+// stands on an open square.
 TEST(Laws, SeeWhatSpoilsThePicture) {
     const auto pose = [] { heroine->posing = true; };
-    const auto stands_elsewhere = [&](Driver& game, Vec away) {  // without a jump that one sees
+    const auto stands_elsewhere = [&](Driver& game, Vec away) {  // moves Viriv while nobody sees her
         pose();
         viriv_follower->visible = false;
         game.frames();
@@ -82,7 +83,7 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
              create("obj_exclamation", heroine->x, view.y - 20);
              game.frames(60);
          }},
-        {"a sign is whole",  // and whose it is does not stand under the words
+        {"a sign is whole",  // the sign's owner stands under the text box, which hides the sign
          [&](Driver& game) {
              stands_elsewhere(game, {0, 80});
              game.frames();

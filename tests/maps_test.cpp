@@ -1,4 +1,4 @@
-// Maps as the Tiled editor saves them: tests/maps is a content folder with some.
+// Reads maps as the Tiled editor saves them. They are in tests/maps, which is built like the folder content.
 #include <algorithm>
 #include <fstream>
 #include <iostream>
@@ -12,7 +12,7 @@
 #include "support.h"
 
 namespace {
-// What was logged meanwhile.
+// Calls act() and returns what the game has logged meanwhile.
 std::string log_of(const auto& act) {
     std::ostringstream log;
     std::streambuf* const terminal = std::cerr.rdbuf(log.rdbuf());
@@ -38,10 +38,10 @@ bool drawn_in_the_editor() {
         const char* property;
         const char* value;
     };
-    constexpr double left = 100, foot = 110;  // as the layers and groups lie
+    constexpr double left = 100, foot = 110;  // px by which the layers and groups of this map are moved
     const Want wanted[] = {
         {"prop_crate", left + 12, foot - 6, 0, -(foot - 6), "", ""},
-        {"prop_cairn", left + 28 - 12, foot - 6, 0, 5, "xscale", "-2"},  // mirrored; the depth is its tile's
+        {"prop_cairn", left + 28 - 12, foot - 6, 0, 5, "xscale", "-2"},  // mirrored; the tile set gives the depth
         {"obj_wall", left + 16, foot - 8, 32, -(foot - 8), "", ""},
         {"prop_crate", left + 12, foot - 6, 0, 7, "value", "1"},
         {"prop_crate", left + 12, foot - 6, 0, 8, "value", "1"},
@@ -115,7 +115,7 @@ bool told_what_is_ignored() {
     return !::testing::Test::HasFailure();
 }
 
-// The same six tiles.
+// The same six tiles, saved in each format that the editor offers.
 bool the_same_in_each_way() {
     const std::pair<const char*, const char*> ways[] = {
         {"encoding='csv'", "1,2147483650,0,\n0,1,2"},
@@ -124,7 +124,7 @@ bool the_same_in_each_way() {
         {"encoding='base64' compression='gzip'", "H4sIAAAAAAACA2NkYGBgYmBoYIACRgifAQB22gU0GAAAAA=="},
         {"encoding='base64' compression='zstd'", "KLUv/QRYwQAAAQAAAAIAAIAAAAAAAAAAAAEAAAACAAAAP/sysg=="},
         {"", "<tile gid='1'/><tile gid='2147483650'/><tile/><tile gid='0'/><tile gid='1'/><tile gid='2'/>"},
-        {"encoding='csv'",  // further left and up than 0, 0
+        {"encoding='csv'",  // an endless map, which begins left of and above 0, 0
          "<chunk x='-3' y='-1' width='2' height='2'>0,1,0,0</chunk>"
          "<chunk x='-1' y='-1' width='2' height='2'>2147483650,0,1,2</chunk>"}};
     const std::filesystem::path rooms = std::filesystem::path(Driver().storage()) / "rooms";
@@ -169,7 +169,7 @@ TEST(Maps, AreReadAsTheEditorShowsThem) { EXPECT_EQ(apart(drawn_in_the_editor), 
 TEST(Maps, TellWhatTheGameIgnores) { EXPECT_EQ(apart(told_what_is_ignored), 0); }
 TEST(Maps, AreTheSameHoweverTheyAreSaved) { EXPECT_EQ(apart(the_same_in_each_way), 0); }
 
-// In a process of its own, where no map has been read yet.
+// Reads all maps of the game, in a new process where no map has been read yet. The log must stay empty.
 TEST(Maps, OfTheGameUseNothingThatIsIgnored) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(std::exit(quiet() ? 0 : 1), ::testing::ExitedWithCode(0), "");

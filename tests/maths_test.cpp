@@ -22,7 +22,8 @@ TEST(Maths, AgreesWithTheSystemToTwelveDigits) {
     }
 }
 
-// The very bits: a compiler that fuses or reorders would change them, and with them the game.
+// The results must be the same to the last bit. A compiler that fuses or reorders operations would change them, and
+// then the same keys would no longer give the same game.
 TEST(Maths, GivesTheSameBitsEverywhere) {
     std::uint64_t all = 0;
     const auto mix = [&](double value) { all = (all ^ std::bit_cast<std::uint64_t>(value)) * 1099511628211ULL; };

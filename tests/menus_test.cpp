@@ -43,7 +43,7 @@ void at_title(Driver& driver) {
     driver.press("A");
     ASSERT_TRUE(driver.until("menu", "title", 1200));
 }
-// In front of a save station, free to walk.
+// The heroine stands in front of a save station and has just opened it.
 void at_station(Driver& driver) {
     driver.room("rm_13_vss_east_dock", 392, 244);
     driver.frames(70);
@@ -69,7 +69,7 @@ TEST(Title, NewGameSaveAndContinueByKeys) {
     driver.press("A");
     ASSERT_EQ(look_at(1).state, Slot::used);
 
-    driver.press("insert", 61);  // back to the title
+    driver.press("insert", 61);  // held for a second, this key leads back to the title
     ASSERT_TRUE(driver.until("room", "titlescreen", 1200));
     EXPECT_EQ(view.x, 0) << "the sky is where it was";
     driver.press("A");
@@ -104,12 +104,12 @@ TEST(Title, FingersChooseARowAndBringTheButtons) {
         driver.frames(2);
     };
     for (int row = 0; row < 4; ++row) tap(35, 160);
-    driver.press("RIGHT");  // on the row of the buttons, which stays under the cursor
+    driver.press("RIGHT");  // on the row of the options that sets which buttons the game shows
     EXPECT_FALSE(full_screen_wanted());
     EXPECT_EQ(settings.controls_guide, 1);
 }
 
-// Somebody with nothing but a gamepad: every page opens.
+// Each page of the title can be opened with a gamepad alone.
 TEST(Title, AGamepadIsEnough) {
     Playthrough driver;
     const auto push = [&](std::initializer_list<Pad> buttons) {
@@ -231,7 +231,7 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     Playthrough driver;
     std::ofstream(driver.storage() / "savedata.sav") << "[Save1]\nstory=9\n";
     at_station(driver);
-    game.slot = 1;  // she went there by herself
+    game.slot = 1;  // the cursor of the station begins on the damaged slot
     driver.talk();
     driver.frames(9);
     driver.press("A");
@@ -247,7 +247,7 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.frames(6);
 
     const std::string before = files::read(driver.storage() / "savedata.sav");
-    // nothing can be written beside it
+    // a folder with the name of the temporary file, so that the game cannot save
     fs::create_directory(driver.storage() / ("savedata.sav." + std::to_string(::getpid()) + ".new"));
     driver.press("A");
     EXPECT_EQ(driver.get("playing.snd_buzzer"), "1");
@@ -263,7 +263,7 @@ TEST(Station, PausesBetweenItsSteps) {
     at_station(driver);
     driver.talk();
     driver.frames(9);
-    driver.press("A");  // saves; deaf for four frames
+    driver.press("A");  // saves; for the next four frames the station ignores keys
     driver.press("RIGHT", 1);
     EXPECT_EQ(game.slot, 1);
     driver.press("RIGHT", 1);
@@ -294,7 +294,7 @@ struct Menu : Playthrough {
         room("rm_13_vss_east_dock", 392, 252);
         set("party", with_dereze ? "3" : "2");
         frames(70);
-        hold("UP");  // she walks
+        hold("UP");  // the menu must also open while she walks
         frames(5);
         press("B");
         release("UP");
@@ -303,7 +303,7 @@ struct Menu : Playthrough {
         std::istringstream in(list);
         for (std::string key; in >> key;) press(key);
     }
-    void item(int cell) {  // puts the cursor of the item page there
+    void item(int cell) {  // moves the cursor of the item page to this cell
         battle.fight.menu.item = cell;
         battle.fight.menu.step = ItemStep::grid;
     }
@@ -389,8 +389,8 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
     driver.keys("C C B");
     EXPECT_EQ(driver.get("page"), "items");
     flag(flags::storage_cleared) = 1;
-    driver.set("y", "244");  // a station is in reach
-    jingle("mus_dive_in");   // of the dive before
+    driver.set("y", "244");  // next to a station
+    jingle("mus_dive_in");   // the jingle of the last dive may still play
     driver.keys("A A");
     EXPECT_EQ(driver.get("page"), "closed");
     EXPECT_EQ(driver.get("room"), "rm_12_network_1");
@@ -399,14 +399,14 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
 
 TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
     Menu driver;
-    driver.keys("A DOWN A A");  // takes the first card off: nine are left
+    driver.keys("A DOWN A A");  // takes off the first card, so that only nine of ten are left
     driver.press("B");
     EXPECT_TRUE(hint.shown);
     EXPECT_EQ(hint.page, Hint::too_few_support);
     driver.press("B");
     EXPECT_FALSE(hint.shown);
     EXPECT_EQ(driver.get("page"), "support");
-    game.support[cards::voltage_gate].equipped = true;  // ten again, four of them red
+    game.support[cards::voltage_gate].equipped = true;  // ten cards, but four of them are red
     driver.press("B");
     EXPECT_EQ(hint.page, Hint::too_many_red);
     driver.press("A");
@@ -428,9 +428,9 @@ TEST(Items, WhatEachDoes) {
     struct Row {
         int cell;
         bool in_battle;
-        double hp, sp;  // before, of 100 each
-        double hp_then, sp_then;
-        Hint::Page refused;  // with this; none: it is used
+        double hp, sp;            // before the item is used; the maximum is 100
+        double hp_then, sp_then;  // afterwards
+        Hint::Page refused;       // Viriv's card that explains why it cannot be used; none: it can
         Who who = her;
     };
     constexpr Row rows[] = {
@@ -498,7 +498,7 @@ TEST(Items, OnlyWhomOneChoosesHasMore) {
     };
     for (const bool fights : {false, true}) {
         Menu driver;
-        flag(flags::first_fight) = 4;  // no lessons
+        flag(flags::first_fight) = 4;  // Viriv has explained battles already
         driver.keys(fights ? "B" : "DOWN A");
         if (fights) start_battle({.enemies = {foes::hyperbee}});
         while (fights && battle.state != State::command) driver.frames();
@@ -543,7 +543,7 @@ TEST(Items, EquipmentStaysAndWorks) {
     wear(items::freedom_ring);
     EXPECT_TRUE(is_worn(items::freedom_ring));
     game.support[cards::healing].equipped = false;
-    wear(items::freedom_ring);  // nine are not enough any more
+    wear(items::freedom_ring);  // without the ring ten cards are needed, and nine are equipped
     EXPECT_EQ(driver.get("page"), "support");
 }
 
@@ -564,7 +564,7 @@ TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     EXPECT_EQ(hint.page, Hint::skill_at_top);
 }
 
-// All that lies about in any room can be taken, once, and leaves something or is counted.
+// Each thing that lies in a room can be taken once. It gives an item, or it is counted.
 TEST(Pickups, EachIsTakenOnce) {
     Playthrough driver;
     driver.room("rm_vivizavaru_main", 100, 100);
@@ -737,7 +737,7 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
     driver.room("rm_13_vss_east_dock", 392, 252);
     driver.set("party", "3");
     driver.frames(70);
-    destroy(*The<>("obj_cutscene_control"));  // no scene comes between
+    destroy(*The<>("obj_cutscene_control"));  // so that no scene begins
     for (const int story : {20, 65, 144})
         for (int objective = 0; objective <= 51; ++objective) {
             game.story = story;
@@ -762,7 +762,7 @@ TEST(Hints, AreThoseOfTheObjective) {
         RoomName room;
         int story, objective;
         Few<FlagIs, 4> set;
-        std::size_t pages;  // none: she is not to be asked, and the heroine stays free
+        std::size_t pages;  // of Viriv's answer; 0: she does not answer
         int text = 0;
         Sprite portrait = {};
         int panels = 0;
@@ -793,7 +793,7 @@ TEST(Hints, AreThoseOfTheObjective) {
         driver.room(one.room.text(), 392, 252);
         driver.set("party", "3");
         driver.frames(70);
-        if (const The<> scenes = "obj_cutscene_control"; scenes) destroy(*scenes);  // none comes between
+        if (const The<> scenes = "obj_cutscene_control"; scenes) destroy(*scenes);  // so that no scene begins
         ASSERT_TRUE(driver.until("mode", "0", 400));
         game.story = one.story;
         game.objective = one.objective;
@@ -812,7 +812,7 @@ TEST(Hints, AreThoseOfTheObjective) {
     }
 }
 
-// None stands behind one that is always taken before it.
+// Viriv gives the first advice whose condition holds. So no advice may stand behind another that always holds with it.
 TEST(Hints, EachIsHeardWhereItsConditionHolds) {
     Playthrough driver;
     for (const int story : {20, 144}) {
@@ -821,7 +821,7 @@ TEST(Hints, EachIsHeardWhereItsConditionHolds) {
             driver.room(one.when.rooms.empty() ? "rm_13_vss_east_dock" : one.when.rooms.begin()->text(), 392, 252);
             game.objective = one.objective;
             bool heard = false;
-            for (int i = 0; i < 40 && !heard; ++i) {  // some are left to chance, some come when all else is done
+            for (int i = 0; i < 40 && !heard; ++i) {  // some advice is given by chance, some only after all quests
                 game.story = story;
                 game.moon_panels = i % 2 * 10;
                 game.flag.fill(i / 2 % 2);
@@ -860,7 +860,7 @@ TEST(Terminal, ExplainsElevenThings) {
 }
 
 namespace {
-struct AtList : Stage {  // of a terminal, open on its last page
+struct AtList : Stage {  // the heroine at a terminal whose list is open
     explicit AtList(Kind terminal) {
         create("obj_char_player", 100, 112);
         create(terminal, 100, 100);
@@ -889,7 +889,7 @@ TEST(Terminal, AnEmptyRowPlaysNothing) {
     EXPECT_FALSE(chosen_track());
 }
 
-// All lists keep one clock.
+// After a press, a terminal ignores keys for a few frames. That holds for all its lists.
 TEST(Terminal, HearsKeysOnlyWhileTheListStands) {
     Playthrough driver;
     driver.room("rm_15_vss_floor_1", 1200, 276);
@@ -898,7 +898,7 @@ TEST(Terminal, HearsKeysOnlyWhileTheListStands) {
     driver.frames(1);
     ASSERT_TRUE(talking());
     const auto& terminal = static_cast<ListTerminal&>(*first("obj_mondralpedia"));
-    const auto deaf_frames = [&] {  // after the press that closed the box, until an arrow moves the row
+    const auto deaf_frames = [&] {  // frames from the press that closes the text box until an arrow moves the cursor
         while (talking()) driver.press("A", 1);
         int frames = 0;
         for (const int row = terminal.row; terminal.row == row && frames < 20; ++frames) {
@@ -918,37 +918,37 @@ TEST(Terminal, HearsKeysOnlyWhileTheListStands) {
     EXPECT_EQ(driver.get("mode"), "0");
 }
 
-// Words of menus stay within the room that they have, in every language.
+// No text of the menus is wider than its place, in any language.
 TEST(Words, OfTheMenusFit) {
     Playthrough driver;
-    struct Room {
+    struct Place {
         int text;
-        double width;
+        double width;  // px
     };
-    std::vector<Room> rooms = {{7643, 96},  {7644, 96},   {7645, 96},  {7794, 56}, {7796, 56},  {7797, 56},
-                               {12390, 56}, {7804, 56},   {7805, 56},  {9698, 60}, {10196, 62}, {9699, 62},
-                               {10209, 30}, {10210, 36},  {10200, 17}, {9713, 41}, {9675, 34},  {9756, 38},
-                               {9735, 38},  {9724, 45},   {9725, 45},  {9726, 70}, {9723, 100}, {9757, 60},
-                               {7793, 56},  {910001, 56}, {10428, 84}, {9709, 84}, {9684, 200}, {7806, 32}};
-    for (int chapter = 1839; chapter <= 1843; ++chapter) rooms.push_back({chapter, 57});
+    std::vector<Place> places = {{7643, 96},  {7644, 96},   {7645, 96},  {7794, 56}, {7796, 56},  {7797, 56},
+                                 {12390, 56}, {7804, 56},   {7805, 56},  {9698, 60}, {10196, 62}, {9699, 62},
+                                 {10209, 30}, {10210, 36},  {10200, 17}, {9713, 41}, {9675, 34},  {9756, 38},
+                                 {9735, 38},  {9724, 45},   {9725, 45},  {9726, 70}, {9723, 100}, {9757, 60},
+                                 {7793, 56},  {910001, 56}, {10428, 84}, {9709, 84}, {9684, 200}, {7806, 32}};
+    for (int chapter = 1839; chapter <= 1843; ++chapter) places.push_back({chapter, 57});
     for (const int label : {9739, 9740, 9741, 10303, 9743, 10305, 9738, 12305, 10306, 8452, 9736, 9737})
-        rooms.push_back({label, 90});
+        places.push_back({label, 90});
     for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309})
-        rooms.push_back({value, 96});
-    for (int cell = 0; cell < item_cells; ++cell) rooms.push_back({item_name(cell), 85});
-    for (const int kind : {9700, 10293, 9701}) rooms.push_back({kind, 58});
+        places.push_back({value, 96});
+    for (int cell = 0; cell < item_cells; ++cell) places.push_back({item_name(cell), 85});
+    for (const int kind : {9700, 10293, 9701}) places.push_back({kind, 58});
     for (const auto& [id, words] : texts_of(english))
-        if ((id >= 9577 && id <= 9650) || (id >= 12126 && id <= 12135)) rooms.push_back({id, 112});  // what enemies do
+        if ((id >= 9577 && id <= 9650) || (id >= 12126 && id <= 12135)) places.push_back({id, 112});  // about enemies
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         const Font &letters = font(Letters::small), &title = language == japanese  ? letters
                                                              : language == english ? font(Letters::heading)
                                                                                    : font(Letters::tall);
-        for (const Room& one : rooms) {
+        for (const Place& one : places) {
             ASSERT_TRUE(texts_of(language).contains(one.text)) << one.text;
             EXPECT_LE(letters.width(text(one.text)) * layout().xscale, one.width) << text(one.text);
         }
-        constexpr int station = 9655, loot_area = 9670;  // a ring hangs beside these names
+        constexpr int station = 9655, loot_area = 9670;  // names that share their line with a picture of a ring
         for (const int name : {9653, 9654, 9655, 9656, 9657, 9658, 9659, 9660, 9661,  9662,  9663, 9664,
                                9665, 9666, 9667, 9668, 9669, 9670, 9671, 9805, 11058, 11062, 11064})
             EXPECT_LE(title.width(text(name)) * (language == japanese ? layout().xscale : 1),
@@ -960,7 +960,8 @@ TEST(Words, OfTheMenusFit) {
         }
     }
 }
-// What keys, icons and panels lie over shows only in the picture.
+// No key, icon or panel covers a word of the menus. That can only be seen in the picture,
+// so the test looks at its pixels.
 TEST(Words, OfTheMenusLieUnderNothing) {
     for (const char* language : {"0", "1", "2", "3"}) {
         Playthrough driver;
@@ -982,7 +983,7 @@ TEST(Words, OfTheMenusLieUnderNothing) {
             for (const char* key : all) driver.press(key);
         };
         keys({"B"});
-        while (hint.shown) keys({"A"});  // about skill points
+        while (hint.shown) keys({"A"});  // closes Viriv's card about skill points
         keys({"B"});
         ASSERT_TRUE(driver.until("mode", "0", 60));
         for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {

@@ -12,9 +12,10 @@
 
 namespace {
 constexpr Kind walker = "camera_target_7";
-constexpr double pace = 1.75;
+constexpr double pace = 1.75;  // px in a frame
 
-// Walls of a little room, and somebody of 10 x 10 in it.
+// An empty room with a walker of 10 x 10 px. wall() adds walls to it, walk() moves the
+// walker in a direction in degrees.
 struct Floor : Stage {
     Instance& it = box(walker, 0, 0, 10, 10);
     Floor() { game = {}; }
@@ -37,7 +38,7 @@ TEST(Movement, StraightIntoAWallCreepsUpToIt) {
     Floor floor;
     floor.wall(20, -100, 60, 100);
     EXPECT_TRUE(floor.walk(0, 40));
-    EXPECT_GT(floor.it.x, 14);  // less than a pixel is left
+    EXPECT_GT(floor.it.x, 14);  // less than a pixel from the wall
     EXPECT_LE(floor.it.x, 15);
     EXPECT_EQ(floor.it.y, 0);
 }
@@ -53,7 +54,8 @@ TEST(Movement, GlidesAlongAWallAtFullPace) {
     EXPECT_LE(way, 20 * pace + 1e-9);
 }
 
-// Or the whole picture trembles.
+// Who walks into a wall at an angle keeps the same distance to it, and in a corner stands still. If he moved to and fro
+// by a part of a pixel, the whole picture would tremble with him.
 TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
     for (const double way : {315.0, 290.0, 340.0}) {
         Floor floor;
@@ -70,7 +72,7 @@ TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
         floor.walk(way, 1);
         EXPECT_LT(length(floor.place() - corner), 0.1) << way;
     }
-    Floor floor;  // in flight, where a step fills the corner
+    Floor floor;  // the same at the speed of flight, 4 px in a frame
     floor.wall(20, -1000, 60, 1000);
     floor.wall(-100, 30, 20, 60);
     floor.wall(11, 15, 20, 30);
@@ -99,7 +101,7 @@ TEST(Movement, StandsCloseToAWallAtAnyPace) {
     }
 }
 
-// First he tries the gap below, in which he does not quite fit, and is back for a moment.
+// The walker first tries the gap below the small wall, which is a little too narrow, comes back and then goes above it.
 TEST(Movement, GetsPastSomebodyInFlight) {
     Floor floor;
     floor.wall(-21, -6, -5, 2);
@@ -127,7 +129,7 @@ TEST(Movement, SlipsRoundCornersTheNearerWay) {
 
 TEST(Movement, GivesUpAfterFourAttempts) {
     Floor floor;
-    // a funnel of steps: each way out meets the next wall
+    // walls like two stairs, which come nearer to each other: whichever way the walker turns, the next wall stops him
     for (const double side : {-1.0, 1.0})
         for (int i = 0; i < 12; ++i) floor.wall(5.5 - i, side > 0 ? 5.2 + i : -45, 45, side > 0 ? 45 : -5.2 - i);
     floor.wall(6, -50, 46, 50);
@@ -165,7 +167,7 @@ TEST(Movement, StridesDependOnPlaceAndStory) {
     EXPECT_DOUBLE_EQ(stride_now(), 0);
 }
 
-// Anybody who is free stays free, whatever he does among walls of all shapes.
+// However the walker moves among walls of all shapes, he never ends inside one of them.
 TEST(Movement, NeverEndsInsideAWall) {
     Floor floor;
     Random dice;
@@ -210,7 +212,7 @@ TEST(Camera, StaysInTheRoomAndEasesTowardsWhomItFollows) {
 }
 
 namespace {
-struct QuietStreet : Playthrough {  // no scene begins, and the view has come to rest
+struct QuietStreet : Playthrough {  // a street in which no scene begins; the camera stands still
     QuietStreet() {
         room("rm_vivizavaru_main", 507, 436);
         destroy_all("obj_cutscene_control");
@@ -273,7 +275,7 @@ TEST(Camera, InATalkWhoHasLostHisHeadToTheBarCoversNobodyElsesFeet) {
 
 TEST(Camera, AShakeLeavesItWhereItWas) {
     Playthrough driver;
-    driver.room("rm_world_map", 300, 300);  // here it rests by itself
+    driver.room("rm_world_map", 300, 300);  // a room in which the camera stands still
     destroy_all("obj_cutscene_control");
     driver.frames(2);
     const double before = camera->x;

@@ -33,7 +33,7 @@ constexpr const char* networks[] = {"",
                                     "rm_52_network_6",
                                     "rm_53_network_7"};
 
-// In a network, at play; it leads back to the storage room.
+// Viriv dives into this network, from the storage area, and the player can move her.
 struct Dive : Playthrough {
     explicit Dive(int number, std::uint64_t seed = 1, bool replay = true) : Playthrough(seed) {
         room("rm_6_storage_area", 700, 900);
@@ -48,7 +48,7 @@ struct Dive : Playthrough {
         avatar->x = avatar->previous_x = x;
         avatar->y = avatar->previous_y = y;
     }
-    void fire(const char* way) {  // one shot, standing
+    void fire(const char* way) {  // Viriv shoots once in this direction without moving
         const Vec place{avatar->x, avatar->y};
         hold("RT");
         hold(way);
@@ -58,7 +58,7 @@ struct Dive : Playthrough {
         release("RT");
         press("A", 1);
     }
-    int read_out(int most = 2000) {  // how often she comes back
+    int read_out(int most = 2000) {  // reads all texts to their end; returns how often the room has changed
         int returns = 0;
         for (int i = 0; i < most; ++i) {
             const RoomName before = ::room();
@@ -75,7 +75,7 @@ struct Dive : Playthrough {
 class NetworkLevel : public ::testing::TestWithParam<int> {};
 TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
 #ifdef __SANITIZE_ADDRESS__
-    constexpr int runs = 2;  // ten times as slow
+    constexpr int runs = 2;  // this sanitizer makes the game ten times slower
 #else
     constexpr int runs = 10;
 #endif
@@ -93,8 +93,9 @@ TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
 }
 TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
     Dive game(GetParam());
-    // Wherever she fits, from place to place, as long as nothing is opened.
-    constexpr int grid = 2;
+    // First mark every place that Viriv can get to while all doors are shut. Then let her move at random: she must
+    // never leave these places.
+    constexpr int grid = 2;  // px between two places
     const Vec size = room_size();
     const int columns = static_cast<int>(size.x) / grid + 1, rows = static_cast<int>(size.y) / grid + 1;
     const auto at = [&](Vec where) {
@@ -115,7 +116,7 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
                              Kind("obj_network_interact_3"), Kind("obj_network_interact_4"),
                              Kind("obj_network_interact_5"), Kind("obj_n2_switch1")})
         destroy_all(moves);
-    avatar->pace = 5;  // as fast as the wheel makes her
+    avatar->pace = 5;  // px in a frame, her highest speed
     Random dice;
     unsigned keys = 0;
     for (int i = 0; i < 8000; ++i) {
@@ -132,7 +133,7 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
 TEST_P(NetworkLevel, NoButtonHidesAWord) {
     Dive dive(GetParam());
     Painter painter;
-    pixman_image_t* panel = picture(run->look.panel.english, 0, 0xffffff);  // with its English words
+    pixman_image_t* panel = picture(run->look.panel.english, 0, 0xffffff);  // this picture contains the English words
     constexpr std::uint32_t letters = 0xfff8f9f4;
     int seen = 0;
     for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {
@@ -179,7 +180,7 @@ TEST(Networks, ShotsFlyFarUpAndDownAndHalfAsFarElsewhere) {
         EXPECT_NEAR(last.y - 538, one.y, 3.1) << one.way;
         EXPECT_EQ(viriv->shots, 0);
     }
-    Dive game(6);  // two at once, until one of them is over
+    Dive game(6);  // there can be only two of her shots at once, and three with more power
     game.put(700, 560);
     for (int i = 0; i < 3; ++i) game.press("A", 1);
     EXPECT_EQ(count("network_shot"), 2);
@@ -284,7 +285,8 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
     }
 }
 
-// By their parent the end of a dive clears them away, and whoever plays sees them.
+// All that hurts Viriv must have the parent type network_hazard or network_enemy: the end of a dive removes things by
+// these types, and the simulated player avoids them.
 TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
     for (int number = 1; number <= 7; ++number) {
         Dive game(number);

@@ -28,7 +28,7 @@
 #include "support.h"
 #include "travel/world_map.h"
 
-// Sweeps through every room of the game.
+// Laws that must hold in every room of the game.
 namespace {
 constexpr Kind wall = "obj_wall_base";
 
@@ -52,11 +52,12 @@ std::string setting(const Placed& it, const char* name) {
         if (const auto at = of->find(name); at != of->end()) return at->second;
     return "";
 }
-// The story is over, and so are those that follow it: no scene begins by itself.
-void tell_everything(double story = 144) {
+// Sets the story to this point. At its end (144) all doors are open and all later quests are finished, so
+// that no scene begins by itself.
+void set_story(double story = 144) {
     game.story = static_cast<int>(story);
     if (story == 144) {
-        constexpr int laser_door = 29, glass_wall = 312;  // the first of three
+        constexpr int laser_door = 29, glass_wall = 312;  // flags; the three glass walls have 312 to 314
         for (const int open : {+flags::storage_open, laser_door, glass_wall, glass_wall + 1, glass_wall + 2,
                                +flags::cell_switch, +flags::mine_open, +flags::ruins_open})
             flag(open) = 1;
@@ -72,13 +73,13 @@ void tell_everything(double story = 144) {
 }
 struct Arrival {
     double x, y;
-    int layer;
-    std::string from;
-    bool on_bridge = false;  // of the forsaken trail
+    int layer;               // 0 or 1: a new value of game.walk_layer; -1: it stays as it is
+    std::string from;        // the room from which the heroine comes
+    bool on_bridge = false;  // on a bridge of the forsaken trail
     std::string when = {};
 };
-constexpr int trail_level = 670;
-// Every point where a warp of some map lets her out.
+constexpr int trail_level = 670;  // flag: 1 while the heroine is on a bridge of the forsaken trail
+// For each room all points at which she can arrive from other rooms.
 const std::map<RoomName, std::vector<Arrival>>& arrivals() {
     static const auto all = [] {
         std::map<RoomName, std::vector<Arrival>> found;
@@ -99,7 +100,7 @@ const std::map<RoomName, std::vector<Arrival>>& arrivals() {
 void stand(Driver& run, RoomName room, double x, double y, int layer) {
     if (layer >= 0) game.walk_layer = layer;
     run.room(room.text(), x, y);
-    run.frames(2);  // the walls of the other level step back
+    run.frames(2);  // until only the walls of her level are solid
     heroine->x = x;
     heroine->y = y;
 }
@@ -112,7 +113,7 @@ TEST(AllRooms, LoadAndAreDrawn) {
     Painter paint;
     for (const RoomName room : rooms()) {
         run.room(room.text(), map_of(room).width / 2.0, map_of(room).height / 2.0);
-        destroy_all("obj_cutscene_control");  // no scene darkens the view
+        destroy_all("obj_cutscene_control");  // so that no scene begins and darkens the view
         run.frames(2);
         draw_frame(paint);
         pixman_image_t* image = paint.image();
@@ -124,7 +125,8 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// Whoever draws a map anew places people and things, and need not know when they are seen.
+// When people and things are visible is written in types.tsv, not in the maps. So who
+// draws a map anew need not know it.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     prepare_game(game_folder());
     for (const RoomName room : rooms())
@@ -134,7 +136,7 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
         }
 }
 
-// A cat is a picture, and what it says an object beside it: whoever moves one on the map must move both.
+// On a map a cat consists of a picture and an object beside it that answers. Who moves one of them must move both.
 TEST(AllRooms, EveryCatAnswers) {
     prepare_game(game_folder());
     int cats = 0;
@@ -155,8 +157,8 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
     for (const auto& [room, list] : arrivals())
         for (const Arrival& one : list) {
             if (!walkable(room)) continue;
-            for (const bool shut : {false, true}) {  // what she may open
-                tell_everything();
+            for (const bool shut : {false, true}) {  // true: all doors that she can open are still shut
+                set_story();
                 if (shut) game.flag = {};
                 flag(trail_level) = one.on_bridge;
                 stand(run, room, one.x, one.y, one.layer);
@@ -177,10 +179,11 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             const RoomName to = RoomName::find(setting(door, "targetRoom"));
             if (!to || door.kind != "door_warp" || conditions(door.when).empty()) continue;
             game.flag = {};
-            tell_everything();
-            runner->finish();  // behind some doors a scene begins
+            set_story();
+            runner->finish();  // ends the scene that begins behind some doors
             conditions(door.when).front().make_true();
-            // as the arrows on its sill say; without them from each side on which there is room to come from
+            // The heroine walks through the door in the direction of its setting `leads`.
+            // Without it she tries all four.
             static constexpr struct {
                 const char* key;
                 int x, y;
@@ -227,9 +230,9 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
     EXPECT_GT(walked, 150);
 }
 
-// ---- what lies there can be had
+// ---- everything in a room can be reached
 
-// All rooms that one gets to from these without passing through a certain one.
+// These rooms and all that can be reached from them without passing through the room `without`.
 std::set<RoomName> beyond(std::set<RoomName> from, RoomName without) {
     static const auto neighbours = [] {
         std::map<RoomName, std::set<RoomName>> all;
@@ -248,7 +251,7 @@ std::set<RoomName> beyond(std::set<RoomName> from, RoomName without) {
     from.erase(without);
     return from;
 }
-// Whether it holds at one of the places around a box that she gets to.
+// Puts the heroine on each place around the box that she can reach. True if holds() is true at one of them.
 bool anywhere(const std::vector<Reached>& levels, Box box, double distance, const std::function<bool()>& holds) {
     const Vec before{heroine->x, heroine->y};
     const Footing now = Footing::now();
@@ -304,11 +307,12 @@ bool answers(const std::vector<Reached>& levels, const Answerer& it) {
         });
     });
 }
-// Where she gets to in this room now: from where she lands and from each door by which she can come. Some she can only
-// come by after she has left by another.
+// All places in this room that the heroine can reach now, from where she lands with her ship and from each door.
+// `outside` has the rooms from which she can come in. It grows here, because each way out of this room may lead to more
+// of them.
 std::vector<Reached> ways_through(RoomName room, std::set<RoomName>& outside) {
     std::vector<std::pair<Footing, Vec>> starts;
-    std::set<RoomName> all, towns, some_day;  // where she can land
+    std::set<RoomName> all, towns, some_day;  // all rooms; those where she can land now; those where she can land later
     for (const RoomName one : rooms()) {
         all.insert(one);
         if (site_of(one)) towns.insert(one);
@@ -330,7 +334,7 @@ std::vector<Reached> ways_through(RoomName room, std::set<RoomName>& outside) {
         const bool by_door = some_day.contains(room) || std::ranges::any_of(arrivals().at(room), [&](auto& one) {
                                  return others.contains(RoomName::find(one.from));
                              });
-        outside = by_door ? beyond(towns, room) : all;  // a scene takes her there
+        outside = by_door ? beyond(towns, room) : all;  // if no door leads into this room, a scene brings her there
     }
     come_in(outside);
     for (;;) {
@@ -349,7 +353,8 @@ std::vector<Reached> ways_through(RoomName room, std::set<RoomName>& outside) {
         come_in(outside);
     }
 }
-// What is there now, and whether she gets to it: whoever speaks, what is read, opened or picked up, and the ways on.
+// Notes in `had` everything that is in the room now (people, things to read, open or pick up, ways out), and whether
+// the heroine can reach it.
 void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::string, bool>& had) {
     const std::vector<Reached> levels = ways_through(room, outside);
     for (const Handle one : everything()) {
@@ -363,7 +368,8 @@ void look_around(RoomName room, std::set<RoomName>& outside, std::map<std::strin
         reached = reached || (entered ? touches(levels, it) : answers(levels, *answerer));
     }
 }
-// She comes in by each entrance, on its level, at each point of the story at which the map changes.
+// Everything in a room can be reached at some point of the story. The test looks at each
+// point at which the map changes.
 TEST(AllRooms, WhatLiesThereCanBeHad) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
@@ -377,7 +383,7 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
                 if (layer == 0 && std::ranges::count(arrivals().at(room), 0, &Arrival::layer) == 0) continue;
                 game.flag = {};
                 game.pickup = {};
-                tell_everything(story);
+                set_story(story);
                 for (const int mission :
                      {flags::bandits, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted, flags::crates_wanted,
                       flags::miners, flags::mountain_quest, flags::keystone_quest, flags::first_keystone,
@@ -412,12 +418,13 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
     EXPECT_GT(all, 1500);
 }
 
-// Nobody stands half cut off at a room's edge, beside the way out: it is as wide as the path, or the rest is closed.
+// At the edge of a room a way out is as wide as the path that leads to it, or the rest of the path is closed. Otherwise
+// the heroine could stand beside the way out, half cut off by the edge.
 TEST(AllRooms, PathsEndAtTheirWaysOut) {
     Playthrough run;
     for (const auto& [room, list] : arrivals()) {
         if (!walkable(room)) continue;
-        tell_everything();
+        set_story();
         for (const Arrival& one : list) {
             game.suit_on = false;
             flag(trail_level) = one.on_bridge;
@@ -440,14 +447,15 @@ TEST(AllRooms, PathsEndAtTheirWaysOut) {
     }
 }
 
-// Beside a way out there is no gap so narrow that she seems to stand in it, and nothing happens.
+// Where the heroine stands in front of a way out, it must work. There is no narrow place
+// beside it where nothing happens.
 TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
     Playthrough run;
     int edges = 0;
     for (const auto& [room, list] : arrivals()) {
         if (!walkable(room)) continue;
         for (const Arrival& one : list) {
-            tell_everything();
+            set_story();
             game.suit_on = false;
             flag(trail_level) = one.on_bridge;
             stand(run, room, one.x, one.y, one.layer);
@@ -471,7 +479,7 @@ TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
     EXPECT_GT(edges, 500);
 }
 
-// The pixels of a sprite that hide what is behind them, from the point where it stands.
+// The pixels of a sprite that hide what is behind them, as distances from the sprite's origin.
 std::set<std::pair<int, int>> body(Sprite sprite) {
     std::set<std::pair<int, int>> full;
     pixman_image_t* image = picture(sprite, 0);
@@ -484,15 +492,17 @@ std::set<std::pair<int, int>> body(Sprite sprite) {
     return full;
 }
 
-// Under her feet is a floor, never a wall or what hangs on it.
+// Wherever the heroine can walk, the picture shows a floor under her feet, not a wall or
+// something that hangs on a wall.
 TEST(AllRooms, NobodyWalksUpAWall) {
+    // Each row of a tile set has 16 tiles. Walls begin in row 40, and what lies over the heroine in row 48.
     constexpr std::uint32_t a_row = 16, wall_tops = 40, overlays = 48;
     Playthrough run;
     std::map<Sprite, std::set<std::pair<int, int>>> bodies;
     int steps = 0;
     for (const auto& [room, list] : arrivals()) {
         if (!walkable(room)) continue;
-        tell_everything();
+        set_story();
         game.suit_on = false;
         stand(run, room, list[0].x, list[0].y, list[0].layer);
         Floor floor;
@@ -533,7 +543,7 @@ TEST(AllRooms, NobodyWalksUpAWall) {
     EXPECT_GT(steps, 100000);
 }
 
-// Scenes that the story cannot do without lie across the whole way.
+// Scenes that the story needs begin when the heroine touches them. So they must block the whole width of her way.
 TEST(AllRooms, NobodyGetsPastTheStory) {
     const struct {
         int story;
@@ -574,7 +584,7 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
     const auto she = body("spr_zorar_down");
     for (const auto& [room, list] : arrivals()) {
         if (!walkable(room)) continue;
-        tell_everything();
+        set_story();
         stand(run, room, list[0].x, list[0].y, list[0].layer);
         Floor floor;
         floor.flood(heroine->x, heroine->y);
@@ -598,7 +608,8 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
     }
 }
 
-// An hour of random keys in one room after the other; WANDER=2160000 (frames) makes it ten.
+// Presses random keys for an hour of play, ten seconds in each room. The environment variable WANDER sets another
+// number of frames: WANDER=2160000 is ten hours.
 TEST(AllRooms, RandomKeysNeverTrapHer) {
     const char* wish = std::getenv("WANDER");
     const int wanted = wish ? std::atoi(wish) : 60 * 60 * 60;
@@ -619,7 +630,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
     std::size_t settled = 0;
     for (int frames = 0, round = 0; frames < wanted; ++round) {
         const auto& [start, place] = starts[static_cast<std::size_t>(round) % starts.size()];
-        flag(228) = 1;  // B opens no menu
+        flag(228) = 1;  // so that B does not open the pause menu
         game.story = dice.one_of({1, 37, 55, 60, 115, 144});
         game.suit_owned = true;
         game.suit_on = dice.whole(0, 2) == 0;

@@ -26,19 +26,19 @@
 #include "support.h"
 
 namespace {
-// The heroine on the wide lawn of the first town, free to go.
+// The heroine stands on the wide lawn of the first town and can walk.
 struct Walk : Playthrough {
     explicit Walk(const char* where = "rm_vivizavaru_main", double x = 507, double y = 436) {
-        room("rm_6_storage_area", 100, 100);  // a new game, and then a day without scenes
-        game.story = 60;
+        room("rm_6_storage_area", 100, 100);  // begins a new game
+        game.story = 60;                      // a point of the story at which no scene begins here
         again(where, x, y);
     }
     void party(int count) { set("party", std::to_string(count)); }
     void own_suit() {
         game.suit_owned = true;
-        flag(475) = 1;  // they have talked about it: the next pad works at once
+        flag(475) = 1;  // the talk at the first suit pad is over, so the next one works at once
     }
-    void again(const char* where, double x, double y) {  // with the story as it is now
+    void again(const char* where, double x, double y) {  // enters a room without changing the story
         room(where, x, y);
         frames(1);
     }
@@ -93,7 +93,7 @@ TEST(Followers, WalkHerPath) {
     EXPECT_EQ(viriv_follower->x, rests);
     EXPECT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right"));
     run.press("DOWN", 40);
-    run.hold("UP");  // past both
+    run.hold("UP");  // she walks past both followers
     for (int i = 0; i < 40; ++i) {
         run.frames(1);
         ASSERT_GT(first("obj_shadow")->depth, heroine->depth) << "it lies over her shoes in frame " << i;
@@ -360,7 +360,7 @@ TEST(Warps, WithinARoomHoldHerBehindBlack) {
     Walk run;
     run.party(3);
     teleport({.x = 700, .y = 500, .walk_layer = 1});
-    teleport({.x = 700, .y = 500, .walk_layer = 1});  // on every frame of contact
+    teleport({.x = 700, .y = 500, .walk_layer = 1});  // a warp calls this in every frame in which she touches it
     run.hold("LEFT");
     int frames = 0;
     for (; game.mode != Mode::free && frames < 200; ++frames) run.frames();
@@ -382,7 +382,7 @@ TEST(Banner, StaysForThreeSeconds) {
     }
     EXPECT_EQ(frames, 244);
     EXPECT_EQ(inside, 181);
-    banner->show_if_elsewhere();  // still the same town
+    banner->show_if_elsewhere();  // shows nothing, because she is still in the same town
     EXPECT_EQ(banner->phase, Banner::idle);
     run.again("rm_22_oceanus", 500, 600);
     banner->show_if_elsewhere();
@@ -410,7 +410,7 @@ TEST(Suit, CarriesHerOverFlowerBedsAndHousesButNotOutOfTown) {
 
 TEST(Suit, IsPutOnWithWhoeverFollows) {
     for (const int party : {1, 2, 3})
-        for (const bool lost : {false, true}) {  // a follower that is not there holds nobody up
+        for (const bool lost : {false, true}) {  // true: Viriv is missing, and the suit must work all the same
             Walk run("rm_vivizavaru_main", 1168, 800);
             run.own_suit();
             run.party(party);
@@ -425,7 +425,7 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
 }
 
 TEST(Suit, VirivLeavesThePadWithoutALeap) {
-    Walk run("rm_vivizavaru_main", 1192, 816);  // off its middle
+    Walk run("rm_vivizavaru_main", 1192, 816);  // not in the middle of the pad
     run.own_suit();
     run.party(3);
     run.press("A");
@@ -440,7 +440,7 @@ TEST(Suit, VirivLeavesThePadWithoutALeap) {
 }
 
 TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
-    Walk run("rm_vivizavaru_main", 1168, 788);  // above its middle
+    Walk run("rm_vivizavaru_main", 1168, 788);  // above the middle of the pad
     run.own_suit();
     game.suit_on = true;
     run.party(3);
@@ -488,7 +488,7 @@ TEST(Suit, VirivCarriesDereze) {
     run.again("rm_vivizavaru_main", 1240, 1163);
     run.press("RIGHT", 20);
     ASSERT_EQ(viriv_follower->sprite, both);
-    heroine->posing = true;  // a scene makes them land wherever they are
+    heroine->posing = true;  // a scene has begun, and it makes the party land anywhere
     land();
     run.frames(2);
     EXPECT_NE(viriv_follower->sprite, both) << "he stands there himself";
@@ -500,7 +500,7 @@ TEST(Lifts, TheSameFloorLetsHerStepOff) {
     run.press("A");
     ASSERT_TRUE(run.until("exists.obj_textbox", "1", 80));
     run.press("A");
-    run.press("A");  // the whole question, then its options
+    run.press("A");  // the first press shows the whole question, the second one its answers
     while (exists("obj_textbox")) {
         run.press("DOWN", 1);
         run.press("A", 1);
@@ -565,7 +565,7 @@ TEST(Titles, TwoAtOnceShowTheirOwnNames) {
 TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
     prepare_game(game_folder());
     EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
-    EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // the map of the moon writes it, too
+    EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // also saved during a flight over the moon
     EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);
     for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)})
         EXPECT_EQ(saved_spot(number, 400, 300).room, RoomName("rm_vivizavaru_main")) << number;
@@ -581,7 +581,7 @@ TEST(Team, ThePlayerStepsFromOneToTheNext) {
     run.press("RT", 1);
     EXPECT_EQ(heroine->x, 382);
     EXPECT_EQ(heroine->sprite, Sprite("spr_viriv_down"));
-    run.press("RT", 1);  // too soon
+    run.press("RT", 1);  // too soon after the last change: nothing happens
     EXPECT_EQ(shown_member(), 1);
     run.frames(31);
     run.press("RT", 1);
@@ -615,7 +615,7 @@ TEST(Team, TheViewIsOnHerWheneverSheIsFree) {
     EXPECT_EQ(camera->target, free_camera) << "she looks round while a belt carries her";
     ASSERT_TRUE(run.until("mode", "0", 200));
     EXPECT_EQ(camera->target, her);
-    flag(flags::looking_round) = 1;  // an old saved game
+    flag(flags::looking_round) = 1;  // as in a game that was saved while she looked round
     run.frames(32);
     run.press("X", 1);
     EXPECT_EQ(camera->target, free_camera) << "the first press counts";
@@ -635,7 +635,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_EQ(heroine->x, 700);
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
-    game.story = 20;  // Viriv has gone
+    game.story = 20;  // a point of the story at which Viriv is not with her
     surface();
     run.frames(80);
     EXPECT_FALSE(viriv_follower->visible);

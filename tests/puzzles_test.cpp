@@ -29,9 +29,9 @@ bool free_within(Driver& run, int most) {
     return game.mode == Mode::free;
 }
 
-// ---- as another map may place them
+// ---- doors and hazards, placed in all ways that a map allows
 
-// Where the picture changes without it, in pixels of the room.
+// The area of the picture that changes when this instance is hidden, in pixels of the room.
 Box shown(Handle it) {
     Painter with, without;
     draw_frame(with);
@@ -49,16 +49,16 @@ Box shown(Handle it) {
 TEST(Placed, AsPointsOrTurnedTheyAreSeenAndTouchedWhereTheyStand) {
     const struct {
         Kind kind;
-        Vec zone;
-        double angle;
-        Vec picture, touch;  // so large at least
-        bool shuts = false;
+        Vec zone;            // the size that the map gives; {}: it is placed as a point
+        double angle;        // degrees
+        Vec picture, touch;  // the least size of what is seen and of what is touched
+        bool shuts = false;  // true: nobody can walk through it
     } cases[] = {{"obj_network_door", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_network2_door1", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_firewall1", {}, 0, {24, 32}, {24, 12}, true},
                  {"obj_firewall_x1", {}, 0, {24, 32}, {24, 12}, true},
                  {"obj_firewall_x1", {}, 90, {32, 24}, {12, 24}, true},
-                 {"obj_movetile", {}, 0, {32, 32}, {32, 32}},  // no gap to the next
+                 {"obj_movetile", {}, 0, {32, 32}, {32, 32}},  // as large as its tile, so that two of them have no gap
                  {"obj_laser_block_top", {}, 0, {12, 8}, {12, 8}},
                  {"obj_laser_block_top", {64, 8}, 0, {60, 8}, {64, 8}},
                  {"obj_laser_block_top", {64, 8}, 90, {8, 60}, {8, 64}}};
@@ -163,7 +163,7 @@ TEST(Conveyors, LetHerPassTheirMouths) {
     run.frames(120);
     EXPECT_GT(heroine->x, 660);
     run.release("UP");
-    run.room("rm_91_energ_corp_2", 440, 211);  // with a foot before its edge
+    run.room("rm_91_energ_corp_2", 440, 211);  // her feet reach a little over the edge of the belt
     run.hold("RIGHT");
     run.frames(300);
     EXPECT_GT(heroine->x, 700);
@@ -172,7 +172,7 @@ TEST(Conveyors, TakeWhoeverLeansOntoThemFromTheSide) {
     Playthrough run;
     run.room("rm_91_energ_corp_2", 600, 222);
     device::axis(Axis::left_x, 0.985);
-    device::axis(Axis::left_y, -0.174);  // along the belt, against its way
+    device::axis(Axis::left_y, -0.174);  // she walks along the belt, against its direction, and slightly onto it
     run.frames(200);
     device::axis(Axis::left_x, 0);
     device::axis(Axis::left_y, 0);
@@ -242,7 +242,7 @@ TEST(Beams, TakeWhoeverTouchesThemBackOnce) {
     EXPECT_NEAR(heroine->x, 1152, 1);
     EXPECT_NEAR(heroine->y, 121, 1);
 
-    talk("4206", true);  // nobody is caught while somebody speaks
+    talk("4206", true);  // while a text is shown, the beams do not catch her
     game.mode = Mode::frozen;
     put(1136, 560);
     run.frames(30);
@@ -308,7 +308,7 @@ TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
         press();
         EXPECT_EQ(flag(one.flag), 0);
         EXPECT_TRUE(blocked(*heroine, one.x, one.y, wall));
-        if (game.mode != Mode::free) run.talk();  // what is behind it
+        if (game.mode != Mode::free) run.talk();  // about what is behind the glass
         run.frames(30);
         game.story = 58;
         press();
@@ -334,7 +334,7 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
     }
     run.room("rm_33_magnesia", 264, 960);
     EXPECT_TRUE(exists("obj_item_forcefield_1"));
-    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // and the saved game has lost their number
+    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // the game must notice that all six are on
     run.frames(2);
     EXPECT_FALSE(exists("obj_item_forcefield_1"));
 }
@@ -373,12 +373,12 @@ TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
     }
 }
 
-// ---- the trail
+// ---- the forsaken trail
 
 TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
     const struct {
         RoomName room;
-        std::vector<Vec> from;  // beside the ramps, on the ground
+        std::vector<Vec> from;  // places on the ground beside the ramps of the bridges
     } cases[] = {{"rm_87_forsaken_trail_1", {{860, 264}}},
                  {"rm_88_forsaken_trail_2", {{1032, 590}, {1032, 940}}},
                  {"rm_89_forsaken_trail_3", {{216, 640}}}};
@@ -408,7 +408,7 @@ TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
     }
 }
 
-// ---- under fire, and on the waves
+// ---- the sky battle and the waves
 
 TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
     const struct {

@@ -7,7 +7,8 @@
 #include "support.h"
 
 namespace {
-// Random keys for a few minutes of a new game; what every tenth frame was like.
+// Plays a few minutes of a new game with random keys. Returns the state of the game in every tenth frame. watched: the
+// game also paints and plays sounds, which must change nothing.
 std::vector<std::uint64_t> play(bool watched) {
     Playthrough driver(7);
     Painter painter;

@@ -16,7 +16,7 @@ namespace {
 constexpr Kind mark = "cutscene_ender", other_mark = "cutscene_doonce", third_mark = "dive_spot";
 std::string told;
 
-// Tells which of its handlers runs, and does there what the test wants.
+// Notes in `told` which of its handlers runs. A test can give it functions that its handlers call.
 struct Teller : Instance {
     char name = '?';
     std::function<void(Teller&)> on_step = {}, on_contact = {}, on_end = {};
@@ -40,7 +40,7 @@ struct Teller : Instance {
     void late() override { tell("late"); }
     void draw(Painter&) const override { const_cast<Teller*>(this)->tell("drawn"); }
 };
-// Walks through rooms; the only one that others touch here.
+// Stays when the room changes. The Tellers have contact handlers for this type.
 struct Guest : Instance {
     void step() override { ++steps; }
     int steps = 0;
@@ -64,9 +64,9 @@ std::string frame() {
 TEST(Frame, RunsInThePromisedOrder) {
     Stage stage;
     Teller& late_comer = teller('a');
-    teller('b', other_mark);  // its type steps first
+    teller('b', other_mark);  // it steps first, because its type has a lower order (50)
     late_comer.alarm = 2;
-    late_comer.sprite = "spr_dot";  // a single picture is over in every frame
+    late_comer.sprite = "spr_dot";  // an animation of one picture ends in every frame
     box(third_mark, 5, 5, 10, 10);
     EXPECT_EQ(frame(), "b.begin a.begin b.step a.step b.contact a.contact b.end a.end a.over b.late a.late");
     EXPECT_EQ(frame().substr(0, 31), "b.begin a.begin a.ring b.step a") << "an alarm of 2 rings in the second frame";
@@ -145,7 +145,8 @@ struct Counted : Instance {
     }
 };
 }
-// Scripts that end with the program let go of figures that are gone.
+// nobody<T>() is what a Handle gives whose instance is gone. Objects that are destroyed at the very end
+// of the program may still use it.
 TEST(Handles, ReachSomebodyHarmlessToTheVeryEnd) {
     const auto to_the_end = []() -> bool {
         static const struct Late {
@@ -189,7 +190,7 @@ TEST(Rooms, ChangeAfterTheFrameThatAsks) {
     const Handle guest = create(third_mark, 10, 10), local = create(other_mark, 0, 0);
     static_cast<Teller&>(*local).on_step = [&](Teller&) {
         go_to("rm_splash");
-        go_to("titlescreen");  // the later one counts
+        go_to("titlescreen");  // of two room changes in one frame the later one counts
         EXPECT_EQ(room().text(), "rm_game_reset");
         guest->x = 77;
     };
@@ -218,7 +219,7 @@ TEST(Rooms, EnteringTheSameRoomMakesItAnewButNeverDoublesWhoStays) {
 
 TEST(Rooms, ALayerCanBeHiddenAndSwitchedOff) {
     Stage stage;
-    enter_now("rm_game_reset");  // has the layer "Objects" and nobody on it
+    enter_now("rm_game_reset");  // a room with an empty layer "Objects"
     Teller& it = *create_on("Objects", mark, 0, 0).as<Teller>();
     it.name = 'a';
     show_layer("Objects", false);
@@ -240,7 +241,7 @@ TEST(Touch, IsOverlapOfBoxesScaledAndTurned) {
         double x, y, xscale, yscale, angle;
         bool meets;
     };
-    // against a square of 10 x 10 round 0, 0; the other one is 20 wide and 4 high
+    // Does a box at x, y, 20 px wide and 4 px high, touch a square of 10 x 10 px around 0, 0?
     const Case cases[] = {
         {"edges that only meet", 15, 0, 1, 1, 0, false},
         {"a hair of overlap", 14.999, 0, 1, 1, 0, true},
@@ -276,14 +277,14 @@ TEST(Touch, AnswersNeverRestOnAnOldPlace) {
         const double high = 50 + 100 * round;
         EXPECT_TRUE(wall_at(100, high));
         run_frame();
-        walls[5]->y += 100;  // at once, not from the next frame on
+        walls[5]->y += 100;  // the search for walls must know this at once, not only in the next frame
         EXPECT_FALSE(wall_at(100, high));
         EXPECT_TRUE(wall_at(100, high + 100));
         run_frame();
         Instance* found = touched(probe, 100, high + 100, "obj_wall_base");
         ASSERT_EQ(found, walls[5].get());
     }
-    touched(probe, 20, 50, "obj_wall_base")->x = -500;  // moved by whoever bumped into it
+    touched(probe, 20, 50, "obj_wall_base")->x = -500;  // also a wall that the search itself has returned
     EXPECT_FALSE(wall_at(20, 50));
     destroy(walls[7]);
     EXPECT_FALSE(wall_at(140, 50));
@@ -295,7 +296,7 @@ TEST(Touch, FindsTheOldestWhateverHappenedToTheOthers) {
     for (int i = 0; i < 20; ++i) walls.push_back(box("obj_wall", 0, 0, 10, 10));
     const Instance& probe = box(mark, 0, 0, 4, 4);
     run_frame();
-    walls[0]->x = 0;  // looked at: it leaves the grid for this frame
+    walls[0]->x = 0;  // a used handle may have moved its wall, so for this frame the wall leaves the grid of the search
     EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
     run_frame();
     EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
@@ -370,7 +371,7 @@ TEST(Light, IsEvenUpToTheEdgeWhereverTheViewBegins) {
     EXPECT_EQ(painter.pixels()[Painter::width - 1], painter.pixels()[0]);
 }
 
-// A catalogue and a map as a broken disk or a slip of the pen leaves them.
+// A catalogue and a map with faults, as a broken disk or a typing error makes them.
 TEST(Content, DamagedItGetsAStandIn) {
     Stage stage;
     const auto put = [&](const char* name, const std::string& text) {
@@ -461,7 +462,7 @@ TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {
     constexpr Sprite seen = "bg_dark_mountains";
     constexpr RoomName outside = "rm_4_barrier_facility", inside = "rm_9_cargohold";
     visit(outside);
-    pixman_image_t* const first = pixman_image_ref(picture(seen, 0));  // so that none takes its place
+    pixman_image_t* const first = pixman_image_ref(picture(seen, 0));  // so that no other picture gets its address
     draw_frame(painter);
     visit(inside);
     visit(outside);

@@ -33,7 +33,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-// A game in progress with something in every register.
+// A game in progress in which all that is saved has some value.
 struct Played : Playthrough {
     explicit Played(int story = 90) {
         room("rm_24_copernicus", 700.25, 650.5);
@@ -116,7 +116,8 @@ TEST(Save, TheSameGameComesBack) {
     expect_same(first.values, second.values);
 }
 
-// Both games enter the room anew, get the same luck and the same keys for a minute.
+// A saved and loaded game must go on exactly like the game that was saved: both enter the room again and get the same
+// random numbers and the same keys for a minute.
 TEST(Save, ALoadedGameGoesOnLikeTheFirst) {
     const auto minute = [](Driver& driver) {
         game.camera_speed = 1;
@@ -146,7 +147,8 @@ TEST(Save, ALoadedGameGoesOnLikeTheFirst) {
     expect_same(first, second);
 }
 
-// The program ends at any file call of a save: the old or the new game stands whole.
+// The program is ended at each of the file calls that a save makes. Afterwards the slot must have the whole
+// old game or the whole new one.
 TEST(Save, IsNeverLostInACrash) {
     Played driver;
     ASSERT_TRUE(save_game(1));
@@ -173,7 +175,7 @@ TEST(Save, IsNeverLostInACrash) {
     EXPECT_TRUE(was_new);
 }
 
-// Another program saves into the same slot while this one is at any of its file calls.
+// A second program saves into the same slot while the first one is at any of the file calls of its own save.
 TEST(Save, TwoProgramsDoNotSpoilEachOther) {
     Played driver;
     for (int call = 0; call < 12; ++call) {
@@ -198,7 +200,7 @@ TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     ASSERT_TRUE(save_game(1));
     const std::string before = contents(driver, "savedata.sav");
     game.story = 91;
-    for (const rlim_t room_on_disk : {0, 1, 4096, 20000}) {  // a disk that is full after so many bytes
+    for (const rlim_t room_on_disk : {0, 1, 4096, 20000}) {  // bytes until the disk is full
         const auto with_little_room = [&] {
             const rlimit limit{room_on_disk, room_on_disk};
             ::setrlimit(RLIMIT_FSIZE, &limit);
@@ -226,7 +228,7 @@ TEST(Save, OneBadCharacterCostsOneValue) {
     EXPECT_EQ(flag(1000), 0);
     ASSERT_TRUE(save_game(1));
     EXPECT_EQ(contents(driver, "savedata.sav.damaged"), text) << "who knows how may still mend it";
-    std::ofstream(driver.storage() / "savedata.sav") << text.substr(0, 400);  // nothing left to play
+    std::ofstream(driver.storage() / "savedata.sav") << text.substr(0, 400);  // too short to be loaded
     ASSERT_TRUE(save_game(1));
     EXPECT_EQ(contents(driver, "savedata.sav.damaged2"), text.substr(0, 400));
     ASSERT_TRUE(save_game(1));
@@ -329,7 +331,7 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
         const char* room;
         double x, y;
     } behind_gates[] = {{28, "rm_13_vss_east_dock", 494, 104}, {58, "rm_34_wasteland_zone_1", 1490, 745}};
-    for (const auto& one : behind_gates) {  // which turn her back
+    for (const auto& one : behind_gates) {  // at this point of the story the gate does not let her back
         Playthrough next;
         next.room(one.room, one.x, one.y);
         game.story = one.story;
@@ -345,7 +347,7 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     } stories[] = {{20, "rm_vivizavaru_main"}, {31, "rm_13_vss_east_dock"}, {84, "rm_33_magnesia"}};
     for (const auto& [story, there] : stories) {
         game.story = story;
-        game.room_number = 66;  // no door leads out of it
+        game.room_number = 66;  // open space, which has no door
         ASSERT_TRUE(save_game(1));
         start_game(1);
         driver.frames(2);
@@ -357,13 +359,14 @@ TEST(Save, ALostFlagDoesNotShutHerInBehindTheGate) {
     Playthrough driver;
     driver.room("rm_54_tavi_ruins_1", 1006, 170);
     game.story = 112;
-    ASSERT_TRUE(save_game(1));  // without the flag of the open gate
+    ASSERT_TRUE(save_game(1));  // the saved game lacks the flag that says that the gate is open
     start_game(1);
     driver.frames(60);
     EXPECT_NO_THROW(driver.go("obj_tavi_ruins_entrance2"));
 }
 
-// Also in the narrow gaps behind some stations.
+// Who saves beside a station and loads the game stands at the same place again, even in
+// the narrow gaps behind a station.
 TEST(Save, BesideAStationSheStaysWhereSheWas) {
     Playthrough driver;
     int stations = 0;
@@ -425,7 +428,8 @@ TEST(Save, WhatAnotherProgramSavedIsNotOverwrittenUnasked) {
     EXPECT_EQ(look_at(1).story, 80);
 }
 
-// Somebody presses anything, and all three games are of others.
+// All three slots have games of other players. Somebody who presses random buttons may overwrite one
+// only after he has answered yes.
 TEST(Save, AGameOfOthersGoesOnlyByAYes) {
     Played driver;
     constexpr const char* names[] = {"savedata.sav", "savedata2.sav", "savedata3.sav"};
@@ -591,7 +595,7 @@ TEST(Save, DamagedFilesAreNeverAGame) {
         other.replace(other.find("\nstory=90") + 7, 2, story);
         EXPECT_EQ(state(other), Slot::damaged) << "story=" << story;
     }
-    EXPECT_EQ(state(without("Event5")), Slot::used);  // one key less is still her game
+    EXPECT_EQ(state(without("Event5")), Slot::used);  // a single missing value does no harm
     for (std::size_t length = 0; length + 40 < good.size(); length += 97)
         ASSERT_EQ(state(good.substr(0, length)), Slot::damaged) << length;
 
@@ -626,8 +630,8 @@ TEST(Save, DamagedFilesAreNeverAGame) {
         ASSERT_TRUE(game.story >= 0 && game.story <= 144 && game.party[0].level >= 1);
         for (const SupportSkill& skill : game.support) ASSERT_TRUE(skill.level >= 1 && skill.level <= 5);
     }
-    EXPECT_GT(loaded, 50);  // a flipped digit is a number like any other
-    // the wildest numbers still begin somewhere
+    EXPECT_GT(loaded, 50);  // with a changed digit the file is often still a good game
+    // a game with absurd numbers must begin, too
     std::string wild = good;
     for (std::size_t at = 0; (at = wild.find('=', at)) != wild.npos; ++at)
         if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0"))
@@ -664,7 +668,8 @@ TEST(Save, KeyItemsFollowFromTheStory) {
     }
 }
 
-// Two counts in one flag would spoil each other, in every saved game.
+// Each number of a flag is used for one thing only. If two things shared a flag, each would
+// change the other in all saved games.
 TEST(Save, EachCountHasAFlagOfItsOwn) {
     Playthrough driver;
     std::map<int, std::string> owners;
@@ -683,12 +688,12 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
     for (const Person& one : people())
-        if (one.flag && one.type != "obj_mett")  // start.cpp makes up for his
+        if (one.flag && one.type != "obj_mett")  // Mett shares his flag; menus/start.cpp corrects it
             owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
     const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|told|once|quest|stage) = \{?)(\d+))");
     const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");
-    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // those of a single file
+    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // flags that only one file uses
         const std::string code = file.is_regular_file() ? files::read(file.path()) : "";
         for (std::sregex_iterator at(code.begin(), code.end(), constant), end; at != end; ++at)
             if (code.find("flag(" + (*at)[1].str() + ")") != code.npos)
@@ -709,21 +714,21 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
         owns_what_is_set(combo_name(combo));
     }
     for (int cell = 0; cell < item_cells; ++cell) {
-        if (cell == items::rival_cup) continue;  // having it is the fourth level
+        if (cell == items::rival_cup) continue;  // it shares flags::fourth_level on purpose
         stock(cell) = 1;
         owns_what_is_set(text(item_name(cell)));
     }
     int enemy = 0;
     for (const int seen : sightings())
         if (++enemy; seen != flags::grimrock_seen) owns("enemy " + std::to_string(enemy) + " of the codex", seen);
-    int free = 717;  // the lower ones are counted through in places
+    int free = 717;  // some code counts through the lower numbers, so new flags begin here
     while (owners.contains(free)) ++free;
     EXPECT_EQ(twice, "") << "What several files read has its name in core/flags.h. " << free << " is free.";
 }
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
-    flag(flags::panels_given) = 1;  // thanked for the panels, never credited
-    flag(394) = 44;                 // a fifth of what yellow can give
+    flag(flags::panels_given) = 1;  // the panels are delivered, but their hearts were never added
+    flag(394) = 44;                 // a fifth of the hearts that the yellow town can give
     flag(flags::coach_quest) = 2;
     flag(flags::badge_quest) = 2;
     flag(flags::keystone_quest) = 2;

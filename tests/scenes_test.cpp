@@ -22,9 +22,10 @@
 #include "story/star_trophy.h"
 #include "support.h"
 
-// Every scene that is registered: in its own room, without decorations, and where nobody is whom it waits for.
+// Plays every scene of the story three times: in its own room, in the room without decorations, and in an empty room,
+// where the people for whom the scene waits are missing.
 namespace {
-// Where somebody comes into this room, as the condition wants it.
+// A place in this room where the heroine can come in and where the condition holds.
 Vec arrival(RoomName there, const Condition& when) {
     Vec at{when.x.inside(), when.y.inside()};
     if (when.x.any() || when.y.any()) {
@@ -63,12 +64,12 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
     return {};
 }
 
-// What Viriv or Zorar says while one does not see her. Some rooms are left out: there a group is one picture, or she
-// calls from far away, or out of the air before a fight.
+// If Viriv or Zorar speaks now although no picture of her is visible: what she says. Some rooms are left out, because
+// there a group of people is a single picture, or she calls from far away.
 std::string said_by_nobody() {
     static constexpr RoomName others[] = {"rm_26_cafe_copernicus", "rm_34_wasteland_zone_1", "rm_66_vss_space",
                                           "rm_85_summers_cove"};
-    // Where she is folded away for a fight, Viriv calls from beside Zorar.
+    // Rooms in which Viriv is hidden before a fight and speaks all the same.
     static constexpr RoomName folded[] = {"rm_28_bandit_ship_1", "rm_4_barrier_facility"};
     if (!text_box || std::ranges::count(others, room())) return {};
     const auto all = everything();
@@ -83,17 +84,17 @@ std::string said_by_nobody() {
     return {};
 }
 
-enum Reader { hasty, sleepy };  // A at random; B held
+enum Reader { hasty, sleepy };  // hasty: presses A at random moments; sleepy: holds B, which skips texts
 struct Scenery : Playthrough {
     std::string unseen;  // said_by_nobody(), the last one
 
     void stand_at(RoomName there, Vec at, const Condition& when) {
-        set("flag.36", "4");  // no lessons in battle
+        set("flag.36", "4");  // Viriv has explained battles already
         Driver::room("rm_splash", 0, 0);
-        flag(flags::beach) = 99;      // no holidays
-        flag(flags::realm_talk) = 1;  // and no talk about them in the phantom realm
-        game.flag[228] = 1;           // B opens no menu
-        game.story = 99;              // with both followers, unless the condition says otherwise
+        flag(flags::beach) = 99;      // the holidays on the beach are over
+        flag(flags::realm_talk) = 1;  // the party has already talked about the phantom realm
+        game.flag[228] = 1;           // so that B does not open the pause menu
+        game.story = 99;              // a point at which both followers are there, if `when` names no other
         when.make_true();
         game.viriv_here = game.story != 0;
         game.dereze_here = game.story >= 72;
@@ -106,19 +107,19 @@ struct Scenery : Playthrough {
             if (!one->persistent && one->kind() != but && !one->is("obj_wall_base")) destroy(one);
         send_followers_away();
     }
-    bool undecorated = false;  // as on maps that place only whom the story names
+    bool undecorated = false;  // true: the room has only what the story needs, as somebody's own map may have it
     void take_down_decorations() {
         for (const Handle one : everything())
             if (one->kind().text().starts_with("prop_") || one->is("obj_clock_hands") || one->is("obj_sunset_lane"))
                 destroy(one);
     }
     static bool calm() { return game.mode == Mode::free && !runner->active() && !talking() && !in_battle(); }
-    static bool at_the_title() { return exists("obj_game_reset"); }  // the story is over
-    // Reads and fights until the player has had the game for a while.
+    static bool at_the_title() { return exists("obj_game_reset"); }  // after the end of the story
+    // Reads texts and wins fights until the player has been free to walk for 30 frames. False: that did not happen.
     bool play(Reader reader, int most = 80000) {
         Random thumb;
         for (int free = 0; most > 0; --most) {
-            stop("mus_credits");  // nobody reads all the names
+            stop("mus_credits");  // ends the credits, which last as long as their music
             if (in_battle()) {
                 for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
                 if (battle.fight.plan.until_combo && battle.state == State::command) battle.fight.combos_used = 1;
@@ -127,9 +128,9 @@ struct Scenery : Playthrough {
                 fight(commands, 1);
                 continue;
             }
-            // without a text a meter may want it
+            // presses A also without a text, because some scenes have a meter that asks for it
             const bool asked = text_box ? text_box->asks() : !runner->saves.shown && reader == sleepy;
-            const bool reads = free == 0;  // in free play B would open the menu
+            const bool reads = free == 0;  // while she is free to walk, B would open the menu
             device::key('X', runner->saves.shown || exists("obj_credits") ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
@@ -142,11 +143,12 @@ struct Scenery : Playthrough {
         return false;
     }
 };
-// What a scene leaves behind, if that is more than the end of its own rule.
+// The story, objective and flag after a scene, for scenes that change more than the rule
+// that begins them. -1: unchanged.
 struct Outcome {
     int scene, story = -1, objective = -1;
     FlagIs flag = {};
-    bool calls = false;  // somebody of the room, who fights and goes on
+    bool calls = false;  // true: the scene goes on in somebody of the room, who begins a fight
 };
 using flags::beach, flags::corporation, flags::trail;
 // clang-format off
@@ -199,7 +201,7 @@ void sweep(Rooms how) {
             here.undecorated = how == plain;
             if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty();
-            if (rule.also && !rule.holds()) continue;  // it needs somebody even to begin
+            if (rule.also && !rule.holds()) continue;  // this scene cannot begin in an empty room
             const int alone = scenes_alone;
             here.frames(1);
             EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
@@ -228,7 +230,7 @@ void sweep(Rooms how) {
         Vec place;
         const Condition when = time_of(*one);
         const RoomName there = home_of(one->kind, &place);
-        if (!there) continue;  // somebody makes it while playing
+        if (!there) continue;  // no map has this scene: another scene creates it
         for (const Reader reader : {hasty, sleepy}) {
             Scenery here;
             here.stand_at(there, place, when);
@@ -249,7 +251,7 @@ void sweep(Rooms how) {
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
-                return end.scene == one->kind && end.story >= one->story;  // a place may have one at several times
+                return end.scene == one->kind && end.story >= one->story;  // some scenes are played twice in the story
             });
             EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
                 << one->kind.text() << " leads to " << game.story;
@@ -260,7 +262,8 @@ void sweep(Rooms how) {
 }
 }
 
-// The wait after a warp ends in the scene that is due, without a frame of free play.
+// If a scene is due where a warp leads, it begins right after the warp. In between the player
+// is free for not a single frame.
 TEST(Scenes, TakeOverWhereSheArrives) {
     prepare_game(game_folder());
     const auto arrive = [](RoomName there, Vec at, const Condition& when, const std::string& who) {
@@ -294,7 +297,7 @@ TEST(Scenes, StandWhereTheMapHasTheirThings) {
         RoomName room;
         Condition when;
         Vec place;
-        std::vector<Kind> things;  // the first one is touched
+        std::vector<Kind> things;  // what the scene needs; the heroine touches the first one
     } cases[] = {
         {"rm_vivizavaru_main", {.flags = {{flags::vavors_match, 1}}}, {507, 350},
          {"obj_vavor_encounter_1", "obj_npc_vavor_sidequest_battle"}},
@@ -334,7 +337,8 @@ TEST(Scenes, WaitUntilNobodyIsDisguised) {
 TEST(Scenes, BeginWithoutTheMenu) {
     prepare_game(game_folder());
     int begun = 0;
-    for (int frame = 0; frame < 12; ++frame) {  // she walks up to the line, and B comes in one frame or another
+    // The heroine walks into a scene, and each time B is pressed in another frame, before or after the scene begins.
+    for (int frame = 0; frame < 12; ++frame) {
         Scenery here;
         here.stand_at("rm_69_sanctuary_3", {207, 446}, {.story = 140});
         game.flag[228] = 0;
@@ -404,10 +408,10 @@ TEST(Moves, TurnWhomNobodyHasPaintedFromBehind) {
     }
 }
 
-// ---- the clock
+// ---- when the rows of a scene act
 
 namespace {
-std::string acted;  // time of the scene's row and the frame in which it acted
+std::string acted;  // for each row of a scene that has acted: its time, @ and the frame
 int frame_now = 0;
 template <int time>
 void note(Scene&) {
@@ -473,7 +477,7 @@ TEST(SceneClock, RowsReplaceThoseOfTheCourse) {
     EXPECT_EQ(acts({own, &common}, 9), "1@1 22@2 3@3 4@4 ");
 }
 
-// ---- scenes whose figures are known
+// ---- single scenes
 
 TEST(Opening, PansToHerTerraceAndBringsViriv) {
     Playthrough game_;

@@ -11,7 +11,7 @@
 #include "support.h"
 #include "written.h"
 
-// Who gives something for something.
+// Traders, people who teach skills, and people who pay for a quest.
 namespace {
 struct Counter : Stage {
     Trader* trader;
@@ -39,7 +39,7 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
         const std::string who = shop->who.kind.text();
         Counter run(*shop);
         game.party[her].level = game.party[him].level = 40;
-        flag(hearts_flag(shop->town)) = 10000;  // they love her: 60 of 100
+        flag(hearts_flag(shop->town)) = 10000;  // so many hearts of the town that she pays only 60 % of the price
         int& money = shop->pays == Gift::astrotech ? game.astrotech : game.bytes;
         for (int i = 0; i < 4; ++i) {
             const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
@@ -111,7 +111,7 @@ TEST(Shops, NeedTheLevelOfASkill) {
             const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
             if (!ware.level) continue;
             Counter run(*shop);
-            game.party[ware.gives.which < 100 ? him : her].level = 100;  // the other one
+            game.party[ware.gives.which < 100 ? him : her].level = 100;  // the member who does not learn this skill
             run.trader->row = i;
             game.bytes = 100000;
             run.trader->buy();
@@ -149,7 +149,7 @@ TEST(Sellers, SellOnceAfterAYes) {
             EXPECT_EQ(game.mode, Mode::free) << kind.text();
         };
         const bool asks_once = kind == "obj_npc_link_buster_plus";
-        const char* yes = asks_once ? "1" : "1 2 1";  // what is it, then I take it, yes
+        const char* yes = asks_once ? "1" : "1 2 1";  // the answers "What is it?", "I take it", "Yes"
         ask(yes);
         EXPECT_EQ(game.bytes + game.skill_points, 0) << "a debt";
         game.bytes = game.skill_points = 5000;
@@ -172,8 +172,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         create("obj_char_player", 100, 116);
         one->met.make_true();
         for (int combo = 111; combo <= 140; ++combo) flag(combo) = 2;
-        const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;  // by a first find, a fight
-        flag(one->quest) = taken_elsewhere || one->stage;                  // the board has given out missions
+        const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;  // a find or a fight begins the quest
+        flag(one->quest) = taken_elsewhere || one->stage;                  // missions are taken at a board
         for (const Gift& gift : one->wants) grant({.gifts = {gift}});
         create(one->who.kind, 100, 100);
         run.frames(2);
@@ -191,16 +191,16 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
             EXPECT_EQ(game.mode, Mode::free) << who;
         };
         const Quest& quest = *std::ranges::find(quests(), one->quest, &Quest::flag);
-        if (one->gives.gifts.empty()) continue;  // paid later
+        if (one->gives.gifts.empty()) continue;  // somebody else pays for this quest later
         const Gift& first = *one->gives.gifts.begin();
         const double before = owned(first);
         if (!taken_elsewhere) {
             meet();
             EXPECT_EQ(flag(one->stage ? one->stage : one->quest), 1) << who;
-            const bool paid_at_once = first.what == Gift::hearts;  // for the first word
+            const bool paid_at_once = first.what == Gift::hearts;  // the first talk with somebody gives hearts
             EXPECT_TRUE(paid_at_once || owned(first) == before) << who << " pays before it is done";
         }
-        first_talk(*::first(one->who.kind));  // wins hearts, too
+        first_talk(*::first(one->who.kind));  // done before the count, because it gives hearts
         std::vector<double> had;
         std::ranges::transform(one->gives.gifts, std::back_inserter(had), owned);
         meet();
@@ -219,7 +219,7 @@ TEST(Traders, LeaveANoteWhileTheyAreAway) {
     Playthrough run;
     run.room("rm_vivizavaru_main", 592, 1056);
     for (const int story : {12, 13, 14}) {
-        game.story = story;  // he comes once she enters anew
+        game.story = story;  // at 14 the trader comes, but only when she enters the room again
         EXPECT_TRUE(sight("obj_interact", 237)) << story;
     }
     run.room("rm_vivizavaru_main", 592, 1056);

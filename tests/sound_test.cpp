@@ -40,7 +40,7 @@ TEST(Music, FollowsTheRoom) {
     const auto in = [&](const char* room) {
         driver.room(room, 100, 100);
         driver.frames(1);
-        destroy_all("obj_cutscene_control");  // no scene may choose the music here
+        destroy_all("obj_cutscene_control");  // so that no scene begins and changes the music
         driver.frames(1);
     };
     struct Case {
@@ -65,7 +65,7 @@ TEST(Music, FollowsTheRoom) {
         {"rm_39_prison", "mus_military_base", 150, {}, true},
     };
     for (const Case& c : cases) {
-        driver.room("rm_66_vss_space", 100, 100);  // a room without a rule
+        driver.room("rm_66_vss_space", 100, 100);  // a room for which core/music.cpp has no track
         silence();
         game.story = c.story;
         game.suit_on = c.flying;

@@ -19,12 +19,12 @@
 using namespace std::chrono_literals;
 
 namespace {
-// A sound device that a test can unplug, and that plays only as long as the test listens.
+// A sound device that a test can plug in and out. Time passes on it only while the test calls listen().
 struct Socket {
     std::mutex mutex;
     bool used = false, plugged = false;
     ALCdevice* device = nullptr;
-    int steepest = 0;  // step between two samples last heard
+    int steepest = 0;  // the largest step between two samples in the last call of listen()
     short last = 0;
 
     void plug(bool in) {
@@ -32,7 +32,7 @@ struct Socket {
         used = true;
         plugged = in;
     }
-    int listen(int frames) {  // the loudest of so many
+    int listen(int frames) {  // plays so many samples and returns the loudest
         const std::lock_guard lock(mutex);
         std::vector<short> samples(2 * static_cast<std::size_t>(frames));
         if (plugged && device) alcRenderSamplesSOFT(device, samples.data(), frames);
@@ -43,7 +43,7 @@ struct Socket {
         }
         return *std::ranges::max_element(samples);
     }
-    void pull() {  // until the speaker has noticed
+    void pull() {  // unplugs the device and waits until the speaker has noticed
         plug(false);
         for (bool closed = false; !closed; std::this_thread::sleep_for(10ms)) {
             const std::lock_guard lock(mutex);
@@ -62,7 +62,7 @@ F* real(F*, const char* name) {
 }
 }
 
-// The speaker finds these before the library's own.
+// These functions replace those of OpenAL, so that the speaker opens the test's device.
 extern "C" {
 ALCdevice* alcOpenDevice(const ALCchar* name) {
     const std::lock_guard lock(out.mutex);
@@ -90,12 +90,12 @@ ALCboolean alcCloseDevice(ALCdevice* device) {
 }
 
 namespace {
-// Sounds of its own lie beside a catalogue of two.
+// A content folder with a catalogue of two sounds. put() adds recordings for them.
 struct Recordings : ::testing::Test {
     Stage stage;
     Recordings() {
         catalogue("\n");
-        ::setenv("ALSOFT_DRIVERS", "null", 1);  // whatever this machine has
+        ::setenv("ALSOFT_DRIVERS", "null", 1);  // uses no real sound card
     }
     ~Recordings() override {
         out.used = false;
@@ -129,7 +129,8 @@ constexpr SoundName track = "mus_tycho", effect = "snd_confirm";
 }
 
 TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
-    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });  // the further, the louder
+    // a track that grows louder, so that its loudness tells which part of it is played
+    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });
     put("snd_confirm.wav", wav, 1, [](int) { return 0.9; });
     load();
     out.plug(false);
@@ -178,7 +179,7 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
 }
 
 TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
-    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // no longer than the speaker reads at once
+    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // seconds; the speaker reads more than that at once
     load();
     out.plug(true);
     Speaker speaker;
@@ -198,7 +199,7 @@ TEST_F(Recordings, BeginAndEndWithoutAClick) {
     out.plug(true);
     Speaker speaker;
     int begins = 99999, ends = begins;
-    for (std::uint32_t id = 1; id <= 5; ++id) {  // a busy machine may keep the speaker waiting
+    for (std::uint32_t id = 1; id <= 5; ++id) {  // several tries, because a busy machine may delay the speaker
         const auto listen_until = [](auto&& heard) {
             int steepest = 0;
             for (int i = 0; i < 2000 && !heard(out.listen(100)); ++i, std::this_thread::sleep_for(1ms))
@@ -217,7 +218,8 @@ TEST_F(Recordings, BeginAndEndWithoutAClick) {
 TEST_F(Recordings, StepBackBehindThemselves) {
     struct Case {
         std::vector<std::chrono::milliseconds> begin;
-        double loudness, higher = 0;  // each than the one before
+        double loudness;    // of all together, compared with a single one
+        double higher = 0;  // how much higher each is than the one before
     };
     const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}, {{0ms, 0ms}, 2, 0.1}};
     double alone = 0;
@@ -304,7 +306,7 @@ TEST_F(Recordings, WinOverWhatIsMade) {
     load_sounds();
     EXPECT_EQ(info(track).file, own);
     std::string endless = files::read(put(".flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 1, [](int) { return 0.1; }));
-    endless.replace(22, 4, 4, '\0');  // its length, which a tool that wrote into a pipe could not add
+    endless.replace(22, 4, 4, '\0');  // removes the length, as in files that a program has written into a pipe
     for (const std::string& unread : {std::string("of a kind that nobody reads"), endless}) {
         files::write(own, unread);
         load_sounds();

@@ -31,10 +31,10 @@ const auto* const here = testing::AddGlobalTestEnvironment(new Content);
 
 struct Made {
     Sprite sprite;
-    Drawn drawn;        // its first frame
-    std::string words;  // of its first and last frame
+    Drawn drawn;        // the first frame of the sprite
+    std::string words;  // all that is written in its first and last frame
 };
-// Everything the catalogue lists, drawn once for all tests.
+// All sprites of the catalogue, drawn once for all tests.
 const std::vector<Made>& all() {
     static const std::vector<Made> made = [] {
         std::vector<Made> list;
@@ -62,7 +62,8 @@ int pixels_apart(const Picture& a, const Picture& b) {
         for (int x = 0; x < std::max(a.width, b.width); ++x) apart += a.at(x, y) != b.at(x, y);
     return apart;
 }
-// How much of two silhouettes lies in only one of them, both standing on the same spot.
+// How much two silhouettes differ when both stand on the same spot: the share of their
+// pixels that only one of them has.
 double outlines_apart(const Made& a, const Made& b) {
     int either = 0, one = 0;
     for (int y = -100; y < 100; ++y)
@@ -81,7 +82,7 @@ double outlines_apart(const Made& a, const Made& b) {
 TEST(StudioArt, WordsHaveATwinForOtherLanguages) {
     const std::regex word(R"(\b(?!(HP|SP|EX|ZX|LT|RT)\b)[A-Za-z]{2})"), of_one_language(".*_(en|es|bp|br|jp)");
     const std::set<std::string> alike{"spr_exp_battle", "spr_team_camera_ui", "spr_brightfen_games",
-                                      "spr_battle_hud_victory_text"};  // has a picture for each
+                                      "spr_battle_hud_victory_text"};  // one frame for each language
     const auto has_twin = [](const std::string& name) {
         return lettered(name) || std::ranges::any_of(all(), [&](const Made& one) {
                    return one.sprite.name.size() <= name.size() + 6 && one.sprite.name.starts_with(name + "_");
@@ -162,8 +163,8 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
                         << a->sprite.name << ", " << b->sprite.name;
                 }
     };
-    all_differ(figures, 70);     // of about 300
-    all_differ(portraits, 450);  // of about 1500
+    all_differ(figures, 70);     // pixels, of about 300
+    all_differ(portraits, 450);  // pixels, of about 1500
 }
 
 TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
@@ -173,7 +174,7 @@ TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
     for (const auto& row : files::people()) {
         const std::string &kind = row[0], &face = row[2];
         if (face.empty() || figure_of[kind].empty()) continue;
-        if (kind == "obj_ks_npc_joriel") continue;  // a new suit at each visit
+        if (kind == "obj_ks_npc_joriel") continue;  // he wears another suit at each visit
         EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
         ++seen;
     }
@@ -250,7 +251,8 @@ TEST(Places, WhatMovesIsSeenToMove) {
     EXPECT_GT(moving, 0u);
 }
 
-// All that the painter can do, in one picture: the same bytes from every compiler and processor.
+// A picture that uses all that the painter can do. It must have the same bytes with every
+// compiler and on every processor.
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
     Dice dice("everywhere");
@@ -299,7 +301,7 @@ TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {
     write(content / "spr_doggy.png", png(Picture(160, 32, gold3)));
     EXPECT_EQ(run(), "0 sprites painted, 2 as they were\n");
     EXPECT_FALSE(fs::exists(made / "spr_doggy.png"));
-    write(content / "spr_doggy.png", png(Picture(120, 32, gold3)));  // a frame is missing
+    write(content / "spr_doggy.png", png(Picture(120, 32, gold3)));  // three frames, but the catalogue says four
     EXPECT_NE(run().find("spr_doggy.png: is 120 x 32, the catalogue says 4 frames of 40 x 32"), std::string::npos);
     fs::remove(content / "spr_doggy.png");
     EXPECT_EQ(run(), "1 sprites painted, 1 as they were\n");

@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 namespace {
 struct Made {
     Entry entry;
-    Signal signal;  // for the left ear
+    Signal signal;  // what the left ear hears
 };
 Signal left(Stereo sound) {
     for (std::size_t i = 0; i < sound.side.size(); ++i) sound.middle[i] += sound.side[i];
@@ -41,13 +41,13 @@ void on_all_cores(std::size_t count, Work work) {
     for (auto& thread : threads) thread.join();
 }
 
-// Everything the catalogue lists, made once for all tests.
-double seconds_of_work = 0;
+double seconds_of_work = 0;  // processor time that all() has taken, on all cores together
+// All sounds of the catalogue, made once for all tests.
 const std::vector<Made>& all() {
     static const std::vector<Made> made = [] {
         std::vector<Made> list;
         for (const Entry& entry : read_catalogue(CATALOGUE)) list.push_back({entry, {}});
-        const std::clock_t before = std::clock();  // of all threads together
+        const std::clock_t before = std::clock();  // counts the time of all threads together
         on_all_cores(list.size(), [&](std::size_t k) {
             if (!recipe(list[k].entry).empty()) list[k].signal = left(make(list[k].entry));
         });
@@ -67,7 +67,7 @@ double level(const Signal& signal, std::size_t from, std::size_t to) {  // dB
     return 10 * std::log10(sum);
 }
 
-// As the ear has it, in dB, each twentieth of a second.
+// How loud the signal is for the ear in each twentieth of a second, in dB.
 std::vector<double> course(const Signal& signal) {
     std::vector<double> levels;
     const auto window = std::ptrdiff_t(samples(0.05));
@@ -107,7 +107,8 @@ TEST(StudioSound, HasItsLengthAndNeitherClipsNorIsSilent) {
     }
 }
 
-// A click is a bend sharper than all those of the sound that leads up to it.
+// One hears a click where the wave bends more sharply than it does elsewhere. So at the seam of a loop it must not bend
+// more sharply than in the 2000 samples before.
 TEST(StudioSound, LoopsWithoutAClick) {
     int loops = 0;
     for (const auto& [entry, signal] : all()) {
@@ -164,10 +165,10 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
             double(std::ranges::count_if(levels, [&](double db) { return db > usual - 20; })) / double(levels.size());
 
         const auto power = [](double db) { return std::pow(10, db / 10); };
-        const std::size_t while_ = std::min<std::size_t>(levels.size(), 20 * 15);  // a quarter of a minute
-        for (std::size_t from = std::size_t(entry.loop_start * 20); from + while_ <= levels.size(); from += while_) {
+        const std::size_t part = std::min<std::size_t>(levels.size(), 20 * 15);  // 15 seconds
+        for (std::size_t from = std::size_t(entry.loop_start * 20); from + part <= levels.size(); from += part) {
             double ours = 0, theirs = 0;
-            for (std::size_t i = from; i < from + while_; ++i) ours += power(tune[i]), theirs += power(rest[i]);
+            for (std::size_t i = from; i < from + part; ++i) ours += power(tune[i]), theirs += power(rest[i]);
             heard[k].least_lead = std::min(heard[k].least_lead, 10 * std::log10(ours / theirs));
         }
     });
@@ -191,6 +192,7 @@ TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
         std::vector<const char*> sounds;
     };
     const Place places[] = {
+        // `db`: how much louder than the music these sounds must be at least
         {town, 2, {"snd_footstep", "snd_alt_cursor", "snd_cursor"}},
         {battle, 2, {"snd_cursor", "snd_cursor_2", "snd_alt_cursor"}},
         {town,
@@ -219,7 +221,8 @@ TEST(StudioSound, IsMadeInAMinute) {
     EXPECT_LT(seconds_of_work / 8, 60) << "on 8 cores";
 }
 
-// Scenes and turns go on when these end, so they must be heard until then.
+// Scenes and turns in battles wait for the end of these sounds. So each must last long enough (in
+// seconds) and be heard until its end.
 TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     const std::pair<const char*, double> awaited[] = {{"snd_quenby_quest_complete", 3.5},
                                                       {"snd_emphasis_effect", 1.2},
@@ -243,7 +246,7 @@ TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     EXPECT_LT(the("snd_quenby_warning_alarm").entry.seconds, 55 / 60.0) << "it sounds again after 55 frames";
 }
 
-// Half a bar and more belongs to the chord, or is its seventh.
+// A note of the tune that lasts half a bar or longer must be a note of the chord, or its seventh.
 TEST(StudioSound, MelodiesRestOnTheirChords) {
     int resting = 0;
     for (const Track& track : tracks) {
@@ -283,7 +286,7 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
     }
 }
 
-// Eight notes are enough to tell which tune it is.
+// The first eight notes of a tune, by which one knows it.
 std::vector<Note> beginning(const Track& track) {
     std::vector<Note> notes;
     for (const Note& note : arrange(track, false).notes)
@@ -304,7 +307,7 @@ TEST(StudioSound, NoTwoTunesBeginAlike) {
 TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
     struct Song {
         const char* name;
-        std::array<int, 5> moves;  // in semitones, from each note to the next that is another
+        std::array<int, 5> moves;  // semitones from each note to the next one; repeated notes do not count
     };
     const Song songs[] = {
         {"Twinkle, twinkle", {7, 2, -2, -2, -1}},
@@ -366,7 +369,8 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
     }
 }
 
-// The same on every machine. After a change of these recipes or of the synthesiser, put the new numbers here.
+// These sounds must have the same samples on every machine. If you change their recipes or the synthesiser on purpose,
+// copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
                                                            {"snd_silent_wind", 3219557716483770149u},
@@ -416,7 +420,7 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     EXPECT_FALSE(fs::exists(made / "snd_cursor.wav"));
     EXPECT_TRUE(fs::exists(made / "snd_cursor.ogg"));
 
-    // Killed in the middle of a track, it keeps what it has made.
+    // compose is killed while it makes a long track: the sounds that it has finished before stay
     fs::remove_all(made);
     write(content / "sounds/catalogue.tsv", head + cursor + "mus_credits\tmusic\t60\t0\t0\n");
     const std::string done = (made / "composed.txt").string();

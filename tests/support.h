@@ -6,21 +6,23 @@
 #include "run/driver.h"
 #include "runtime/world.h"
 
-// The whole game, from its first frame.
+// A new game, as it is when the program starts.
 struct Playthrough : Driver {
     explicit Playthrough(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {}
 };
-// An empty room: nobody there but whom the test creates.
+// A room that has only what the test creates.
 struct Stage : Playthrough {
     Stage() { clear_world(); }
 };
+// Creates an instance whose area, for touching and as a wall, has this size in px. Its centre is at x, y.
 inline Instance& box(Kind kind, double x, double y, double width, double height) {
     Instance& it = *create(kind, x, y);
     it.zone_width = width;
     it.zone_height = height;
     return it;
 }
-// Runs it in a process of its own; the exit code, or -1 if it was killed.
+// Calls act() in a process of its own. Returns 0 if act() has returned true, 1 if false,
+// and -1 if the process was killed.
 template <class F>
 int apart(F&& act) {
     const pid_t child = ::fork();

@@ -182,7 +182,8 @@ TEST(Texts, ANewCardOfVirivsHasNoWordsOfAnother) {
     EXPECT_NE(shown([&](Painter& paint) { card.draw(paint); }), blank);
 }
 
-// Every number stands in one file, in every language, and nobody in the code says one that does not exist.
+// Each text has its number in one file only, and in the same file in each language. The code
+// uses no number without a text.
 TEST(Texts, AreWhereTheyAreAskedFor) {
     namespace fs = std::filesystem;
     const fs::path texts = game_folder() / "content/texts";
@@ -215,7 +216,7 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
         if (!file.is_regular_file() || file.path().extension() == ".md") continue;
         std::ifstream in(file.path());
         for (std::string line; std::getline(in, line);) {
-            line.resize(std::min(line.find("//"), line.size()));  // remarks say nothing
+            line.resize(std::min(line.find("//"), line.size()));  // numbers in comments do not count
             for (std::sregex_iterator talk(line.begin(), line.end(), pages), end; talk != end; ++talk) {
                 const std::string ids = std::regex_replace((*talk)[1].str(), aside, "");
                 for (std::sregex_iterator id(ids.begin(), ids.end(), range); id != end; ++id, ++said) {
@@ -229,7 +230,7 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
     EXPECT_GT(said, 1000);
 }
 
-// Names stay as they are wherever letters are Latin. Titles are translated.
+// Names of people are the same in English, Spanish and Portuguese. Only titles, such as "General", are translated.
 TEST(Texts, RenameNobody) {
     const std::set titles{1854, 9892, 9952, 12332, 12333, 12368};
     std::ifstream names(game_folder() / "content/texts/en/names.txt");
@@ -256,7 +257,8 @@ TEST(Code, HasNoLineOfMoreThan120Letters) {
         }
 }
 
-// What nobody has translated is still English. Names and signs begin with capitals: "Super EnerG", "AIM ONLY".
+// A text counts as not translated if it has a common English word, or if it is the same as in English and has a word
+// that begins with a small letter. Names and signs begin with capitals, such as "Super EnerG" and "AIM ONLY".
 TEST(Texts, AreTranslated) {
     const std::regex common(
         R"((^|[^\w\x80-\xff])(the|and|you|your|of|is|are|it|with|this|what|not|we)(?![\w\x80-\xff]))"),

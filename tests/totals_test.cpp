@@ -12,8 +12,8 @@
 #include "runtime/room.h"
 #include "shops/shop.h"
 
-// What the maps hold and what people give and sell is enough for the counts of the records. What must be played for,
-// hearts, titles and the strongest enemies, is won in runs/stars.run.
+// The maps, people and shops have enough of everything to complete the player's records. What the player must win
+// (hearts, titles, victories over the strongest enemies) is tested in runs/stars.run.
 namespace {
 struct World : Playthrough {
     std::vector<const Placed*> placed;
@@ -25,19 +25,20 @@ struct World : Playthrough {
     }
     bool holds(Kind kind) const { return std::ranges::count(placed, kind, &Placed::kind) > 0; }
 };
-void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // on no lucky day
+void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // without the extra gift of a lucky day
 }
 
 TEST(Totals, EverybodyAndEverythingStandsOnAMap) {
     const World world;
+    // These are on no map. The game creates the first five after fights, the others in scenes.
     constexpr Kind come_later[] = {"obj_863_cargo",
                                    "obj_864_cargo",
                                    "obj_496_keystone_1",
                                    "obj_anticore_replia",
-                                   "obj_npc_sidequest_9_Part2",  // after fights
+                                   "obj_npc_sidequest_9_Part2",
                                    "obj_npc_support_1",
                                    "obj_npc_support_2",
-                                   "obj_base"};  // in scenes
+                                   "obj_base"};
     const auto expect = [&](Kind kind) {
         EXPECT_TRUE(world.holds(kind) || std::ranges::count(come_later, kind)) << kind.text() << " is nowhere";
     };
@@ -83,7 +84,7 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
     EXPECT_EQ(records.ship_parts, parts_given) << "quests/records.cpp knows the flags of all parts";
     EXPECT_EQ(records.lucky_events, lucky_spots) << "`lucky_events` in items/reward.h names the flags of all";
 
-    // what is learned can be trained
+    // train all skills and support cards to their highest level
     constexpr int top = 3;
     for (auto& skills : game.skill_level)
         for (int& level : skills) level *= top;
@@ -97,7 +98,7 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
         EXPECT_EQ(incomplete.find(text(row)), std::string::npos) << text(row) << " in " << incomplete;
 }
 
-// What she has more of after a quest, in the words of the log.
+// What the heroine gains from a reward, as lines in the words of the quest log.
 std::vector<std::string> gained(const Reward& reward) {
     constexpr int bytes = 9698, astrotech = 9699, a_skill = 9821, support = 9836, three_parts = 9853;
     constexpr std::pair<Heart, int> hearts[] = {{Heart::red, 9824},   {Heart::blue, 9825},   {Heart::green, 9826},
@@ -128,7 +129,7 @@ TEST(Totals, TheLogPromisesWhatIsPaid) {
         std::vector<std::string> promised;
         for (const Quest::Line& line : quest->pays) promised.push_back(line.words());
         game = Game::fresh();
-        flag(flags::ship_part_shown) = 1;  // the album comes with the first part, whoever gives it
+        flag(flags::ship_part_shown) = 1;  // otherwise the first part brings an album, too
         for (const std::string& line : gained(giver->gives))
             EXPECT_TRUE(quest->secret || std::ranges::count(promised, line))
                 << giver->who.kind.text() << " gives " << line << ", the log does not say so";

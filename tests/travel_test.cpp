@@ -27,7 +27,7 @@ struct Flight : Playthrough {
         room("rm_world_map", x, y);
         frames(112);
     }
-    // Steers the pod with keys until it is there.
+    // Steers the pod to this place by keys. False: it has not arrived after 900 frames.
     bool fly(double x, double y) {
         for (int i = 0; i < 900; ++i) {
             const Vec way{x - pod->x, y - pod->y};
@@ -204,7 +204,7 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
                 flag(flags::beach) = 1;
             }
             for (const NextStop& one : next_stops()) {
-                // at 115 a scene awaits her
+                // at story 115 she lands in a scene on the space station, wherever she flies
                 const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;
                 EXPECT_TRUE(site_of(lands_in)) << one.room.text() << " at " << game.story;
                 ++marked;
@@ -231,7 +231,7 @@ TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
     EXPECT_EQ(marked("rm_30_loot_area_3"), 0);
     EXPECT_EQ(marked("rm_29_loot_area_2"), 1);
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 0) << "their owner waits for all three";
-    stock(items::crate) = 3;  // one of them from the sea
+    stock(items::crate) = 3;  // one of these three is a crate from the sea, which does not count
     EXPECT_EQ(marked("rm_34_wasteland_zone_1"), 0);
     game.pickup[863] = game.pickup[865] = 1;
     stock(items::crate) = 4;

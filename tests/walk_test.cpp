@@ -8,13 +8,13 @@
 #include "runtime/room.h"
 #include "support.h"
 
-// How run files and tests get about by themselves.
+// How the heroine finds her way by herself when a run file or test says `go` or `through`.
 namespace {
 struct Entrance {
     double x = 0, y = 0;
     int layer = 1;
 };
-// The rooms they lead to, and where one comes out.
+// The rooms to which the doors of a room lead, and where the heroine arrives there.
 std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {
     std::map<std::string, Entrance> all;
     for (const Placed& one : map_of(from).placed) {
@@ -37,7 +37,8 @@ std::string said_of(const std::function<void()>& act) {
 }
 }
 
-// From each entrance of each room to every next one: some ways are barred, but she never gets stuck.
+// Walks from each entrance of each room to every room next to it. Some ways are closed at this point of the story, but
+// the heroine must never get stuck or walk in circles.
 TEST(Ways, LeadFromRoomToRoom) {
     prepare_game(game_folder());
     int walked = 0;
@@ -53,7 +54,7 @@ TEST(Ways, LeadFromRoomToRoom) {
                                             {flags::corporation, 8},
                                             {flags::trail, 12}})
             flag(number) = value;
-        flag(475) = 1;  // they have talked about her suit: the next pad works at once
+        flag(475) = 1;  // the talk at the first suit pad is over, so the next one works at once
     };
     Playthrough().room("rm_6_storage_area", 100, 100);
     story_told();
@@ -81,16 +82,16 @@ TEST(Ways, LeadFromRoomToRoom) {
     EXPECT_GT(walked, 300);
 }
 
-// Wherever she flies, half of her is cut off at no edge of the picture.
+// When the heroine flies to the edge of a room, she stays in the picture as a whole.
 TEST(Ways, InFlightEndBeforeThePictureDoes) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
     game.story = 144;
-    std::map<std::string, std::set<std::pair<int, int>>> flown;  // places, a few pixels apart
+    std::map<std::string, std::set<std::pair<int, int>>> flown;  // places where she has been, in steps of `apart`
     for (const RoomName from : RoomName::all())
         for (const auto& [name, entrance] : ways(from)) {
             if (name.find("network") != name.npos || name == "rm_86_wavy_waters" || name == "rm_world_map")
-                continue;  // no place for her suit
+                continue;  // rooms in which she cannot fly
             constexpr int apart = 8;
             auto& known = flown[name];
             std::vector<std::pair<int, int>> places{{entrance.x / apart, entrance.y / apart}};
@@ -119,7 +120,7 @@ TEST(Ways, InFlightEndBeforeThePictureDoes) {
     EXPECT_GT(flown.size(), 50);
 }
 
-// Over portals, ramps, pads and lifts to a place that no floor leads to.
+// The heroine uses portals, ramps, suit pads and lifts to get to a place that she cannot reach on foot.
 TEST(Ways, TakeWhatLeadsThere) {
     struct Case {
         const char* room;
@@ -150,8 +151,8 @@ TEST(Ways, LeadNobodyInCircles) {
         int story;
         double x, y, to_x, to_y;
         const char* problem;
-    } cases[] = {{"rm_4_barrier_facility", 18, 640, 417, 32, 512, "no way"},  // the pads do not work yet
-                 {"rm_11_phantom_realm_2", 26, 1740, 340, 1712, 416, ""}};    // a door lies beside it
+    } cases[] = {{"rm_4_barrier_facility", 18, 640, 417, 32, 512, "no way"},  // the suit pads do not work yet
+                 {"rm_11_phantom_realm_2", 26, 1740, 340, 1712, 416, ""}};    // close to a door
     for (const auto& one : cases) {
         Playthrough run;
         run.room("rm_6_storage_area", 100, 100);

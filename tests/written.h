@@ -11,7 +11,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// A rule or the edge of a plate runs behind these letters: accents, mostly.
+// True if a line or the edge of a panel runs behind the letters of this colour in the box. Mostly accents touch one.
 inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     const auto at = [&](int x, int y) {
         x = std::clamp(x, 0, Painter::width - 1);
@@ -35,7 +35,7 @@ inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
         }
     return false;
 }
-// All that is written in the picture of this moment, line by line.
+// All words that the game shows now, line by line.
 inline std::string page_written() {
     static Painter painter;
     std::vector<std::pair<Box, std::string>> all;
@@ -56,7 +56,7 @@ inline std::string page_written() {
     }
     return page;
 }
-// These words are seen now, with these numbers beside them.
+// Fails unless each of these texts (by its number) is shown now, followed by these words.
 inline void expect_written(std::initializer_list<std::pair<int, const char*>> list) {
     const std::string page = page_written();
     for (const auto& [word, numbers] : list)
@@ -64,15 +64,16 @@ inline void expect_written(std::initializer_list<std::pair<int, const char*>> li
             << text(word) << ' ' << numbers << " is not written:\n"
             << page;
 }
-// The words in the picture of this moment that run out of it or under something else, or stand on a line. A page may
-// hide whole words.
+// The words that are now cut by the edge of the picture, partly covered by something, or crossed by a line. Words that
+// are covered as a whole do not count, because a page may hide those behind it.
 inline std::string cut_words() {
     struct Line {
         std::string words;
         Box box;
         std::uint32_t colour;
         std::vector<int> ink;
-        bool over(const Line& other) const {  // an edge, a shadow, or the row of a list under another list
+        bool over(
+            const Line& other) const {  // true for an outline or shadow of the same words, and for a list over another
             return std::abs(box.left - other.box.left) <= 8 && box.top < other.box.bottom && other.box.top < box.bottom;
         }
     };

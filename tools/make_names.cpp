@@ -1,5 +1,5 @@
-// Looks up every name of the game that the code writes. Then it writes the header with which the compiler checks the
-// remaining names, and beside it settings_list.h, with the map properties that the code reads.
+// Checks that every type, sprite, sound and room that the code names exists. Then it writes two headers: HEADER, with
+// which the compiler checks names, and beside it settings_list.h, which lists the map properties that the code reads.
 //   make_names SOURCE_FOLDER HEADER
 #include <algorithm>
 #include <filesystem>
@@ -39,7 +39,8 @@ bool begins(const List& list, std::string_view word) {
 }
 bool part_of_a_word(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-// The header with the names' beginnings and the few names that begin otherwise, as hashes. The compiler checks both.
+// Returns the text of HEADER. For each list it has the beginnings of names, such as "spr_", and hashes of the
+// few names that begin otherwise.
 std::string header(const std::vector<List>& lists, bool& good) {
     std::ostringstream out;
     out << "#pragma once\n#include <cstdint>\n#include <string_view>\nnamespace names {\n";
@@ -64,7 +65,7 @@ std::string header(const std::vector<List>& lists, bool& good) {
     return out.str();
 }
 
-// All names that the code asks for in one of these ways, such as setting("event").
+// All names that the code passes to one of these functions, such as event in setting("event").
 std::set<std::string> asked_for(const fs::path& source, const std::vector<std::string>& ways) {
     std::set<std::string> names;
     for (const auto& entry : fs::recursive_directory_iterator(source)) {
@@ -98,8 +99,8 @@ void write_if_new(const fs::path& target, const std::string& text) {
     std::ofstream(target) << text;
 }
 
-// Checks every word in quotation marks that begins like a name. A word that ends with "_" is only the first part of a
-// name.
+// Checks one source file: every word in quotation marks that begins like a name must be one. Words that end with "_"
+// are left out, because they are only the first part of a name.
 bool check(const fs::path& file, const std::vector<List>& lists) {
     bool good = true;
     std::ifstream in(file);

@@ -18,6 +18,7 @@
 #include <vector>
 
 #include "battle/enemies/encounters.h"
+#include "battle/enemies/names.h"
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "battle/start.h"
@@ -34,44 +35,49 @@
 namespace fs = std::filesystem;
 
 namespace {
+using namespace foes;
+
+// A fight that a player can avoid. The tool plays it at the first save station after this point of the story.
 struct Detour {
     int story;
     const char* name;
     std::array<int, 3> enemies;
 };
 constexpr Detour detours[] = {
-    {18, "hyperbee, in a cavern", {1}},
-    {18, "in the phantom realm", {4, 1, 7}},
-    {40, "riptide, by the sea", {10}},
-    {48, "specters, in the dark", {13, 4, 13}},
-    {86, "pyrowyrm, in the realm", {28}},
-    {98, "hydravine, by the stair", {22}},
-    {116, "psychozoa, in a crater", {37}},
-    {116, "slinkies, in the sewer", {31, 31, 31}},
-    {116, "moleculoids, in the mine", {8, 17, 17}},
-    {116, "bandits, in the prison", {50, 56, 56}},
-    {116, "three pyrowyrms", {29, 28, 28}},
-    {116, "kerberos", {34}},
-    {116, "xenotaur, in the ruins", {40}},
-    {116, "riptides, in the ruins", {11, 11, 37}},
-    {116, "psychozoas, in the ruins", {11, 37, 37}},
-    {144, "vessels, in the prison", {50, 53, 53}},
+    {18, "hyperbee, in a cavern", {hyperbee}},
+    {18, "in the phantom realm", {grimrock, hyperbee, moleculoid}},
+    {40, "riptide, by the sea", {riptide}},
+    {48, "specters, in the dark", {specter, grimrock, specter}},
+    {86, "pyrowyrm, in the realm", {pyrowyrm}},
+    {98, "hydravine, by the stair", {hydravine}},
+    {116, "psychozoa, in a crater", {psychozoa}},
+    {116, "slinkies, in the sewer", {slinky, slinky, slinky}},
+    {116, "moleculoids, in the mine", {ex(moleculoid), ex(avirell), ex(avirell)}},
+    {116, "vessel, in the prison", {ex(vessel), ex(battle_bot), ex(battle_bot)}},
+    {116, "three pyrowyrms", {ex(pyrowyrm), pyrowyrm, pyrowyrm}},
+    {116, "kerberos", {kerberos}},
+    {116, "xenotaur, in the ruins", {xenotaur}},
+    {116, "riptides, in the ruins", {ex(riptide), ex(riptide), psychozoa}},
+    {116, "psychozoas, in the ruins", {ex(riptide), psychozoa, psychozoa}},
+    {144, "vessels, in the prison", {ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},
 };
 
-struct Hurt {
+struct Hurt {  // by one kind of attack
     int times = 0;
     double hp = 0;
 };
+// All tries of one fight. Rounds, levels, food and bytes are sums over the won fights.
 struct Count {
-    int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0, in_need = 0;
-    double left = 0;  // the heroine's HP after won fights, as a sum of shares from 0 to 1
-    bool given_up = false;
+    int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0;
+    int in_need = 0;        // won fights in which the player ate, or after which the heroine was weak
+    double left = 0;        // the heroine's HP after won fights, as a sum of shares from 0 to 1
+    bool given_up = false;  // once or more a good player had to take over
     std::string name;
     std::map<std::string, Hurt> hurts;
 
     double each(double sum) const { return sum / std::max(1, won); }
 };
-using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // by the file's number and the line in it
+using Fights = std::map<std::pair<std::size_t, std::size_t>, Count>;  // key: number of the run file, line
 struct Counts {
     Fights road;
     std::array<Count, std::size(detours)> aside;
@@ -106,6 +112,7 @@ class Life : public Persistent {
     std::optional<std::size_t> failed(Driver& run, const std::string& command, std::size_t line) override;
 
   private:
+    // Sets the random numbers: they differ for each life, file and try, but are the same whenever the tool runs.
     void roll(int tries) const { rng.seed((static_cast<std::uint64_t>(number_) * 100 + file_) * 100 + tries); }
     Fought fight_on(Count& sum);
     void go_astray(Driver& run);
@@ -148,7 +155,7 @@ Fought Life::fight_on(Count& sum) {
     ++sum.tries;
     sum.lost += !how.won;
     if (!how.won) return how;
-    constexpr double weak = 0.4;
+    constexpr double weak = 0.4;  // of the heroine's highest HP
     ++sum.won;
     sum.rounds += how.rounds;
     sum.level += she.level;
@@ -160,7 +167,7 @@ Fought Life::fight_on(Count& sum) {
     return how;
 }
 std::size_t Life::fight(Driver& run, std::size_t line, const std::string&) {
-    constexpr int courage = 8;
+    constexpr int courage = 8;  // defeats until a good player takes over
     run.await_fight();
     if (tries_[line] > 0) buy_food(4 + 2 * tries_[line]);
     Count& sum = all_.road[{file_, line}];

@@ -1,4 +1,4 @@
-// Makes what the game's catalogue of sounds names and nobody has recorded yet.
+// Makes every sound and track of the game's catalogue for which content/sounds has no recording.
 #include <algorithm>
 #include <atomic>
 #include <cstdint>
@@ -17,7 +17,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-bool write(const fs::path& file, const Stereo& sound) {  // beside, then renamed: whole or not at all
+// Writes FILE.new first and then renames it, so that a run that is cut short leaves no half of a sound.
+bool write(const fs::path& file, const Stereo& sound) {
     const bool two = !sound.side.empty();
     SF_INFO format{};
     format.samplerate = sample_rate;
@@ -28,7 +29,7 @@ bool write(const fs::path& file, const Stereo& sound) {  // beside, then renamed
     if (!out) return false;
     double quality = 0.4;
     sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-    constexpr std::size_t most = 4096;  // the library takes no whole track at once
+    constexpr std::size_t most = 4096;  // samples for each call; libsndfile cannot take a whole track at once
     for (std::size_t i = 0; i < sound.middle.size();) {
         Signal part;
         for (const std::size_t end = std::min(i + most, sound.middle.size()); i < end; ++i) {
@@ -44,6 +45,7 @@ bool write(const fs::path& file, const Stereo& sound) {  // beside, then renamed
     return !error;
 }
 
+// A hash of everything that shapes a sound. If it is the same as in the run before, the sound is not made again.
 std::string stamp(const Entry& entry) {
     std::string text = SYNTHESISER + recipe(entry);
     for (const double number : {entry.seconds, entry.loop_start, entry.loop_end}) text += ' ' + files::text(number);
@@ -52,9 +54,9 @@ std::string stamp(const Entry& entry) {
     return std::to_string(hash);
 }
 
-// As many as there are cores, if the free memory holds so many of the longest tracks at once.
+// One thread for each core, or fewer if the free memory does not suffice for so many long tracks at once.
 int thread_count() {
-    constexpr double track = 400'000;  // kB
+    constexpr double track = 400'000;  // kB of memory that the longest track needs while it is made
     double free = 1e9;
     std::ifstream in("/proc/meminfo");
     for (std::string word; in >> word;)
@@ -90,12 +92,12 @@ int main(int count, char** words) try {
         if (before[entry.name] != after[entry.name] || !fs::exists(out / (entry.name + ".ogg")))
             wanted.push_back(entry);
     }
-    std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first: all cores end together
+    std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first, so that no core works on alone
 
     double seconds = 0;
     for (const Entry& entry : wanted) seconds += entry.seconds;
     Progress progress("Composing its music", seconds);
-    std::ofstream done(note, std::ios::app);  // a run that is cut short goes on from here
+    std::ofstream done(note, std::ios::app);  // lists each finished sound: after an interruption only the rest is made
     std::atomic<std::size_t> next = 0;
     std::mutex lock;
     std::vector<std::thread> threads;
@@ -118,7 +120,7 @@ int main(int count, char** words) try {
 
     std::string list;
     for (const auto& [name, made] : after) list += name + ' ' + made + '\n';
-    for (const auto& file : fs::directory_iterator(out))  // what an older catalogue or composer left behind
+    for (const auto& file : fs::directory_iterator(out))  // deletes sounds that are no longer in the catalogue
         if (file.path() != note && (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string())))
             fs::remove(file.path());
     if (!files::write(note, list)) ++faults;

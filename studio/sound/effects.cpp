@@ -6,11 +6,12 @@
 #include "recipes.h"
 
 namespace {
-constexpr double loudest_effect = -15, window = 0.05;
+constexpr double loudest_effect = -15;  // dB, for an effect whose `db` is 0
+constexpr double window = 0.05;         // seconds: an effect is as loud as its loudest 50 ms
 
 struct Found {
     const Effect* effect = nullptr;
-    int lower = 0;  // semitones
+    int lower = 0;  // how many semitones the recipe is lowered for this name
 };
 Found find(std::string_view name) {
     for (const Effect& effect : effects) {
@@ -28,7 +29,8 @@ void fade_out(Signal& signal, double seconds) {
     for (std::size_t i = 0; i < length; ++i) signal[signal.size() - 1 - i] *= float(i) / float(length);
 }
 
-// What rings past the end fades into the start: with tones in step the strength holds, and with noise too.
+// Cuts a signal to `length` samples that loop without a click: what comes after them fades out while the beginning
+// fades in. `alike` (1: both are the same wave, 0: noise) keeps the loudness even during the fade.
 void close_loop(Signal& signal, std::size_t length) {
     const std::size_t over = signal.size() - length;
     double both = 0, first = 0, second = 0;
@@ -62,7 +64,7 @@ Signal make_effect(const Entry& entry) {
     const auto [effect, lower] = find(entry.name);
     const double pitch = semitones(-lower);
     if (entry.loop_end > 0) {
-        constexpr double over = 0.5;
+        constexpr double over = 0.5;  // seconds that are faded into the loop's beginning
         Signal signal = sound(effect->layers, entry.seconds + over, pitch);
         close_loop(signal, samples(entry.seconds));
         return levelled(std::move(signal), effect->db);
@@ -72,25 +74,26 @@ Signal make_effect(const Entry& entry) {
     return levelled(std::move(signal), effect->db);
 }
 
-// A voice line is a blip for each vowel of its words, the last one falling. A cry is one long fall.
+// The recipe of a voice line: one short tone for each vowel of the line's name, and the last tone falls. A cry of pain
+// ("hurt" or "damage" in the name) is a single tone that falls an octave.
 std::string voice_recipe(std::string_view name) {
-    const bool partner = name.starts_with("nva_");
+    const bool dereze = name.starts_with("nva_");
     std::string words;
     for (const std::string_view prefix : {"bva_", "nva_", "Zorar_VA_", "FCS1_"})
         if (name.starts_with(prefix)) words = name.substr(prefix.size());
     if (words.empty()) return "";
     for (char& letter : words) letter = letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter;
 
-    const double base = partner ? 165 : 440;
+    const double base = dereze ? 165 : 440;  // Hz
     const auto hz = [&](double note) { return std::to_string(int(base * semitones(note) + 0.5)); };
-    const std::string timbre = partner ? "saw " : "sq25 ", colour = partner ? " a8 d60 l1500" : " a8 d60 l2600";
+    const std::string timbre = dereze ? "saw " : "sq25 ", colour = dereze ? " a8 d60 l1500" : " a8 d60 l2600";
     const char last = words.back();
-    const int variant = last >= '0' && last <= '9' ? last - '0' : 0;  // the takes of one cry differ a little
+    const int variant = last >= '0' && last <= '9' ? last - '0' : 0;  // "hurt1" and "hurt2" differ a little in pitch
     if (words.find("hurt") != words.npos || words.find("damage") != words.npos)
         return timbre + hz(variant % 5) + ">" + hz(variant % 5 - 12) + " 180" + colour;
 
     constexpr std::string_view vowels = "aeiyou";
-    constexpr int notes[] = {0, 3, 5, 5, -2, -4};
+    constexpr int notes[] = {0, 3, 5, 5, -2, -4};  // the tone of each vowel, in semitones above `base`
     std::string tones;
     bool within = false;
     int note = 0;

@@ -8,17 +8,18 @@
 #include "score.h"
 
 namespace {
-constexpr double ring = 4;  // seconds that may sound on after the end
+constexpr double ring = 4;  // seconds that the last notes may sound on after the track's end
 
-// For '.', which is nobody, the last one.
+// The instrument or drum with this letter. For '.' (no instrument plays) it is the last of the band, so
+// that there is always a result.
 const Instrument& find(std::span<const Instrument> band, char letter) {
     return *std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; });
 }
 
-// Where the steps of a score fall in its file, in seconds.
+// Converts steps of a score (sixteenths, counted from the loop start) to seconds from the beginning of the sound file.
 struct Clock {
-    double start, step;
-    int swing;
+    double start, step;  // seconds: the loop start, and the length of a step
+    int swing;           // percent, see Groove::swing
     double operator()(double steps) const {
         const double beat = std::floor(steps / 4) * 4, within = steps - beat, half = swing / 50.0;
         return start + step * (beat + (within < 2 ? within * half : 2 * half + (within - 2) * (2 - half)));
@@ -64,7 +65,7 @@ Part play(const Notes& notes, const Instrument& instrument, double place, const 
         for (const Note& note : notes) {
             const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
             const double hz = 440 * semitones(note.pitch - 69);
-            if (note.role == Role::drums)  // they have their own pitch and length
+            if (note.role == Role::drums)  // a drum's pitch and length are in its recipe, not in the note
                 layer.sound(one, begin, layer.length, layer.tones.front(), note.force);
             else
                 layer.sound(one, begin, clock(note.start + 0.95 * note.length) - at, {hz, hz}, note.force);
@@ -81,7 +82,7 @@ Part play(const Notes& notes, const Instrument& instrument, double place, const 
     return part;
 }
 
-// Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
+// Makes a part `db` loud (0 is the tune), times the force with which its notes are played. Rests do not count.
 void balance(Part& part, const Notes& notes, double db) {
     double force = 0, time = 0;
     for (const Note& note : notes) {
@@ -91,9 +92,9 @@ void balance(Part& part, const Notes& notes, double db) {
     multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part.dry), 1e-9));
 }
 
-// Whatever else is written, no eight bars drown their tune.
+// Turns all other parts down if they are louder than the tune in any eight bars of the track.
 void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
-    constexpr double lead = 0.5;  // dB
+    constexpr double lead = 0.5;  // dB by which the tune must be louder at least
     double loudest = 0;
     for (int bar = 0; bar < score.bars; bar += 8) {
         const auto level = [&](const Part& part) {
@@ -106,16 +107,18 @@ void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
     multiply(parts.rest, factor);
 }
 
-// Fights are as loud as what happens in them allows; towns and ways step back a little, calm places more.
+// A track's loudness in dB. Fights and alarms have the loudest music, towns and roads softer, calm places the softest.
 double volume(const Groove& groove) {
-    const bool fight = groove.drums >= -5;  // no others have drums as loud
+    const bool fight = groove.drums >= -5;  // only the grooves of fights and alarms have such loud drums
     return groove.calm() ? -31.5 : fight ? -27.5 : -29;
 }
 
-// What rings on past the end is heard at the start; or the end fades into what stands before the loop start, or into
-// silence.
+// Cuts a track to its length and closes its loop:
+// - the whole track loops: the notes that still sound at the end are added to the beginning;
+// - it loops after a lead-in: the end fades into the last moment before the loop start;
+// - it plays only once: the end fades into silence.
 void close(Signal& signal, const Entry& entry) {
-    constexpr double seam = 0.04, ending = 0.25;
+    constexpr double seam = 0.04, ending = 0.25;  // seconds of a fade: into the loop start, into silence
     const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
     const std::size_t length = samples(entry.seconds);
     if (whole)
@@ -152,9 +155,9 @@ std::string track_recipe(std::string_view name) {
 
 Parts perform(const Entry& entry) {
     struct Seat {
-        double db, place;
+        double db, place;  // loudness beside the tune; place as in Instrument
     };
-    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-7.5, -0.4}, {-10.5, 0.38}, {-14, 0}};  // by role
+    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-7.5, -0.4}, {-10.5, 0.38}, {-14, 0}};  // in the order of Role
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);

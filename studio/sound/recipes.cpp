@@ -5,7 +5,7 @@ namespace {
 constexpr Effect effect_rows[] = {
     {-10, "sq25 880 30 d12",
      "snd_cursor snd_cursor_2 snd_move"},
-    {-11, "tri 523 28 a3 d10 l2200",  // letters
+    {-11, "tri 523 28 a3 d10 l2200",  // while a text appears letter by letter
      "snd_alt_cursor"},
     {-7, "tri 587,880 55 d40",
      "snd_select 0 snd_alt_select 0 snd_menu_activate 0 snd_network_dialogue_start 0 snd_network_dialogue_next "
@@ -122,12 +122,12 @@ constexpr Instrument instrument_rows[] = {
     {'k', "saw a2 d110 r80 b13000 g60 + tri o12 a2 d40 r50 l9000 g35", 0.2},  // pluck
 };
 constexpr Instrument drum_rows[] = {
-    {'K', "sin 130>48 140 d45 g40", 0.08},
-    {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},
-    {'H', "noi 9500 45 d13 l14000 g17", 0.08, false, 0.35},
-    {'R', "tri 1650 30 d8 l7000 g15 + noi 2600 20 d6 l7000 g15", 0.08, false, -0.3},  // rim
-    {'T', "sin 210>130 200 d60 g38", 0.08, false, -0.4},  // toms
-    {'U', "sin 140>85 240 d70 g42", 0.08, false, 0.4},
+    {'K', "sin 130>48 140 d45 g40", 0.08},  // kick drum
+    {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},  // snare drum
+    {'H', "noi 9500 45 d13 l14000 g17", 0.08, false, 0.35},  // hi-hat
+    {'R', "tri 1650 30 d8 l7000 g15 + noi 2600 20 d6 l7000 g15", 0.08, false, -0.3},  // the snare drum's rim
+    {'T', "sin 210>130 200 d60 g38", 0.08, false, -0.4},  // high tom
+    {'U', "sin 140>85 240 d70 g42", 0.08, false, 0.4},  // low tom
     {'C', "noi 8000 1100 d240 l14000 g18", 0.08, false, -0.25},  // cymbal
 };
 // clang-format on

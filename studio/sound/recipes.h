@@ -2,46 +2,63 @@
 #include <span>
 #include <string_view>
 
-// The recipes of all stand-in sounds stand in recipes.cpp, the music in tunes.cpp; Layer in synth.h tells how to read
-// a recipe.
+// recipes.cpp has the recipes of all sounds and instruments, tunes.cpp the music. `Layer` in synth.h
+// explains how to read a recipe.
 
 struct Effect {
-    double db;                       // louder or softer than a full-blown sound
-    std::string_view layers, names;  // each further name sounds one semitone lower, or as many as the digit before it
+    double db;                // loudness; all are below 0, and the loudest have -2
+    std::string_view layers;  // the recipe
+    // The sounds that are made from this recipe. Each is one semitone lower than the sound before it, unless a digit
+    // stands between them: then the sound is so many semitones lower than the recipe.
+    std::string_view names;
 };
 extern const std::span<const Effect> effects;
 
 struct Instrument {
-    char letter;
-    std::string_view layers;
-    double room;        // how much of it the room answers
-    bool many = false;  // as if two played it
-    double place = 0;   // of a drum: how much more of it the left ear hears; others sit where their role does
+    char letter;              // names it in Track::voices, or a drum in the patterns of a Groove
+    std::string_view layers;  // the recipe
+    double room;              // how much echo it has, from 0 to 1
+    bool many = false;        // true: it sounds like two players
+    double place = 0;         // only for drums: from -1 (right ear) to 1 (left ear)
 };
 extern const std::span<const Instrument> instruments, drums;
 
-// What goes on under a tune. One bar, a character a sixteenth; - holds, . rests. Bass: 1 root, 3 5 8 above it.
-// Chords: 1 2 3 their notes from below, 4 the first an octave up, c all. Drums: a letter of `drums`; small, it is soft.
+// How bass, chords and drums accompany a tune. Each pattern is one bar long and has a character for each sixteenth
+// note:
+// - holds the note before it, . is a rest.
 struct Groove {
-    std::string_view bass, chords, light, full;
-    int swing = 50;     // where in a beat its second half falls, in percent
-    double drums = -7;  // dB under the tune
-    double room = 1.3;  // seconds until it is silent
+    std::string_view bass;         // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
+    std::string_view chords;       // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
+    std::string_view light, full;  // letters of `drums`, small ones are soft; light at strength 2, full from 3 on
+    int swing = 50;                // where the second half of a beat begins, in percent of the beat; 50 is even
+    double drums = -7;             // loudness of the drums in dB; the tune has 0
+    double room = 1.3;             // seconds until the room's echo is silent
 
-    bool calm() const { return full.find('K') == full.npos; }  // no kick drum, not even in full
+    bool calm() const { return full.find('K') == full.npos; }  // without a kick drum (K) even where all play
 };
 
-// A section is a text of chords and bars: "1564142+51 589a---9 8-7-65-- ...". Chords: a degree of the scale for each
-// bar, D the fifth with its leading note, 2+5 two in one bar. Bars, a character an eighth (or, twice as many, a
-// sixteenth): 1 to 9, a to e for 10 to 14, x y z for 5 6 7 below the 1; - holds, also over the bar line, . rests.
-// The form names sections and their strength: 1 the bare tune, 2 a light groove, 3 everybody, 4 the tune in two voices.
-// A' closes with the bars of `ending`, a small letter is the second half of its section. What stands before the | is
-// heard once; of that, only the last bars that `lead` counts.
 struct Track {
-    std::string_view name, key;  // D major, Dm minor, else the mode
+    std::string_view name, key;  // "D" is D major, "Dm" D minor, "D dor" the Dorian mode on D (other modes: see Scale)
     const Groove& groove;
-    std::string_view voices;  // tune, chord line, second voice (sings B), pad; . for nobody
-    int lead;
-    std::string_view form, a, b, c, ending, d = {};
+    std::string_view voices;  // instruments of tune, chords, second voice (has the tune in section B), pad; . is none
+    int lead;                 // number of bars that are heard only once, before the loop
+
+    // The order of the sections, such as "A2 c2 | A3 A3' B4":
+    //   A to D     the section a, b, c or d below; as a small letter only the section's second half
+    //   1 to 4     strength: 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
+    //   '          the section's last bars are replaced by `ending`
+    //   |          the loop begins here; of the bars before it, only the last `lead` are heard
+    std::string_view form;
+
+    // A section, such as "142+51 589a---9 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.
+    // Chords: for each bar the degree of the scale on which the chord stands.
+    //   2+5        two chords in one bar
+    //   D          the fifth degree as a major chord, also where the scale has a minor one
+    // Tune: a character for each eighth note, or twice as many for sixteenths.
+    //   1 to 9, a to e    degrees of the scale from 1 to 14
+    //   x y z             degrees 5 6 7 of the octave below
+    //   -                 holds the note, also into the next bar
+    //   .                 a rest
+    std::string_view a, b, c, ending, d = {};
 };
 extern const std::span<const Track> tracks;

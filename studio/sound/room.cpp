@@ -6,9 +6,9 @@
 #include "runtime/maths.h"
 
 namespace {
-constexpr float silence = 1e-15f;  // smaller numbers are slow
+constexpr float silence = 1e-15f;  // what is softer becomes 0, because processors are slow with tiny numbers
 
-// An echo of its own echo that grows duller.
+// Repeats the sound again and again, each time softer and duller.
 class Comb {
   public:
     Comb(double delay, double seconds) : line_(samples(delay)), back_(float(maths::pow(0.001, delay / seconds))) {}
@@ -27,7 +27,7 @@ class Comb {
     std::size_t at_ = 0;
 };
 
-// Spreads every echo into many.
+// Smears each echo into many small ones, so that one does not hear them singly.
 class AllPass {
   public:
     explicit AllPass(double delay) : line_(samples(delay)) {}
@@ -45,9 +45,9 @@ class AllPass {
 }
 
 Signal second_player(const Signal& signal, double phase) {
-    constexpr double late = 0.016, sway = 0.004, hz = 0.7;
+    constexpr double late = 0.016, sway = 0.004, hz = 0.7;  // the delay: 16 ms, 4 ms more or less, 0.7 times a second
     Signal second(signal.size());
-    constexpr std::size_t control = 32;  // samples until the delay is computed again
+    constexpr std::size_t control = 32;  // samples for which one value of the delay is used
     for (std::size_t i = samples(late + sway) + 1; i < signal.size();) {
         const double back = (late + sway * maths::sin(2 * pi * (hz * double(i) / sample_rate + phase))) * sample_rate;
         const std::size_t whole = std::size_t(back);
@@ -73,10 +73,11 @@ Signal room(const Signal& signal, double seconds, double size) {
 }
 
 void bend_peaks(Stereo& sound) {
-    constexpr float straight = 0.3f, highest = 0.55f, rest = highest - straight;
+    constexpr float straight = 0.3f;  // what is softer stays as it is; 1 is full scale
+    constexpr float highest = 0.55f, rest = highest - straight;
     for (std::size_t i = 0; i < sound.middle.size(); ++i) {
         float &middle = sound.middle[i], &side = sound.side[i];
-        const float louder = std::fabs(middle) + std::fabs(side);  // of the two ears
+        const float louder = std::fabs(middle) + std::fabs(side);  // what the ear hears for which the sound is louder
         const float over = (louder - straight) / rest;
         if (over <= 0) continue;
         const float factor = (straight + rest * over / (1 + over)) / louder;

@@ -10,15 +10,15 @@
 
 namespace {
 int wrap(int value, int size) { return (value % size + size) % size; }
-// The same note in the octave that begins with `lowest`.
+// Moves a note by whole octaves into the octave that begins with `lowest`.
 int from(int lowest, int pitch) { return lowest + wrap(pitch - lowest, 12); }
-// A bar's characters as numbers, see Track.
+// The degree of the scale that a character of a tune stands for: 1 to 9, a to e for 10 to 14, x y z for -2 to 0.
 int degree(char c) { return c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
 
 class Scale {
   public:
     explicit Scale(std::string_view key) {
-        constexpr int letters[] = {9, 11, 0, 2, 4, 5, 7};
+        constexpr int letters[] = {9, 11, 0, 2, 4, 5, 7};  // the notes A to G, in semitones above C
         tonic_ = letters[key[0] - 'A'];
         key.remove_prefix(1);
         if (key.starts_with('#')) {
@@ -50,8 +50,8 @@ class Scale {
         const int place = degree + 6;  // counted from the first degree of the octave below
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
-    int next(int pitch, int way) const {
-        do pitch += way;
+    int next(int pitch, int direction) const {  // the next note of the scale above (1) or below (-1)
+        do pitch += direction;
         while (std::none_of(steps_.begin(), steps_.end(), [&](int s) { return wrap(pitch - tonic_ - s, 12) == 0; }));
         return pitch;
     }
@@ -65,7 +65,7 @@ bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first, length) for each note of a line: - holds, . rests.
+// Calls play(character, first step, length in steps) for each note of a line. In a line - holds a note, . is a rest.
 template <class Play>
 void read(std::string_view line, Play play) {
     for (std::size_t i = 0; i < line.size(); ++i) {
@@ -74,20 +74,21 @@ void read(std::string_view line, Play play) {
     }
 }
 
-// Nobody plays like a machine: from -1 to 1, always the same for the same note.
-double whim(char voice, int step, int pitch) {
+// A number from -1 to 1 that looks random but is always the same for the same note. With it each note is played a
+// little early or late, loud or soft, as people play.
+double variation(char voice, int step, int pitch) {
     std::uint32_t hash = std::uint32_t(step) * 2654435761u ^ std::uint32_t(pitch * 977 + voice) * 2246822519u;
     hash = (hash ^ hash >> 15) * 2246822519u;
     hash ^= hash >> 13;
     return hash / 2147483648.0 - 1;
 }
 
-constexpr int second_chord = 8;  // the step where it begins, in a bar that has two
+constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
     Scale scale;
     int root;
-    Chord chord = {};  // in closest position, from the G below the middle C up
+    Chord chord = {};  // its three notes, all in the octave from the G below the middle C
 
     Harmony(Scale key, char letter)
         : scale(letter == 'D' ? key.with_leading_note() : key), root(letter == 'D' ? 5 : degree(letter)) {
@@ -97,16 +98,19 @@ struct Harmony {
 };
 struct Bar {
     char section;
-    int strength, place, last;  // the place in its section, from 0
-    bool opens;                 // the first bar of a word of the form
-    std::string notes;          // a character a step
+    int strength;       // from 1 to 4, see Track::form
+    int place, last;    // number of this bar, and of the last one, in the section; the first bar has 0
+    bool opens;         // true: the section begins here
+    std::string notes;  // the tune, one character for each step
     std::vector<Harmony> harmonies;
-    int lowest = 127;  // note of the tune
+    int lowest = 127;  // the lowest note of the tune in this bar
 
     bool two_chords() const { return harmonies.size() > 1; }
     const Harmony& at(int step) const { return step < second_chord ? harmonies.front() : harmonies.back(); }
 };
 
+// A bar of a tune with one character for each step. Most bars are written with one for each
+// eighth note, which is two steps.
 std::string in_steps(std::string_view notes, std::size_t steps) {
     if (notes.size() == steps) return std::string(notes);
     std::string line;
@@ -120,7 +124,7 @@ std::vector<Harmony> harmonies(const Scale& key, std::string_view letters) {
         if (c != '+') list.emplace_back(key, c);
     return list;
 }
-// "142+51" has four bars; the third has two chords.
+// Splits the chords of a section by bars: "142+51" becomes 1, 4, 2+5 and 1.
 std::vector<std::string_view> bars_of(std::string_view chords) {
     std::vector<std::string_view> bars;
     for (std::size_t i = 0, size; i < chords.size(); i += size) {
@@ -134,7 +138,7 @@ std::vector<Bar> lay_out(const Track& track, std::string_view form) {
     const Scale scale(track.key);
     const std::size_t steps = track.groove.bass.size();
     std::vector<Bar> bars;
-    for (const auto word : split(form, " ")) {  // such as A3', or c2 for half a section
+    for (const auto word : split(form, " ")) {  // a section with its strength, such as A3', or c2 for half of section C
         const bool half = word[0] >= 'a';
         const char letter = half ? char(word[0] - 'a' + 'A') : word[0];
         const std::string_view sections[] = {track.a, track.b, track.c, track.d};
@@ -158,7 +162,7 @@ std::vector<Bar> lay_out(const Track& track, std::string_view form) {
     return bars;
 }
 
-// Writes what everybody plays, bar after bar.
+// Writes the notes of all instruments, bar after bar.
 class Arranger {
   public:
     Arranger(const Track& track, bool once) : track_(track), groove_(track.groove), once_(once) {
@@ -194,11 +198,13 @@ class Arranger {
     const Bar& next() const { return bars_[std::size_t(at_ + 1 < int(bars_.size()) ? at_ + 1 : track_.lead)]; }
     bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
 
-    // B belongs to the second voice; meanwhile the first accompanies.
+    // The instrument that plays the tune: in section B the second voice, if the track has one, else the first.
     char singer(const Bar& bar) const { return track_.voices[bar.section == 'B' && track_.voices[2] != '.' ? 2 : 0]; }
+    // The other one of these two instruments, which accompanies the tune meanwhile.
     char other(const Bar& bar) const { return track_.voices[singer(bar) == track_.voices[0] ? 2 : 0]; }
 
-    // A note of the bar that is being written, with phrasing, accents and a hand that is never quite exact.
+    // Adds a note to the bar that is being written. How loud it is depends on the bar's strength and place in a phrase
+    // of four bars, on the beat, and a little on chance.
     void add(Role role, char voice, int step, int length, int pitch, double force = 1) {
         constexpr double strengths[] = {0, 0.75, 0.85, 1, 1.06}, phrase[] = {0.88, 0.95, 1, 0.9};
         constexpr double beats[] = {1, 0.9, 0.95, 0.9}, between = 0.82;
@@ -206,12 +212,12 @@ class Arranger {
         const int start = (at_ - track_.lead) * score_.steps + step;
         force *= strengths[bar.strength] * (step % 4 ? between : beats[step / 4]);
         if (role != Role::drums) force *= phrase[bar.place % 4];
-        force *= 1 + 0.08 * whim(voice, start, pitch);
-        const double late = 0.006 * whim(voice, pitch, start);
+        force *= 1 + 0.08 * variation(voice, start, pitch);
+        const double late = 0.006 * variation(voice, pitch, start);
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
-    // How far to move the tune, in semitones but by whole octaves, to where the voice sounds best.
+    // By how many semitones the tune is moved so that it lies where this instrument sounds best. Always whole octaves.
     int octave(char voice) const {
         const Scale scale(track_.key);
         double sum = 0;
@@ -233,7 +239,7 @@ class Arranger {
             at_ = start / score_.steps;
             const Bar& bar = now();
             const int phrase_end = (at_ + 4 - bar.place % 4) * score_.steps;
-            if (length > 2 && start + length == phrase_end) length -= 2;  // a breath
+            if (length > 2 && start + length == phrase_end) length -= 2;  // a short rest between two phrases
             const int step = start % score_.steps, up = octave(singer(bar));
             const Harmony& harmony = bar.at(step);
             const int pitch = harmony.scale.pitch(degree(c)) + up;
@@ -241,7 +247,7 @@ class Arranger {
             for (int i = at_; i * score_.steps < start + length && singer(bar) != 'c'; ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 6) return;
-            for (const int below : {2, 5}) {  // a third or a sixth
+            for (const int below : {2, 5}) {  // a third below the tune or, if that is not in the chord, a sixth
                 const int under = harmony.scale.pitch(degree(c) - below) + up;
                 if (!holds(harmony.chord, under)) continue;
                 add(Role::tune, singer(bar), step, length, under, 0.45);
@@ -251,7 +257,7 @@ class Arranger {
         tune_ = score_.notes;
     }
 
-    // Whether a note sounds a semitone beside the tune, in any octave, for more than `most` steps.
+    // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than `most` steps.
     bool rubs(int pitch, int step, int length, double most = 1) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
@@ -261,7 +267,8 @@ class Arranger {
         });
     }
 
-    // Where a bar has two chords, a note that is held over into the second is struck again.
+    // The pattern of a groove for this bar. If the bar has two chords, a note that would be held into the
+    // second chord is played again there.
     std::string line_of(const Bar& bar, std::string_view groove) const {
         std::string line(groove);
         if (const auto at = std::size_t(second_chord); bar.two_chords() && line[at] == '-')
@@ -269,7 +276,8 @@ class Arranger {
         return line;
     }
 
-    // Every second bar ends with a step into the next root.
+    // Plays the groove's bass pattern. In every second bar the last note leads to the root of the next bar's chord: it
+    // is the note of the scale beside it.
     void play_bass(const Bar& bar) {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         std::string line = line_of(bar, groove_.bass);
@@ -286,11 +294,12 @@ class Arranger {
         if (!leads) return;
         const Harmony& goal = next().harmonies.front();
         const Scale& scale = bar.harmonies.back().scale;
-        const int way = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = scale.next(low(goal), way);
-        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? scale.next(low(goal), -way) : step);
+        const int side = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = scale.next(low(goal), side);
+        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? scale.next(low(goal), -side) : step);
     }
 
-    // Notes that reach the tune drop an octave; those that would rub against it for long are left out.
+    // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower. A note that
+    // would clash with the tune for more than 3 steps is left out.
     void play_chords(const Bar& bar) {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
             if (!rubs(pitch, step, length, 3)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
@@ -314,11 +323,14 @@ class Arranger {
         });
     }
 
-    // One note of each chord, held. Where no note of the tune begins in a bar's second half, it circles its next.
+    // Plays the second voice: one long note of each chord. If the tune begins no note in the second half of a bar, the
+    // second voice moves there.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        const auto hold = [&](int step, int length, int lasts) {  // moves to the chord's nearest other note
+        // Plays the note of the chord that is nearest to the last note, but another. `lasts` is for how many steps it
+        // must not clash with the tune.
+        const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
                 for (int distance = 1; distance <= highest - lowest; ++distance)

@@ -4,7 +4,7 @@
 
 #include "synth.h"
 
-// One line of the catalogue of sounds. Where it does not loop, both loop points are 0.
+// One line of content/sounds/catalogue.tsv. All times are seconds. Both loop points are 0 if the sound is played once.
 struct Entry {
     std::string name;
     double seconds = 0, loop_start = 0, loop_end = 0;
@@ -12,6 +12,6 @@ struct Entry {
 
 std::vector<Entry> read_catalogue(const std::string& path);
 
-// Everything the sound is made from, as text; empty for a name that nobody has written.
+// All that shapes this sound, as text: if the text changes, the sound is made anew. Empty if there is no recipe for it.
 std::string recipe(const Entry& entry);
 Stereo make(const Entry& entry);

@@ -17,7 +17,8 @@ double number(std::string_view text) {
     return value;
 }
 
-// Two poles, after Zavalishin: stays in tune while its frequency moves.
+// Splits a sound into tones below, around and above a frequency, which may change while the filter runs. It is the
+// state-variable filter of Vadim Zavalishin's book "The Art of VA Filter Design".
 class Filter {
   public:
     Filter(double hz, double quality) { tune(hz, quality); }
@@ -35,7 +36,7 @@ class Filter {
         band_state_ = 2 * band_ - band_state_;
         low_state_ = 2 * low_ - low_state_;
         if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15)
-            band_state_ = low_state_ = 0;  // tiny numbers are slow
+            band_state_ = low_state_ = 0;  // because processors are slow with tiny numbers
     }
     bool at_rest() const { return band_state_ == 0 && low_state_ == 0; }
     double low() const { return low_; }
@@ -47,7 +48,8 @@ class Filter {
     double band_state_ = 0, low_state_ = 0, low_ = 0, band_ = 0, high_ = 0;
 };
 
-// Rounds the corner of a jump, so that it does not ring with tones that are not in the note.
+// What to subtract from a saw wave around its jump, to round it: a sharp jump would add wrong tones to the note.
+// `phase` is the place in the wave, from 0 to 1, and `step` how far it moves with each sample.
 double corner(double phase, double step) {
     if (phase < step) {
         const double t = phase / step;
@@ -60,13 +62,14 @@ double corner(double phase, double step) {
     return 0;
 }
 
-constexpr int control = 16;  // pitch and envelope rates are looked at every 16 samples
-constexpr double vibrato_hz = 5.5, vibrato_onset = 0.25;
-constexpr double low_end = 150;
-constexpr double no_peak = 0.7071;      // of a filter: the highest quality at which it lifts no tone
+constexpr int control = 16;  // samples for which one value of the pitch and of the filters is used
+constexpr double vibrato_hz = 5.5;
+constexpr double vibrato_onset = 0.25;  // seconds until the vibrato has its full depth
+constexpr double low_end = 150;         // Hz; the ear hardly hears what is lower
+constexpr double no_peak = 0.7071;      // the highest `quality` of a Filter that makes no tone louder
 constexpr double cent = 0.00057762265;  // a hundredth of a semitone, as a share of the frequency
 
-// The energy of each window, as the ear has it.
+// The energy of the signal in each window of so many samples, without the low tones that the ear hardly hears.
 std::vector<double> heard(const Signal& signal, std::size_t window) {
     Filter ear(low_end, no_peak);
     std::vector<double> energy((signal.size() + window - 1) / window);

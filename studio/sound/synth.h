@@ -3,21 +3,26 @@
 #include <string_view>
 #include <vector>
 
-constexpr int sample_rate = 32000;
+constexpr int sample_rate = 32000;  // samples a second
 constexpr std::size_t samples(double seconds) { return std::size_t(seconds * sample_rate + 0.5); }
 
 using Signal = std::vector<float>;
 struct Stereo {
-    Signal middle, side;  // left is their sum, right their difference; without a side both ears hear the same
+    Signal middle, side;  // left ear: middle + side, right ear: middle - side; an empty `side` means mono
 };
 
-// One layer of a recipe such as "tri 659,988 55 d40 e25": wave, Hz, ms of each note, then
-//   a d r   attack ms (4), half-life ms (none: it holds), release ms (40)
-//   l v u   low-pass Hz (4000), vibrato cents (0), unison: a second one so many cents away (0)
-//   e o     echo, each N % of the last; semitones up
-//   g w x   level %, start ms, times played
-//   b       low-pass Hz of a full blow; softer notes are duller, and each grows duller as it dies away
-// Waves: sin tri saw, sqN a pulse N % wide, noi noise around Hz. "440,660" one after the other, "440>880" a glide.
+// One layer of a recipe, such as "tri 659,988 55 d40 e25": the wave, its notes in Hz, the length of each note in ms,
+// then letters with a number. A letter that the recipe does not have counts as the value in brackets.
+//   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz)
+//   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
+//   a d r      ms until the note is at its loudest (4); ms in which it then fades to half (it does not fade); ms that
+//              its end takes (40)
+//   l          frequencies above so many Hz are softened (4000)
+//   b          the same for a note at full force; softer notes are duller, and a note grows duller while it fades
+//   v u        vibrato in cents (0); a second voice so many cents beside the first (none)
+//   e          echo: each is so many % as loud as the one before (none)
+//   o g        semitones higher (0); loudness in % (100)
+//   w x        ms until the layer begins (0); how many times its notes are played (1)
 struct Layer {
     enum Wave { sine, triangle, saw, pulse, noise };
     struct Tone {
@@ -26,7 +31,7 @@ struct Layer {
     Wave wave = sine;
     double width = 0.5;
     std::vector<Tone> tones;
-    double length = 0;  // of each note; this and all below in seconds, Hz or shares of 1
+    double length = 0;  // of each note. From here on: times in seconds, frequencies in Hz, percentages as shares of 1
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
     double higher = 1, level = 1, start = 0;
@@ -34,7 +39,7 @@ struct Layer {
 
     explicit Layer(std::string_view text);
     void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
-    void finish(Signal& signal, double echo_seconds) const;  // low-pass, echo and level
+    void finish(Signal& signal, double echo_seconds) const;  // applies the layer's l, g and e to all its notes
 
   private:
     void single(Signal& into, double at, double seconds, Tone tone, double volume) const;
@@ -42,15 +47,16 @@ struct Layer {
 
 std::vector<std::string_view> split(std::string_view text, std::string_view by);
 
-// All layers, joined by " + ". Every frequency is multiplied by `pitch`.
+// Plays a recipe, whose layers are joined by " + ". Every frequency is multiplied by `pitch`.
 Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 
-// As the ear has it: what lies below 150 Hz hardly counts. Root mean square, 1 is full scale.
+// How loud a signal is for the ear: its root mean square (1 is full scale), where tones below 150 Hz hardly count.
 double loudness(const Signal& signal);
-double loudest(const Signal& signal, double window_seconds);
-double loudness_where_it_sounds(const Signal& signal);  // without its rests
-void scale(Signal& signal, double factor);              // never beyond the highest peak allowed
-constexpr double highest_peak = 0.59;
+double loudest(const Signal& signal, double window_seconds);  // the loudness of the loudest moment of that length
+double loudness_where_it_sounds(const Signal& signal);        // the loudness without the rests
 
-double decibels(double db);  // as a factor
-double semitones(double count);
+constexpr double highest_peak = 0.59;       // of full scale
+void scale(Signal& signal, double factor);  // makes it louder or softer, but no peak higher than highest_peak
+
+double decibels(double db);      // the factor for the amplitude: decibels(-6) is about 0.5
+double semitones(double count);  // the factor for the frequency: semitones(12) is 2

@@ -1,35 +1,21 @@
 #include <malloc.h>
 
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <regex>
 #include <set>
-#include <sstream>
 #include <tuple>
 
 #include "battle/attacks/dodge_box.h"
-#include "battle/enemies/approach.h"
-#include "battle/enemies/encounters.h"
 #include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "battle_player.h"
 #include "core/flags.h"
-#include "core/settings.h"
-#include "core/texts.h"
-#include "dialogue/text_box.h"
-#include "overworld/camera.h"
-#include "overworld/followers.h"
-#include "overworld/heroine.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
-#include "scenes/runner.h"
-#include "support.h"
 
-// Every enemy there is, and every way of running into one.
+// Whole fights against every enemy, and every attack by itself.
 namespace {
-// Who of the fighters is not where he belongs while the menu is open.
-std::string astray() {
+// Names the fighters that do not stand at their own place, and tells if hazards are left. Empty is right
+// while the battle menu is open.
+std::string misplaced() {
     std::string names;
     for (const Fighter& one : battle.party)
         if (one.here() &&
@@ -51,8 +37,9 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
     const std::vector<int> all = all_enemies();
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
-    double used = 0;  // bytes, once all has been read
-    // Alone, with another, with two others; EVERY_FIGHT: each of these at every difficulty.
+    double used = 0;  // bytes in use after the first fights, in which the game loads its files
+    // Each enemy fights alone, with one other and with two others. If the environment has EVERY_FIGHT, each of these
+    // three fights takes place at every difficulty.
     const int fights = std::getenv("EVERY_FIGHT") ? 9 : 3;
     for (const int id : all) {
         for (int fight = 0; fight < fights; ++fight) {
@@ -73,25 +60,25 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
             const BattlePlan plan{.enemies = {id, group > 0 ? other : 0, group > 1 ? id : 0}};
             field->frames(1);
             const Census before = census();
-            std::string lost_way;
-            bool eased = false;
+            std::string not_at_home;
+            bool shortened = false;
             start_battle(plan);
             const Fought how = ::fight(
                 [&] {
                     const bool menu = battle.state == State::command || battle.state == State::command_2;
-                    if (menu && lost_way.empty()) lost_way = astray();
-                    if (menu && !eased) {  // short fights: some rounds each
+                    if (menu && not_at_home.empty()) not_at_home = misplaced();
+                    if (menu && !shortened) {  // with so few HP the fight lasts only some rounds
                         for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 60.0);
-                        eased = true;
+                        shortened = true;
                     }
                     return players[player]();
                 },
-                80000);  // two who heal can take their time
+                80000);  // frames; two enemies that heal themselves last long
             const std::string where = "enemies " + std::to_string(plan.enemies[0]) + ' ' +
                                       std::to_string(plan.enemies[1]) + ' ' + std::to_string(plan.enemies[2]) +
                                       ", player " + std::to_string(player);
             ASSERT_TRUE(how.won || how.lost) << where << " in state " << field->get("battle_state");
-            ASSERT_EQ(lost_way, "") << where;
+            ASSERT_EQ(not_at_home, "") << where;
             ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
             if (how.won) { ASSERT_EQ(newcomers(before), "") << where; }
         }
@@ -102,40 +89,43 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
 
 namespace {
 unsigned always_shields() { return battle.enemy() < 0 ? commands() : tap(bit(Button::b)); }
-unsigned holds_the_shield() {  // it never comes down
+unsigned holds_the_shield() {  // the heroine's shield is up all the time
     int& shielding = battle.party[her].body().shielding;
     shielding = std::min(shielding, 10);
     return tap(bit(Button::b));
 }
 unsigned always_moves() {
-    static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
-    return battle.enemy() < 0 ? commands() : bit(ways[frames_run() / 12 % 4]);
+    static constexpr Button arrows[] = {Button::up, Button::right, Button::down, Button::left};
+    return battle.enemy() < 0 ? commands() : bit(arrows[frames_run() / 12 % 4]);
 }
-// True once in each of his turns: enemies leave this counter at 0.
+// True only in the first frame of an enemy's turn: `wait` is 0 when a turn begins, and
+// nothing else changes it meanwhile.
 bool turn_begins() { return std::exchange(battle.turn.wait, 1) == 0; }
-struct Answered {
-    bool over = false;
-    double lost = 0;            // HP
-    int frames = 0, first = 0;  // until the turn is over; from his arrival to the first hit
+struct Endured {
+    bool over = false;  // the enemy's turn came to an end
+    double lost = 0;    // HP that the attack has cost
+    int frames = 0;     // length of the enemy's turn
+    int first = 0;      // frames from the enemy's arrival at his panel to the first hit; 0: no hit
 };
-// One enemy's turn with this attack against her or Dereze, who bear everything.
-Answered endure(Battlefield& field, int id, const std::string& attack, Who target, const Player& player) {
+// Plays one turn of an enemy who uses this attack on the heroine (`her`) or on Dereze (`him`). Both have a
+// million HP, so that nobody falls.
+Endured endure(Battlefield& field, int id, const std::string& attack, Who target, const Player& player) {
     field.set("attack", attack);
     battle.asked.target = target;
     game.dereze_here = target == him;
     for (Member& one : game.party) {
         one.hp = one.hp_max = 1e6;
         one.shields = 4;
-        one.sp = 0;  // they charge
+        one.sp = 0;  // without SP the members can only charge, so the enemy survives until his turn
     }
     start_battle({.enemies = {id}});
     while (!battle.turn.attack) step(commands());
     const double hp = game.party[target].hp;
-    Answered how;
-    constexpr int staging = 19;  // from the middle of a centred view
+    Endured how;
+    constexpr int arrival = 19;  // frames from the start of the turn until the enemy has reached his panel
     for (; battle.enemy() == 0 && how.frames < 4000; ++how.frames) {
         step(player());
-        if (how.first == 0 && game.party[target].hp < hp) how.first = how.frames - staging;
+        if (how.first == 0 && game.party[target].hp < hp) how.first = how.frames - arrival;
     }
     how.over = battle.enemy() != 0;
     how.lost = hp - game.party[target].hp;
@@ -143,7 +133,8 @@ Answered endure(Battlefield& field, int id, const std::string& attack, Who targe
 }
 }
 
-// EVERY_FIGHT: each attack at each tier, against both, with all players.
+// Each attack is tried against one member, with one of these four simulated players. If the environment has
+// EVERY_FIGHT, it is tried against both members with all four.
 TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields,
                               always_moves};
@@ -156,16 +147,16 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
         for (const std::string_view name : attacks_of(id)) names.insert(name);
         for (const std::string_view name : names) {
             ASSERT_TRUE(attack(name)) << name;
-            for (int way = every ? 0 : ++turn % 8, last = every ? 7 : way; way <= last; ++way) {
-                const Who target = way / 4 ? him : her;
-                const std::string where =
-                    std::string(name) + " of " + std::to_string(id) + ", way " + std::to_string(way);
+            for (int test = every ? 0 : ++turn % 8, last = every ? 7 : test; test <= last; ++test) {
+                const Who target = test / 4 ? him : her;
+                const std::string where = std::string(name) + " of " + std::to_string(id) + " against " +
+                                          (target == her ? "her" : "him") + ", player " + std::to_string(test % 4);
                 field->frames(1);
                 const Census before = census();
-                const Answered how = endure(*field, id, std::string(name), target, players[way % 4]);
+                const Endured how = endure(*field, id, std::string(name), target, players[test % 4]);
                 ASSERT_TRUE(how.over) << where;
                 while (battle.state != State::command && battle.state != State::command_2) step(0);
-                ASSERT_EQ(astray(), "") << where;
+                ASSERT_EQ(misplaced(), "") << where;
                 const double hp = game.party[target].hp;
                 field->frames(30);
                 ASSERT_EQ(game.party[target].hp, hp) << where;
@@ -194,10 +185,11 @@ TEST(Attacks, ABoxClosesSoonAfterAHitUnlessItsMachineLasts) {
 }
 
 TEST(Attacks, BeginAndEndWhenBothHaveReachedTheirPanels) {
-    for (const double x : {400.0, 1520.0, 1540.0}) {  // in a room 1600 wide
+    for (const double x : {400.0, 1520.0, 1540.0}) {  // the last two are at the right edge of the room, 1600 px wide
         Battlefield field;
         field.room("rm_10_phantom_realm_1", x, 400);
-        double leap = 0, away = -1;
+        double leap = 0;   // the most that the heroine moves in one frame, in px
+        double away = -1;  // distance between the enemy and his panel when the attack begins, in px
         endure(field, foes::psychozoa, "bit wave", her, [&] {
             const BattleActor& body = battle.party[her].body();
             const Foe& foe = battle.foes[0];
@@ -217,7 +209,7 @@ TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
             Battlefield field;
             field.room("rm_10_phantom_realm_1", x, 400);
             return endure(field, foes::guardia + tier, "relic sword", her, [] {
-                if (turn_begins()) rng.script({0});  // he throws it
+                if (turn_begins()) rng.script({0});  // Guardia throws the sword
                 return 0u;
             });
         };
@@ -227,7 +219,8 @@ TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
     battle.asked = {};
 }
 
-// The number of the last blow goes with the next, also over whoever fell by it.
+// The number over a member who is hit disappears with the next blow. It must also disappear if the member has fallen
+// and the next blow hits nobody.
 TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
     for (const auto& [id, name] : {std::pair{ex(foes::vavor), "bullet punch"},
                                    {foes::murk_slayer, "phase punch"},
@@ -250,30 +243,31 @@ TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
     battle.asked = {};
 }
 
-// What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
+// How many HP each attack costs the heroine if she stands still (hit), if her shield is up all the time (blocked), and
+// if she evades everything that can be evaded (evaded).
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;
         const char* attack;
-        std::vector<int> chance;  // see rng.script
-        double hit, blocked = 0, evaded = 0;
-        int first = 0;  // frames from his arrival to the first hit, where the moment matters
+        std::vector<int> chance;              // what the enemy's random choices are, see Random::script
+        double hit, blocked = 0, evaded = 0;  // HP
+        int first = 0;                        // frames from the enemy's arrival to the first hit; 0: not tested
     };
     const std::vector<int> zeros(60, 0);
     const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
     const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
     const Case cases[] = {
-        {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // two waves that cover her panel
-        {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // and two that leave it dry
-        {foes::psychozoa, "psycho bubble", zeros, 1900, 1900},  // all but the first come from behind
+        {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // both waves reach her panel
+        {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // neither wave reaches her panel
+        {foes::psychozoa, "psycho bubble", zeros, 1900, 1900},  // 19 of the 20 bubbles come from behind her
         {foes::riptide, "shark field", {0, 0, 1}, 70},
-        {foes::avirell, "talon flurry", {}, 15, 15},  // however many feathers hit
+        {foes::avirell, "talon flurry", {}, 15, 15},  // the HP of one hit, although many feathers hit her
         {zx(foes::avirell), "talon flurry", {}, 180, 180},
         {foes::murk_slayer, "murk buster", {}, 75, 75},
         {foes::moleculoid, "firestrike", {1}, 10, 0, 0, 75},
         {ex(foes::moleculoid), "firestrike", {1}, 65, 0, 0, 55},
         {zx(foes::moleculoid), "firestrike", {1}, 110, 0, 0, 35},
-        {ex(foes::moleculoid), "firestrike", {0}, 0},  // one without power
+        {ex(foes::moleculoid), "firestrike", {0}, 0},  // one cut in ten does no damage
         {foes::moleculoid, "vortex burst", {}, 25, 0, 0, 113},
         {zx(foes::moleculoid), "vortex burst", {}, 125, 0, 0, 104},
         {foes::vessel, "mecha madness", {}, 65, 65},
@@ -283,26 +277,26 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::riptide, "aqua jet", {1, 0}, 60, 0, 60, 121},
         {zx(foes::riptide), "aqua jet", {0, 0}, 240, 0, 240, 24},
         {foes::pyrowyrm, "flamethrower", {3}, 100, 0, 0, 64},
-        {foes::pyrowyrm, "flamethrower", {0}, 0},  // the flame comes too late
+        {foes::pyrowyrm, "flamethrower", {0}, 0},  // the turn is over before the flame reaches her
         {zx(foes::pyrowyrm), "flamethrower", {0}, 300, 0, 0, 64},
-        {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 106},  // all of them fall on the first column
+        {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 106},  // all worms fall on the left column, where she stands
         {ex(foes::pyrowyrm), "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
         {ex(foes::zivu), "rumble blast", {}, 180, 0, 0, 39},
         {zx(foes::zivu), "rumble blast", {}, 270, 0, 0, 29},
-        {zx(foes::saros), "phantom spear", {}, 0},  // it stabs another panel
+        {zx(foes::saros), "phantom spear", {}, 0},  // the spear hits another panel
         {foes::ravager, "micro bomb", zeros, 300, 0, 0, 85},
-        {foes::ravager, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // with twice the power
+        {foes::ravager, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // this time the attack has double power
         {zx(foes::ravager), "photon blade", {0, 0}, 4 * 230, 0, 0, 30},
         {zx(foes::ravager_leader), "raid wing", {0, 0, 0, 0}, 4 * 280, 0, 0, 36},
         {zx(foes::ravager_leader), "raid wing", {1, 2, 1, 1}, 6 * 560},
         {foes::corruptoid, "sentry slash", zeros, 3 * 175, 0, 0, 90},
         {foes::necromia, "necro blast", letters, 3 * 300, 0, 0, 118},
         {foes::necromia, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
-        {foes::grimrock, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe
-        {foes::grimrock, "rock blast", {0, 1}, 0},             // hers is
+        {foes::grimrock, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe, and she stands in the middle
+        {foes::grimrock, "rock blast", {0, 1}, 0},             // the middle lane is safe
         {ex(foes::grimrock), "rock blast", zeros, 80, 0, 0, 82},
         {zx(foes::grimrock), "rock blast", zeros, 240, 0, 0, 78},
-        {foes::grimrock, "meteor shower", {0, 0}, 30, 0, 15, 76},  // nobody steps aside from the second strike
+        {foes::grimrock, "meteor shower", {0, 0}, 30, 0, 15, 76},  // the second strike cannot be evaded
         {ex(foes::grimrock), "meteor shower", {2, 0}, 75, 0, 75, 200},
         {zx(foes::grimrock), "meteor shower", {2, 1}, 150, 0, 150, 155},
         {foes::specter, "field orb", {}, 25, 25, 0, 80},
@@ -322,7 +316,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {ex(foes::kerberos), "lava field", zeros, 480, 0, 0, 134},
         {zx(foes::kerberos), "lava field", zeros, 720, 0, 0, 134},
         {foes::xenotaur, "mythos spear", zeros, 900, 0, 0, 119},
-        {ex(foes::xenotaur), "mythos spear", zeros, 750, 0, 0, 93},  // what falls while she is hurt breaks on her
+        {ex(foes::xenotaur), "mythos spear", zeros, 750, 0, 0, 93},  // some spears come while she is hurt: no damage
         {zx(foes::xenotaur), "mythos spear", zeros, 2100, 0, 0, 70},
         {ex(foes::xenotaur), "skill seal", {}, 0},
         {foes::heavy_vessel, "cross katana", {}, 90, 0, 0, 54},
@@ -375,7 +369,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::hydravine, "vine slash", zeros, 120, 0, 0, 180},
         {ex(foes::hydravine), "vine slash", zeros, 240, 0, 0, 150},
         {zx(foes::hydravine), "vine slash", zeros, 360, 0, 0, 110},
-        {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 96},  // the middle lane, every other time
+        {foes::heavy_vessel, "shield thrust", zeros, 180, 0, 0, 96},  // every second thrust hits her lane
         {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 92},
         {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 86},
         {foes::saros, "spear of justice", zeros, 150, 0, 0, 77},
@@ -385,7 +379,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::kaprosaur, "poison field", zeros, 180, 0, 0, 107},
         {ex(foes::kaprosaur), "poison field", zeros, 360, 0, 0, 96},
         {zx(foes::kaprosaur), "poison field", zeros, 540, 0, 0, 86},
-        {foes::slinky, "rat stampede", zeros, 200, 0, 0, 109},  // one bite a file
+        {foes::slinky, "rat stampede", zeros, 200, 0, 0, 109},  // each group of rats bites once
         {ex(foes::slinky), "rat stampede", zeros, 400, 0, 0, 86},
         {zx(foes::slinky), "rat stampede", zeros, 1200, 0, 0, 58},
         {foes::melody, "spinring", zeros, 120, 0, 0, 92},
@@ -394,7 +388,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::guardia, "cosmic rift", zeros, 90, 0, 0, 67},
         {ex(foes::guardia), "cosmic rift", zeros, 140, 0, 0, 67},
         {zx(foes::guardia), "cosmic rift", zeros, 280, 0, 0, 67},
-        {foes::lumiknight, "cutting edge", zeros, 110, 0, 0, 147},  // two of six blades
+        {foes::lumiknight, "cutting edge", zeros, 110, 0, 0, 147},  // two of the six blades hit her
         {ex(foes::lumiknight), "cutting edge", zeros, 220, 0, 0, 139},
         {zx(foes::lumiknight), "cutting edge", zeros, 330, 0, 0, 137},
         {foes::zivu, "levistone piercer", zeros, 950, 950, 0, 86},
@@ -407,7 +401,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     for (const Case& one : cases) {
         const auto costs = [&](const Player& answer, bool evades) {
             Battlefield field;
-            const Answered how = endure(field, one.id, one.attack, her, [&] {
+            const Endured how = endure(field, one.id, one.attack, her, [&] {
                 if (turn_begins()) {
                     rng.script(one.chance);
                     battle.round.evades = evades;
@@ -419,7 +413,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
             return how;
         };
         const auto nothing = [] { return 0u; };
-        const Answered still = costs(nothing, false);
+        const Endured still = costs(nothing, false);
         EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
         EXPECT_TRUE(one.first <= 0 || still.first == one.first)
             << one.attack << " of " << one.id << " at " << still.first;
@@ -445,7 +439,8 @@ TEST(Attacks, SpareWhoeverStepsAsideInTime) {
     battle.asked = {};
 }
 
-// Time to see it, half a second on the lowest tier and a third on the highest, and to leave the panel.
+// Before an attack hits, the heroine's panel is marked, or a hazard that will hit it is visible. The player needs time
+// to see that (half a second on the lowest tier, a third on the highest) and to leave the panel.
 TEST(Attacks, ShowWhereTheyStrikeInTime) {
     const std::pair<int, const char*> cases[] = {
         {foes::psychozoa, "drench field"}, {foes::riptide, "shark field"},     {foes::pyrowyrm, "sandworm"},
@@ -453,15 +448,15 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
         {foes::melody, "plasma cage"},     {foes::melody, "spinring"},         {foes::rozir, "star beam"},
         {foes::ravager, "photon blade"},   {foes::murk_slayer, "phase punch"}, {foes::murk_slayer, "photon field"},
         {foes::necromia, "necro blast"},   {foes::bandit, "thousand dagger"},  {foes::saros, "spear of justice"}};
-    constexpr int in_time[] = {33, 29, 25};
+    constexpr int in_time[] = {33, 29, 25};  // frames, by tier
     for (const auto& [first, name] : cases)
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
             double hp = 1e6;
-            int shown = 0, least = 1000;
+            int shown = 0, least = 1000;  // frames that the danger has been visible; the fewest of all hits
             endure(field, first + tier, name, her, [&] {
                 const unsigned here = panel_bit(Attacker{0, tier}.panel());
-                const bool hit = game.heroine().hp < hp - 10;  // not by poison
+                const bool hit = game.heroine().hp < hp - 10;  // poison takes less than 10 HP and does not count
                 if (hit) least = std::min(least, shown);
                 hp = game.heroine().hp;
                 const bool marked =
@@ -477,7 +472,7 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
     battle.asked = {};
 }
 
-// No panel is red but for these; whatever else comes shows itself.
+// Only these attacks turn panels red before they hit. All others throw something that one sees coming.
 TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
     const std::set<std::string> marking{"lockdown shot", "bit wave",        "phase punch",  "spear of justice",
                                         "rock blast",    "crystal anguish", "meteor shower"};
@@ -513,7 +508,7 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     struct Case {
         const char* attack;
-        int turns, mission;  // turns: before the first of theirs
+        int turns, mission;  // turns that the party has left; the value of flags::tower
         bool lost;
     };
     constexpr Case cases[] = {{"photon blade", 1, 1, true},
@@ -532,7 +527,7 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
         }
         start_battle({.enemies = {foes::ravager_leader}, .turns = one.turns});
         while (battle.enemy() < 0) step(commands());
-        battle.round.evades = true;  // that does not help, either
+        battle.round.evades = true;  // the last attack defeats even a party that evades everything
         for (int i = 0; i < 2000 && battle.enemy() >= 0 && !game.over; ++i) step(0);
         EXPECT_EQ(game.heroine().hp == 0, one.lost) << one.attack << ", " << one.turns << " turns left";
         EXPECT_EQ(game.over, one.lost);
@@ -544,13 +539,13 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
     const struct {
         int id;
         const char* attack;
-        std::vector<int> chance;
-        int meter;
+        std::vector<int> chance;  // see Random::script
+        int meter;                // points of the combo meter that the blocks win
     } cases[] = {{foes::vavor, "bullet punch", {}, 5},
                  {foes::vessel, "lockdown shot", {0}, 5},  // the upper lane is safe
                  {foes::riptide, "shark field", {0, 0, 1}, 10},
                  {foes::grimrock, "meteor shower", {0, 0}, 10},
-                 {foes::specter, "reflect orb", {}, 10},  // it strikes him who sent it
+                 {foes::specter, "reflect orb", {}, 10},  // the orb flies back and hits the specter
                  {ex(foes::kerberos), "molten meteor", {3}, 5},
                  {zx(foes::xenotaur), "mythos spear", std::vector<int>(60, 0), 30},
                  {zx(foes::heavy_vessel), "cross katana", {}, 5},
@@ -564,7 +559,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         const auto shielded = [&] {
             if (turn_begins()) rng.script(one.chance);
             game.heroine().shields = 4;
-            battle.round.of[her].untouchable = true;  // nothing but a block moves the meter
+            battle.round.of[her].untouchable = true;  // so that no hit but only blocks change the meter
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
             return holds_the_shield();
         };
@@ -594,361 +589,4 @@ TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
         EXPECT_EQ(game.heroine().shields, 1) << one.attack;
     }
     battle.asked = {};
-}
-
-TEST(Bestiary, IsComplete) {
-    prepare_game(game_folder());
-    std::set<std::string> names;
-    std::map<int, Ability> abilities;  // by page of the codex
-    const std::string codex = files::read(game_folder() / "src/menus/codex_pages.cpp");
-    for (const int id : all_enemies()) {
-        const Species& kin = species(id);
-        EXPECT_EQ(abilities.try_emplace(kin.seen, kin.ability).first->second, kin.ability) << id;
-        for (settings.language = 0; settings.language < 4; ++settings.language) {
-            const std::string name = name_of(id);
-            EXPECT_NE(name[0], '(') << id << " has no name in language " << settings.language;
-            EXPECT_TRUE(names.insert(std::to_string(settings.language) + name).second) << "two are called " << name;
-        }
-        settings.language = english;
-        for (const std::string_view name : attacks_of(id))
-            EXPECT_NE(codex.find('"' + std::string(name) + '"'), std::string::npos)
-                << "the codex does not tell of " << name << " of " << id;
-    }
-    EXPECT_EQ(name_of(0), "");
-    EXPECT_EQ(name_of(zx(foes::saros)), "Saros-ZX");
-}
-
-TEST(Bestiary, ChoosesAttacksAsOftenAsTheyStandInTheList) {
-    prepare_game(game_folder());
-    const auto share = [](int id, std::string_view name) {
-        int count = 0;
-        for (int i = 0; i < 6000; ++i) count += choose_attack(id).name == name;
-        return count / 6000.0;
-    };
-    EXPECT_NEAR(share(foes::hyperbee, "hyperdash"), 1 / 2.0, 0.03);
-    EXPECT_NEAR(share(ex(foes::hyperbee), "hyperdash"), 3 / 5.0, 0.03);
-    EXPECT_NEAR(share(foes::specter, "item eater"), 1 / 11.0, 0.03);
-    EXPECT_NEAR(share(foes::chaos, "ultimate chaos"), 2 / 6.0, 0.03);
-    EXPECT_NEAR(share(foes::saros, "armor up"), 1 / 2.0, 0.03);
-    EXPECT_EQ(share(ex(foes::saros), "armor up"), 0);
-}
-
-// ---- what stands behind a number
-
-TEST(Encounters, FollowTableDifficultyAndVariants) {
-    using namespace foes;
-    prepare_game(game_folder());
-    struct Case {
-        int number, difficulty;
-        std::array<int, 3> variants, enemies;
-        int boss = 0, turns = 0;
-        bool plot_armour = false;
-    };
-    const Case cases[] = {
-        {2, 0, {3, 1, 2}, {moleculoid, hyperbee, grimrock}},
-        {4, 1, {1, 2, 3}, {ex(specter), ex(grimrock), ex(specter)}},
-        {14, 0, {1, 1, 1}, {chaos, 0, 0}},
-        {14, 1, {1, 1, 1}, {zx(chaos), 0, 0}},
-        {19, 0, {2, 3, 1}, {ex(replia), ex(replia), ex(kaprosaur)}},
-        {21, 2, {1, 1, 1}, {zx(pyrowyrm), zx(pyrowyrm), zx(pyrowyrm)}},
-        {25, 1, {1, 1, 1}, {zx(murk_slayer), 0, 0}, 3},
-        {27, 0, {1, 1, 1}, {ex(bandit_leader), ex(bandit), ex(bandit)}, 0, 3},
-        {29, 0, {1, 1, 1}, {ex(chaos), 0, 0}, 9},
-        {29, 2, {1, 1, 1}, {zx(chaos), 0, 0}, 15},
-        {31, 0, {1, 1, 1}, {ex(necromia), ex(corruptoid), ex(corruptoid)}, 14, 0, true},
-        {33, 0, {1, 1, 1}, {corruptoid, ex(corruptoid), ex(corruptoid)}},
-        {33, 2, {1, 1, 1}, {zx(corruptoid), zx(corruptoid), zx(corruptoid)}},
-        {34, 1, {1, 1, 1}, {ex(slinky), ex(slinky), ex(slinky)}},
-        {35, 2, {1, 1, 1}, {zx(xenotaur), 0, 0}},
-        {99, 0, {9, 1, 1}, {moleculoid, 0, 0}},  // nobody wrote that; something comes all the same
-    };
-    for (const Case& one : cases) {
-        flag(flags::difficulty) = one.difficulty;
-        const BattlePlan plan = encounter(one.number, one.variants);
-        EXPECT_EQ(plan.enemies, one.enemies) << one.number << " at " << one.difficulty;
-        EXPECT_EQ(plan.boss, one.boss) << one.number;
-        EXPECT_EQ(plan.turns, one.turns) << one.number;
-        EXPECT_EQ(plan.plot_armour, one.plot_armour) << one.number;
-    }
-}
-
-TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
-    Battlefield field;
-    flag(151) = 3;
-    flag(153) = 0;
-    encounter(2, {3, 1, 2});
-    EXPECT_EQ(flag(151), 3) << "once seen, never forgotten";
-    EXPECT_EQ(flag(153), 1);
-    encounter(33, {1, 1, 1});
-    EXPECT_EQ(flag(180), 2);
-    encounter(15, {1, 1, 1});
-    EXPECT_EQ(flag(flags::keystone), 1);
-    flag(flags::keystone) = 2;
-    encounter(15, {1, 1, 1});
-    EXPECT_EQ(flag(flags::keystone), 2);
-    flag(flags::miners) = 2;
-    EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], ex(foes::kerberos));
-    EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
-}
-
-TEST(Encounters, OfTheStoryAreAsStrongAsTheDifficultyUnlessTheyStopAtATier) {
-    for (const auto& [difficulty, hardest, id] :
-         {std::tuple{2, 2, zx(foes::rozir)}, {2, 1, ex(foes::rozir)}, {0, 1, +foes::rozir}}) {
-        Battlefield field;
-        flag(flags::difficulty) = difficulty;
-        challenge({.enemies = {foes::rozir}}, hardest);
-        EXPECT_EQ(battle.fight.plan.enemies[0], id);
-    }
-}
-
-TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
-    Battlefield field;
-    flag(flags::difficulty) = 2;
-    const std::regex setting("encounter_value\"[^/]* value=\"([0-9/]+)\"");
-    for (const auto& map : std::filesystem::directory_iterator(game_folder() / "content/rooms")) {
-        std::ifstream in(map.path());
-        for (std::string line; std::getline(in, line);) {
-            std::smatch found;
-            if (!std::regex_search(line, found, setting)) continue;
-            std::istringstream numbers(found[1]);
-            for (std::string one; std::getline(numbers, one, '/');) {
-                const int number = std::stoi(one);
-                EXPECT_LE(number, encounters) << map.path();
-                for (const int variant : {1, 2, 3}) encounter(number, {variant, variant, variant});
-            }
-        }
-    }
-    constexpr foes::Id met_elsewhere[] = {foes::battle_bot, foes::saros,  foes::murk_slayer, foes::rozir,
-                                          foes::vavor,      foes::melody, foes::zivu};
-    for (const foes::Id one : met_elsewhere) note_enemy(zx(one));
-    for (const Species& one : bestiary())
-        EXPECT_EQ(flag(one.seen), 3) << name_of(one.id) << " waits on no map: without him the star cannot be had";
-}
-
-// ---- ways into a battle
-
-namespace {
-struct Walk : Battlefield {
-    static void win() {
-        game.heroine().hp = game.heroine().hp_max = 9999;
-        const Fought how = fight([] {
-            for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
-            return commands();
-        });
-        ASSERT_TRUE(how.won);
-    }
-    std::string astray() const {  // what is not as it was before the fight
-        std::string all;
-        if (game.mode != Mode::free) all += "no control ";
-        if (music_mode != MusicMode::room) all += "music ";
-        if (camera->target != "obj_char_player" || camera->one) all += "camera ";
-        if (!layer_shown("Overlay") || layer_shown("Overlay_Battle")) all += "layers ";
-        if (heroine->posing || !heroine->visible) all += "heroine ";
-        if (!viriv_follower || viriv_follower->xscale != 1 || !viriv_follower->visible) all += "viriv ";
-        for (const Kind kind : {Kind("obj_murk"), Kind("obj_warning"), Kind("obj_wormhole"), Kind("obj_enemy_portal")})
-            if (exists(kind)) all += kind.text() + ' ';
-        return all;
-    }
-};
-}
-
-TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
-    for (const char* kind : {"obj_murk_spot", "obj_non_murk_spot"}) {
-        Walk walk;
-        walk.set("party", "2");
-        create(Kind::find(kind), heroine->x, heroine->y);
-        const Vec stood{heroine->x, heroine->y};
-        int frames = 0;
-        for (; !in_battle() && frames < 1000; ++frames) walk.frames();
-        EXPECT_NEAR(frames, 390, 10) << "from the touch to the fight";
-        EXPECT_EQ(heroine->y, stood.y + 48);
-        walk.frames(2);
-        ASSERT_TRUE(battle.foes[0].it);
-        EXPECT_EQ((Vec{battle.foes[0].it->x, battle.foes[0].it->y}), stood) << "where she touched it";
-        walk.win();
-        walk.frames(30);
-        EXPECT_EQ(walk.astray(), "");
-        heroine->x = stood.x;
-        heroine->y = stood.y;
-        walk.frames(60);
-        EXPECT_EQ(game.mode, Mode::free) << "one fight is enough";
-    }
-}
-
-TEST(Spots, LeaveWhatWasHiddenThereOnce) {
-    for (int visit = 0; visit < 2; ++visit) {
-        static Walk walk;
-        if (visit == 0) {
-            walk.room("rm_27_loot_area_1", 300, 300);
-            flag(flags::first_fight) = 4;
-        }
-        create("obj_murk_spot", heroine->x, heroine->y);
-        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-        walk.win();
-        walk.frames(30);
-        EXPECT_EQ(count("obj_863_cargo") + game.pickup[863], 1);  // it can be taken at once
-        destroy_all("obj_murk_spot");
-    }
-    game.pickup[863] = 0;
-    enter_now("rm_27_loot_area_1");
-    EXPECT_EQ(count("obj_863_cargo"), 1) << "until she takes it";
-    game.pickup[863] = 1;
-    enter_now("rm_27_loot_area_1");
-    EXPECT_FALSE(exists("obj_863_cargo"));
-}
-
-TEST(Spots, NeverPushHerIntoAWall) {
-    Walk walk;
-    box("obj_wall", heroine->x - 50, heroine->y + 20, 100, 16);
-    create("obj_murk_spot", heroine->x, heroine->y);
-    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-    walk.frames(2);
-    EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"));
-    EXPECT_EQ(heroine->y - battle.foes[0].home.y, 48) << "the enemies come further up instead";
-}
-
-TEST(Spots, NearTheEdgeOfARoomLetEverybodyBeSeen) {
-    for (const Vec at : {Vec{8, 200}, {-8, 200}, {400, 12}, {400, -4}}) {  // below 0: from the other edge
-        Walk walk;
-        walk.set("party", "3");
-        destroy_all("obj_wall");
-        heroine->x = at.x < 0 ? room_size().x + at.x : at.x;
-        heroine->y = at.y < 0 ? room_size().y + at.y : at.y;
-        create("obj_murk_spot", heroine->x, heroine->y);
-        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-        walk.frames(60);
-        for (const Handle one : {battle.party[her].actor, battle.party[him].actor, battle.foes[0].it}) {
-            EXPECT_LT(std::fabs(one->x - view.x - 160), 100) << at.x << ' ' << at.y;
-            EXPECT_LT(std::fabs(one->y - view.y - 110), 50) << at.x << ' ' << at.y;
-        }
-    }
-}
-
-TEST(Spots, InTheRiftsWaitForTheStory) {
-    Walk walk;
-    const auto enter = [&](int story) -> Instance& {
-        runner->finish();  // up there they talk, too
-        hush();
-        game.mode = Mode::free;
-        game.story = story;
-        heroine->x = heroine->y = 16;
-        enter_now("rm_41_silica_rifts");
-        walk.frames(1);
-        Instance& spot = *first("obj_murk_spot_silica");
-        heroine->x = spot.x;
-        heroine->y = spot.y;
-        return spot;
-    };
-    EXPECT_FALSE(enter(84).visible);
-    walk.frames(100);
-    EXPECT_EQ(game.story, 84);
-    EXPECT_FALSE(in_battle());
-    EXPECT_TRUE(enter(85).visible);
-    EXPECT_EQ(game.story, 86);
-    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-    walk.win();
-    EXPECT_EQ(game.story, 87);
-    EXPECT_TRUE(exists("obj_anticore_replia"));
-    enter(87);
-    EXPECT_TRUE(exists("obj_anticore_replia")) << "the story waits for it";
-    enter(88);
-    EXPECT_FALSE(exists("obj_anticore_replia"));
-}
-
-TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
-    Walk walk;
-    walk.set("party", "2");
-    flag(flags::difficulty) = 1;
-    walk.frames(2);
-    const int others = count("obj_npc_collision");
-    Instance& dummy = *create("obj_dummy_soldier", heroine->x + 14, heroine->y);
-    walk.frames(2);
-    EXPECT_EQ(dummy.sprite, Sprite("spr_dummy_strip4_ex"));
-    const auto ask = [&](const char* answers) {
-        walk.press("A");
-        ASSERT_TRUE(walk.until("text", "2213", 30));
-        walk.talk(answers);
-        walk.frames(30);
-    };
-    ask("3");
-    EXPECT_EQ(walk.astray(), "") << "she leaves it alone";
-    ask("2 1");  // reads the plate first
-    EXPECT_EQ(game.mode, Mode::frozen);
-    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-    EXPECT_EQ((Vec{heroine->x, heroine->y}), (Vec{dummy.x, dummy.y}));
-    EXPECT_EQ(battle.foes[0].id, ex(foes::battle_bot));
-    EXPECT_EQ(flag(161), 2);
-    const int bytes = game.bytes;
-    walk.win();
-    walk.frames(30);
-    EXPECT_GE(game.bytes, bytes + 1000);
-    EXPECT_EQ(walk.astray(), "");
-    EXPECT_FALSE(exists("obj_dummy_soldier"));
-    EXPECT_EQ(count("obj_npc_collision"), others) << "nothing is in the way";
-}
-
-TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
-    Walk walk;
-    walk.room("rm_15_vss_floor_1", 320, 230);
-    walk.set("party", "2");
-    const auto ask_for_it = [&] {
-        walk.hold("UP");
-        ASSERT_TRUE(walk.until("text", "9535", 200));
-        walk.release("UP");
-        walk.talk();
-        walk.frames(10);
-        walk.press("A");
-    };
-    game.story = 143;
-    ask_for_it();
-    ASSERT_TRUE(walk.until("text", "12207", 60)) << "not yet";
-    walk.talk();
-    ASSERT_TRUE(walk.until("mode", "0", 200));
-    game.story = 144;
-    flag(flags::beach) = 99;  // after the holidays
-    ask_for_it();
-    for (int i = 0; i < 900 && !in_battle(); ++i) {
-        walk.talk();
-        walk.frames();
-    }
-    ASSERT_TRUE(in_battle());
-    EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::saros), zx(foes::rozir), zx(foes::rozir)}));
-    EXPECT_EQ(battle.fight.plan.boss, 11);
-    walk.win();
-    walk.frames(30);
-    EXPECT_EQ(walk.astray(), "");
-}
-
-TEST(TestSpawner, FightsAsOftenAsOneLikes) {
-    Walk walk;
-    walk.set("party", "2");
-    game.story = 144;
-    flag(flags::beach) = 99;  // after the holidays
-    for (int round = 0; round < 2; ++round) {
-        create("obj_murk_spot_qa_test", heroine->x, heroine->y);
-        walk.frames(20);
-        walk.talk();
-        for (int i = 0; i < 9; ++i) walk.press("DOWN");
-        walk.press("A");
-        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
-        ASSERT_TRUE(in_battle());
-        EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::chaos), zx(foes::guardia), zx(foes::chronos)}));
-        EXPECT_EQ(battle.fight.plan.boss, 15);
-        walk.win();
-        walk.frames(30);
-        EXPECT_EQ(walk.astray(), "");
-        destroy_all("obj_murk_spot_qa_test");
-    }
-    create("obj_murk_spot_qa_test", heroine->x, heroine->y);
-    walk.frames(20);
-    walk.talk();
-    walk.frames(10);
-    walk.press("B");
-    for (int i = 0; i < 900 && game.mode != Mode::free; ++i) walk.frames();
-    EXPECT_GE(heroine->y, 885) << "she walks away from it";
-    EXPECT_EQ(walk.astray(), "");
-    for (game.story = 143; game.story <= 144; ++game.story) {
-        enter_now("rm_vivizavaru_main");
-        EXPECT_EQ(exists("obj_murk_spot_qa_test"), game.story == 144) << "it comes after the story";
-    }
 }
