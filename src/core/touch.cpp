@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <utility>
 
 #include "core/controller.h"
 #include "core/flags.h"
@@ -119,20 +118,18 @@ struct StickPicture : Instance {
 };
 struct KeyPicture : Instance {
     int key = device::arrow_right;
+    Pad button = Pad::right;
     double press = 0;
     static constexpr double deepest = 3;
 
     void start() override {
         xscale = yscale = 0.25;
         key = static_cast<int>(setting("key", key));
+        const double last = static_cast<double>(Pad::count) - 1;
+        button = static_cast<Pad>(std::clamp(setting("button", static_cast<double>(button)), 0.0, last));
     }
     void step() override {
-        constexpr std::pair<int, Pad> arrows[] = {{device::arrow_left, Pad::left},
-                                                  {device::arrow_up, Pad::up},
-                                                  {device::arrow_right, Pad::right},
-                                                  {device::arrow_down, Pad::down}};
-        bool down = device::held(key);
-        for (const auto& [arrow, pad] : arrows) down |= key == arrow && device::held(pad);
+        const bool down = device::held(key) || device::held(button);
         press = step_to(press, down ? deepest * yscale : 0, yscale);
     }
     void draw(Painter&) const override {}
