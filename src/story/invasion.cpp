@@ -190,7 +190,7 @@ constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends =
 
 void candles_burn() {  // candles around the heroine, since the lamps of the station are off
     for (const auto& [x, y] : {Vec{-64, -4}, Vec{66, -2}, Vec{-116, 22}, Vec{122, 20}})
-        create("obj_cutscene_actor", her->x + x, her->y + y, -her->y - y)->pose("spr_light_candle", 0, 1);
+        create("obj_candle", her->x + x, her->y + y, -her->y - y);
 }
 void three_look(Facing way) {
     if (way == Facing::up)

@@ -258,7 +258,7 @@ struct Candles : Instance {  // lights a candle for one listener after the other
         const int who = frames++ / apart;
         if (frames % apart != 1 || who >= static_cast<int>(crowd.size())) return;
         if (const Instance* it = first(crowd.begin()[who]))
-            create("obj_cutscene_actor", it->x + 8, it->y - 12, before_the_dark)->pose("spr_light_candle", 0, 1);
+            create("obj_candle", it->x + 8, it->y - 12, before_the_dark);
     }
     void draw(Painter&) const override {}
 };

@@ -365,7 +365,6 @@ const Scene scenes[] = {
     {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},
     {"spr_slinky_attack3*", "slinky", Move::attack, 11, 17, "bounce"},
-    {"spr_bouncy_mouse", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_kerberos_idle*", "kerberos", Move::idle},
     {"spr_psychozoa_idle*", "psychozoa", Move::idle},
     {"spr_xenotaur_idle*", "xenotaur", Move::idle},

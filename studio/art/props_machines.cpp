@@ -725,29 +725,23 @@ void quilt_rack(Prop& p) {
 void tool_rack(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
+    const bool outlines = p.says("outlines");  // one is painted round each tool, and one of a missing duck
     d.bar(x, -h, w, h, earth4);
     d.bar(x, -h, w, 1, earth5);
-    for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
-        const int at = x + i;
+    for (int i = 4, n = 0; i + 6 < (outlines ? 28 : w); i += 8, ++n) {
+        const int at = x + i, head = n % 2 ? 7 : 4;
+        if (outlines) {
+            d.bar(at + 1, -h + 4, 4, 14, steel5);
+            d.bar(at - 1, -h + 16, 8, head + 2, steel5);
+        }
         d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
-        d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3);
+        d.bar(at, -h + 17, 6, head, steel3);
+        if (outlines) continue;
         d.bar(at, -h + 17, 6, 1, steel5);
         if (n % 2) d.bar(at + 2, -h + 20, 2, 4, earth4);  // a spanner
     }
-}
-void tool_rack_outlines(Prop& p) {  // tools with a painted outline round each, and the outline of a missing duck
-    Drawing& d = p.d;
-    const int x = p.left, h = p.high;
-    d.bar(x, -h, p.wide, h, earth4);
-    d.bar(x, -h, p.wide, 1, earth5);
-    for (int i = 4, n = 0; n < 3; i += 8, ++n) {
-        const int at = x + i, head = n % 2 ? 7 : 4;
-        d.bar(at + 1, -h + 4, 4, 14, steel5);
-        d.bar(at - 1, -h + 16, 8, head + 2, steel5);
-        d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
-        d.bar(at, -h + 17, 6, head, steel3);
-    }
-    d.rows(x + 27, -h + 10, "  www\n w   w\nw    w\n w  w\nww   wwww\nw       w\n w     w\n  wwwww", {{'w', steel5}});
+    if (outlines)
+        d.rows(x + 27, -h + 10, "  www\n w   w\nw    w\n w  w\nww   wwww\nw       w\n w     w\n  wwwww", {{'w', steel5}});
 }
 void barrier(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
@@ -956,8 +950,7 @@ const Family machines("machines", {
                                       prop("rack_helmets", rack_helmets, 6),
                                       prop("uniform_rack", uniform_rack, 6),
                                       prop("quilt_rack", quilt_rack, 6),
-                                      prop("tool_rack", tool_rack, 0),
-                                      prop("tool_rack_outlines", tool_rack_outlines, 0),
+                                      prop("tool_rack*", tool_rack, 0),
                                       prop("barrier_steel", barrier, 6),
                                       prop("barricade", barrier, 6),
                                       prop("barrier_wasteland", barrier_wasteland, 6),

@@ -240,7 +240,7 @@ void crystal(Prop& p) {
 void fence(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("railing") || p.says("rail");
+    const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("rail");
     const Colour c = iron ? steel2 : earth4;
     const int top = p.says("sign") ? h - 8 : h;
     for (int y : {-top + 3, -top / 2 + 1}) {

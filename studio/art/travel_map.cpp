@@ -477,29 +477,12 @@ Picture asteroid(const Sprite& s) {
     }
     return d.finish();
 }
-// A terminal with a picture of the moon on its screen.
-Picture terminal(const Sprite& s) {
-    Drawing d = s.drawing();
-    front(d, -4, -12, 8, 12, steel1);
-    front(d, -9, -3, 18, 3, steel2);
-    front(d, -16, -36, 32, 26, steel2);
-    d.bar(-14, -34, 28, 20, night1);
-    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9));
-    d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4));
-    d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
-    d.dot(-4, -24, red4);
-    d.dot(1, -22, violet4);
-    d.dot(4, -26, gold4);
-    d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
-    return grounded(d, 8, 4);
-}
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
         {"prop_moon_surface", ground},           {"spr_mini_map", minimap},
         {"spr_mini_map_locations", locations},   {"spr_map_cursor", cursor},
         {"spr_mini_map_missions*", mission_map}, {"spr_asteroid*", asteroid},
-        {"spr_mondra_map_ow", terminal},
     };
     for (const char* name : {"spr_copernicus_3d", "spr_tycho_3d", "spr_3d_*", "spr_kepler_ranch_3d", "spr_silica_3d",
                              "spr_silica_rifts_3d", "spr_veltrix_hq_3d", "spr_piton_3d", "spr_magnesia_3d",
