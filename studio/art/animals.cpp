@@ -78,7 +78,7 @@ Picture dog(const Sprite& s) {
 
 Picture duck(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool water = s.says("water"), brown = s.says("2") || s.says("3") || s.says("5");
+    const bool water = s.says("water"), brown = s.says("2");
     const Colour c = brown ? gold3 : steel5;
     const int bob = s.frame % 4 == 1 ? 1 : 0;
     const double y = water ? 1 + bob : 0;

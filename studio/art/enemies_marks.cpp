@@ -13,7 +13,7 @@ double sway(const Sprite& s, double size, double ahead = 0) { return size * math
 // An encounter on the map: a flame with a dark face.
 Picture draw_spot(const Sprite& s) {
     Drawing d = s.drawing();
-    const Colour c = s.says("qa") ? red3 : violet3;
+    const Colour c = violet3;
     const double bob = sway(s, 1), lick = s.frame % 2 ? 2 : -2;
     d.part(flat(lighter(c, -1)), ellipse(0, -0.6, 6.4 + lick * 0.3, 1.6));
     d.part(c, smooth({{0, -2.4 - bob},

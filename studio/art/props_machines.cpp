@@ -220,7 +220,7 @@ void wheel_machine(Prop& p) {  // pumps, turbines: all machines with a wheel
     front(d, -w, -h * 0.34, p.wide, int(h * 0.34), lighter(body, -1));
     d.part(body, ellipse(0, -h * 0.56, w * 0.9, h * 0.42));
     d.part(flat(night2), ellipse(0, -h * 0.56, w * 0.64, h * 0.3));
-    const Colour blade = p.says("humming") || p.says("network") ? green4 : steel4;
+    const Colour blade = p.says("humming") ? green4 : steel4;
     for (int i = 0; i < 5; ++i)
         d.part(blade, polygon({{0, -h * 0.56}, {-3, -h * 0.56 - h * 0.27}, {3, -h * 0.56 - h * 0.25}})
                           .turned(turn + 72 * i, {0, -h * 0.56}));
@@ -741,7 +741,8 @@ void tool_rack(Prop& p) {
         if (n % 2) d.bar(at + 2, -h + 20, 2, 4, earth4);  // a spanner
     }
     if (outlines)
-        d.rows(x + 27, -h + 10, "  www\n w   w\nw    w\n w  w\nww   wwww\nw       w\n w     w\n  wwwww", {{'w', steel5}});
+        d.rows(x + 27, -h + 10, "  www\n w   w\nw    w\n w  w\nww   wwww\nw       w\n w     w\n  wwwww",
+               {{'w', steel5}});
 }
 void barrier(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;

@@ -240,7 +240,7 @@ void crystal(Prop& p) {
 void fence(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("rail");
+    const bool iron = p.says("wire");
     const Colour c = iron ? steel2 : earth4;
     const int top = p.says("sign") ? h - 8 : h;
     for (int y : {-top + 3, -top / 2 + 1}) {
@@ -395,7 +395,7 @@ void guardian_broken(Prop& p) {
 void column(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const Colour c = p.says("gold") ? gold3 : p.says("dark") || p.says("black") ? night5 : steel3;
+    const Colour c = p.says("dark") ? night5 : steel3;
     const int top = p.says("broken") ? -h + 4 : -h;
     d.bar(x + 2, top, w - 4, -top, c);
     for (int i = 3; i < w - 3; i += 4) {

@@ -1026,15 +1026,15 @@ void seal_slab(Prop& p) {
     d.part(violet3, ellipse(0, -h / 2, h * 0.34, h * 0.34) - ellipse(0, -h / 2, h * 0.26, h * 0.26));
     d.part(flat(violet4), star(0, -h / 2, h * 0.24, h * 0.09, 4));
 }
-void upright_stone(Prop& p, Colour stone) {
+void upright_stone(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     p.d.part(
-        stone,
+        steel3,
         polygon(
             {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
 }
 void carved_stone(Prop& p) {  // carved into a stone: small people round a pot, one of whom tastes
-    upright_stone(p, steel3);
+    upright_stone(p);
     p.d.bar(-3, -11, 6, 1, steel1);
     p.d.bar(-2, -10, 4, 5, steel1);
     for (int x : {-12, -7, 4, 9}) {
@@ -1046,12 +1046,11 @@ void carved_stone(Prop& p) {  // carved into a stone: small people round a pot, 
     p.d.line({-3, -17}, {0, -13}, steel1);
 }
 void standing_stone(Prop& p) {
-    const bool pale = p.says("pale");
-    upright_stone(p, pale ? steel4 : steel3);
-    carved_letters(p, pale ? violet3 : steel1, 9, p.high - 6);
+    upright_stone(p);
+    carved_letters(p, steel1, 9, p.high - 6);
 }
 void written_stone(Prop& p) {
-    upright_stone(p, steel3);
+    upright_stone(p);
     carved_letters(p, blue4, 9, p.high - 6);
     p.d.bar(-p.wide / 2.0, -6, p.wide, 6, steel2);
 }

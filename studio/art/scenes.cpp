@@ -162,10 +162,10 @@ Picture undressed_soldiers(const Sprite& s) {
 
 Picture gunman(const Sprite& s) {  // a soldier aims, and his hands shake
     Picture p(s.width, s.height);
-    const Facing to = s.says("right") || s.says("battle")    ? Facing::right
-                      : s.says("downleft") || s.says("left") ? Facing::left
-                      : s.says("up")                         ? Facing::up
-                                                             : Facing::down;
+    const Facing to = s.says("right") || s.says("battle") ? Facing::right
+                      : s.says("downleft")                ? Facing::left
+                      : s.says("up")                      ? Facing::up
+                                                          : Facing::down;
     place(p, s, figure(person(s.name), {.facing = to, .aiming = true}),
           s.frame % 2 ? (to == Facing::right ? -1 : 1) : 0);
     return p;
