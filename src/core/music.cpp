@@ -42,7 +42,7 @@ constexpr Few<RoomName, 11> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_
 constexpr Tune tunes[] = {
     {.rooms = {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, .track = "mus_vivizavaru", .how = How::suit,
      .battles = true, .free_only = true},
-    {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = up_to(7)},
+    {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = below(story::wreck_seen)},
      .battles = true, .free_only = true},
     {.rooms = {"rm_4_barrier_facility"}, .track = "mus_le_mondra", .how = How::suit,
      .battles = true, .free_only = true},

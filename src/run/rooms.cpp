@@ -76,7 +76,7 @@ struct Entry {
 constexpr Entry entries[] = {
     {"rm_4_barrier_facility",
      [] {
-         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has not left yet
+         if (flag(flags::panels_given) != 1 || game.story <= story::lift_off) return;  // the ship has not left yet
          activate_layer("Ship", false);
          show_layer("Ship", false);
          activate_layer("Ship_Collision", false);
@@ -88,7 +88,7 @@ constexpr Entry entries[] = {
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
          }
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
-         if (game.story < 21) viriv_follower->visible = false;
+         if (game.story < story::out_of_the_realm) viriv_follower->visible = false;
      }},
     {"rm_15_vss_floor_1", station_at_night},
     {"rm_17_vss_floor_3_main", station_at_night},
@@ -114,7 +114,7 @@ constexpr Entry entries[] = {
      }},
     {"rm_64_secret_lab",
      [] {
-         if (game.story == 127) game.story = 128;
+         if (game.story == story::laboratory_open) game.story = 128;
      }},
     {"rm_67_sanctuary_1",
      [] {

@@ -393,7 +393,7 @@ constexpr Row through_the_roof[] = {
     fade(360, 1, 0.01, [] {
         camera->follow("obj_char_player");
         silence();
-        game.story = 127;  // from this point of the story on the door to the laboratory can be used
+        game.story = story::laboratory_open;
         warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
               .replaces = true});
     }),

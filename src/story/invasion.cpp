@@ -41,7 +41,7 @@ constexpr Row the_bed[] = {
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
     fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
     once(90, fall_asleep),
-    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = 116}); }),
+    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = story::core_switched_off}); }),
 };
 constexpr PlacedScene bed[] = {
     {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = 117}};

@@ -4,6 +4,8 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/tiers.h"
 #include "items/items.h"
@@ -181,7 +183,7 @@ constexpr Row the_shaft[] = {
     hold(10, up_the_shaft, [] { ponder(*heroine); }),
     say(75, "5427 dereze_mug, 5428-5429 viriv_mug, 5430 zorar_curious, 5431 dereze_mug, 5492 zorar_mug, "
             "5493-5495 zorar_curious, 5496 zorar_mug, 5497-5499 dereze_mug, 5500 zorar_heh, 5530-5533 dereze_mug"),
-    once(80, [](Scene& s) { walk_on(s, {.story = 104, .objective = 40}); }),
+    once(80, [](Scene& s) { walk_on(s, {.story = story::pit_reached, .objective = 40}); }),
 };
 constexpr Row the_mural[] = {
     passing(5, close_behind),

@@ -283,7 +283,7 @@ constexpr Row his_account[] = {
     hold(920, [] { return view_at(saros->y); }, [](Scene& s) {
         camera->follow(saros.kind);
         call(here_they_fight.kind);
-        s.end({.story = 141, .frozen = true});
+        s.end({.story = story::saros_fights, .frozen = true});
     }),
 };
 // clang-format on

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -123,7 +124,7 @@ constexpr Row she_stands_there[] = {
     }),
     hold(565, all_go_left),
     hold(570, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
-    fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = 134, .objective = 48}); }),
+    fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = story::sanctuary_open, .objective = 48}); }),
 };
 constexpr PlacedScene boss[] = {
     {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle,

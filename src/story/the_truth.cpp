@@ -188,7 +188,7 @@ constexpr Row a_name[] = {
         camera->follow("obj_char_player");
         warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .shown = true});
     }),
-    fade(400, 0, 0.01, [](Scene& s) { s.end({.story = 112, .objective = 42}); }),
+    fade(400, 0, 0.01, [](Scene& s) { s.end({.story = story::truth_told, .objective = 42}); }),
 };
 // clang-format on
 
@@ -345,7 +345,7 @@ constexpr Row say_it_aloud[] = {
         hide(opposite); hide({vavor.kind});
         take_over_from(in_the_corridor);
     }),
-    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
+    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = story::core_switched_off, .objective = 43}); }),
 };
 // clang-format on
 const Scenes here{{20, a_name, they_listen}, {21, overheard}, {22, say_it_aloud, in_the_hall}};

@@ -166,10 +166,11 @@ struct Heard {
 };
 // clang-format off
 constexpr Heard heard[] = {
-    {{.story = 13}, "Moleculoid Battle Event", nullptr},
+    {{.story = story::moleculoid_beaten}, "Moleculoid Battle Event", nullptr},
     {{.story = 27}, "Chronos Battle", "Post Chronos Battle"},
     {{.story = 49}, "Murk Slayer Boss Battle"},
-    {{.story = 61}}, {{.story = 74}}, {{.story = 77}}, {{.story = 99}}, {{.story = {141, 142}}},
+    {{.story = 61}}, {{.story = story::escape}}, {{.story = 77}}, {{.story = 99}},
+    {{.story = {story::saros_fights, story::chaos_wakes}}},
     {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(3)}}}},
     {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, 11}}}, "", "Hahahaha"},
     {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
