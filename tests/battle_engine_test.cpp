@@ -775,8 +775,8 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
     } cases[] = {{{.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, 2, 0, 625, 725, 12, 6},
                  {{.enemies = {foes::hyperbee}}, 7, 0, 100, 100, 2, 3},
                  {{.enemies = {foes::hyperbee}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
-                 {{.enemies = {foes::hyperbee}, .boss = 9}, 0, 1, 18000, 18000, 300, 300},
-                 {{.enemies = {foes::hyperbee}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
+                 {{.enemies = {foes::hyperbee}, .boss = Boss::chaos}, 0, 1, 18000, 18000, 300, 300},
+                 {{.enemies = {foes::hyperbee}, .boss = Boss::chaos_again}, 0, 2, 18000, 18000, 275, 275}};
     for (const auto& c : cases) {
         Battlefield field;
         flag(flags::difficulty) = c.difficulty;

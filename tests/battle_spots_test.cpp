@@ -197,7 +197,7 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
     }
     ASSERT_TRUE(in_battle());
     EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::saros), zx(foes::rozir), zx(foes::rozir)}));
-    EXPECT_EQ(battle.fight.plan.boss, 11);
+    EXPECT_EQ(battle.fight.plan.boss, Boss::holograms);
     walk.win();
     walk.frames(30);
     EXPECT_EQ(walk.still_changed(), "");
@@ -217,7 +217,7 @@ TEST(TestSpawner, FightsAsOftenAsOneLikes) {
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         ASSERT_TRUE(in_battle());
         EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::chaos), zx(foes::guardia), zx(foes::chronos)}));
-        EXPECT_EQ(battle.fight.plan.boss, 15);
+        EXPECT_EQ(battle.fight.plan.boss, Boss::chaos_again);
         walk.win();
         walk.frames(30);
         EXPECT_EQ(walk.still_changed(), "");

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "battle/bosses.h"
 #include "core/condition.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
@@ -44,7 +45,7 @@ struct Aftermath {
 struct BattlePlan {
     std::array<int, 3> enemies{};  // ids; the first stands in the middle, then left and right
     Handle centre = {};            // the middle of the field, which the camera follows; none: the heroine's place
-    int boss = 0;                  // number of the boss fight, for its music, HUD and rewards; 0: an ordinary battle
+    Boss boss = Boss::none;        // decides on music, HUD and rewards
     bool in_place = false;         // the party runs to its places from where the heroine stands, not from `centre`
     std::array<Kind, 2> from{};    // the party starts from these figures instead: the heroine's, Dereze's
     Vec run = {};                  // px by which the party's places are moved

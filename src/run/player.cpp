@@ -453,7 +453,7 @@ class Hand {
         return one.hp < of_.afraid * one.hp_max;
     }
     static int spice() {  // an item that fills the combo meter, only used against bosses; -1: none
-        if (!battle.fight.plan.boss || !battle.party[her].up()) return -1;
+        if (battle.fight.plan.boss == Boss::none || !battle.party[her].up()) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
         for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
             if (room >= fills && stock(cell) > 0) return cell;

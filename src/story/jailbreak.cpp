@@ -291,7 +291,7 @@ void fight_rozir(Scene&) {
     hide(on_the_road);
     challenge({.enemies = {foes::rozir},
                .centre = *rozir,
-               .boss = 4,
+               .boss = Boss::rozir,
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
                .after = &endings::rozir},

@@ -359,7 +359,7 @@ constexpr Row the_mask_speaks[] = {
         hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
         heroine->stop();
         challenge({.enemies = {foes::necromia, ex(foes::corruptoid), ex(foes::murk_slayer)},
-                   .centre = *The<>("camera_target_18"), .boss = 12, .in_place = true,
+                   .centre = *The<>("camera_target_18"), .boss = Boss::murk_slayer_again, .in_place = true,
                    .plot_armour = true, .after = &endings::necromia});
     }),
 

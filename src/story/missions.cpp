@@ -144,8 +144,8 @@ constexpr Ambush fights[] = {
     {.kind = "cutscene_m4_battle",
      .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {dragons_fall, &battle},
      .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
-    {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = 10}, .script = {end_of_shift, &battle},
-     .figures = {"obj_mission_murk_4"}},
+    {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = Boss::side_boss},
+     .script = {end_of_shift, &battle}, .figures = {"obj_mission_murk_4"}},
 };
 // clang-format on
 const Ambushes battles(fights);

@@ -98,7 +98,7 @@ void fight(Scene& s) {
     battle_overlays(true);
     challenge({.enemies = {foes::murk_slayer},
                .centre = s.owner,
-               .boss = 3,
+               .boss = Boss::murk_slayer,
                .in_place = true,
                .after = &endings::murk_slayer});
     fall_silent();

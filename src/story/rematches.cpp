@@ -16,7 +16,8 @@
 
 // clang-format off
 constexpr Duel three_rivals{
-    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = 5, .centre = "camera_target_11",
+    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = Boss::three_rivals,
+    .centre = "camera_target_11",
     .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
     .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
@@ -29,7 +30,7 @@ constexpr Duel three_rivals{
                            {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, 0, 370}},
               .goes_on = true, .view_stays = true}};
 constexpr Duel murk_slayer{
-    .enemies = {ex(foes::murk_slayer)}, .boss = 12, .centre = "obj_magnesia_1",
+    .enemies = {ex(foes::murk_slayer)}, .boss = Boss::murk_slayer_again, .centre = "obj_magnesia_1",
     .figures = {"obj_char_player", "obj_magnesia_1"},
     .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
               .remains = {{foes::murk_slayer, "obj_magnesia_1",

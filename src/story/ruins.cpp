@@ -284,7 +284,7 @@ constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
      .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
-     .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
+     .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = Boss::guardia},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
 // clang-format on
 const Ambushes fights_here(fights);

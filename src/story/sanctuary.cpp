@@ -310,11 +310,11 @@ bool warned() {
     scroll_layer("Waves", waves, 0);
     return warning_seen();
 }
-void take_on(int enemy, int boss, const Aftermath& after) {
+void take_on(int enemy, Boss boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (boss == 8 && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
+    if (boss == Boss::chaos_saros && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
     BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;
     challenge(plan);
@@ -366,7 +366,7 @@ constexpr Row the_general_falls[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
     hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { take_on(ex(foes::saros), 8, endings::chaos_saros); }),
+    once(270, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
     hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
@@ -477,7 +477,7 @@ constexpr Row the_hunger[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, 9, endings::chaos); }),
+    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
     hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),

@@ -71,8 +71,11 @@ void fight_her() {
     hide({rozir.kind});
     heroine->stop();
     if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, -999);
-    challenge(
-        {.enemies = {ex(foes::rozir)}, .centre = *rozir, .boss = 7, .in_place = true, .after = &endings::rozir_ko});
+    challenge({.enemies = {ex(foes::rozir)},
+               .centre = *rozir,
+               .boss = Boss::rozir_again,
+               .in_place = true,
+               .after = &endings::rozir_ko});
 }
 void look_at_each_other() {
     ponder(*heroine);

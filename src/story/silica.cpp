@@ -193,7 +193,7 @@ void fight_rivals() {
     game.camera_speed = 0.25;
     challenge({.enemies = {foes::vavor, foes::melody, foes::zivu},
                .centre = *runner,
-               .boss = 5,
+               .boss = Boss::three_rivals,
                .in_place = true,
                .after = &endings::squad});
 }

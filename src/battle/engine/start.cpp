@@ -215,7 +215,7 @@ void intro() {
         } else if (body.frame >= info(role.ready).frames - 1) {
             one.stand();
             const BattlePlan& plan = battle.fight.plan;
-            const bool own_music = plan.own_music || battle.foes[0].id == foes::murk_slayer || plan.boss > 0;
+            const bool own_music = plan.own_music || battle.foes[0].id == foes::murk_slayer || plan.boss != Boss::none;
             if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
         }
     }

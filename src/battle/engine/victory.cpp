@@ -21,36 +21,14 @@ using WayBack = Battle::WayBack;
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
 
-struct Reward {
-    double bytes, skill_points, astrotech;
-};
-struct BossReward {  // the minimum rewards of a boss fight, at normal and at higher difficulty
-    Reward normal, higher;
-};
-// The index is BattlePlan::boss.
-constexpr BossReward boss_rewards[] = {
-    {{100, 1, 3}, {200, 2, 5}},
-    {{2000, 50, 50}, {3000, 75, 75}},
-    {{2500, 75, 75}, {3750, 112, 112}},
-    {{3500, 75, 75}, {5250, 112, 112}},
-    {{5000, 100, 100}, {7500, 150, 150}},
-    {{6500, 125, 125}, {12000, 225, 225}},
-    {{8000, 150, 150}, {12000, 225, 225}},
-    {{8000, 150, 150}, {12000, 225, 225}},
-    {{10000, 175, 175}, {15000, 262, 262}},
-    {{12000, 200, 200}, {18000, 300, 300}},
-    {{8500, 150, 150}, {12750, 225, 225}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-};
-Reward least(int boss) {
+// The least that the party wins.
+Winnings least(Boss boss) {
     const bool higher = flag(flags::difficulty) > 0;
-    const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
     // Two rematches have minimum rewards of their own.
-    if (boss == 5 && game.story == story::the_end && !higher) return {13000, 200, 200};
-    if (boss == 12 && flag(flags::trail_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
-    return higher ? row.higher : row.normal;
+    if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
+    if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == 2)
+        return higher ? Winnings{14000, 250, 250} : Winnings{10000, 175, 175};
+    return higher ? boss_fight(boss).higher : boss_fight(boss).normal;
 }
 void pay() {
     Fight& fight = battle.fight;
@@ -59,7 +37,7 @@ void pay() {
     if (hits == 0) ++flag(flags::unhurt_wins);
     const auto boost = [](const Fight::Boost& one) { return one.amount * one.count; };
     const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
-    const Reward floor = least(fight.plan.boss);
+    const Winnings floor = least(fight.plan.boss);
     const double enemies = fight.plan.enemies[1] || fight.plan.enemies[2] ? 3 : 1;
     const int special = fight.plan.reward;
     const double basis = special == 0 ? 5 : special == 3 ? 30 : 10;
