@@ -208,7 +208,7 @@ TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
         for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {foes::hyperbee}}, reads).won);
         EXPECT_EQ(pages, (std::vector<int>{Hint::choose_skill, Hint::pick_card, Hint::step_aside,
                                            Hint::by_buttons[family], Hint::save_shields}));
-        EXPECT_EQ(flag(flags::first_fight), 4);
+        EXPECT_EQ(flag(flags::first_fight), lessons::over);
     }
 }
 

@@ -159,7 +159,7 @@ void enemies_turn() {
         now.sparked = true;
     }
     if (battle.lost()) return;
-    if (slot == 0 && flag(flags::first_fight) == 2) {
+    if (slot == 0 && flag(flags::first_fight) == lessons::attacks) {
         round.enemies_act = true;
         return hint.show(Hint::step_aside);
     }
