@@ -18,6 +18,7 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_2.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Copernicus has lost its light. The heroine mends four relays there, and the Murk Slayer is always faster than she is.
@@ -163,6 +164,6 @@ constexpr Row up_again[] = {
     once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),
 };
 // clang-format on
-const Scenes scenes_here{{68, up_again}};
+const Scenes scenes_here{{scenes::relay_works_again, up_again}};
 }
 bool relay_to_tell_of() { return relays() > flag(told); }

@@ -12,6 +12,7 @@
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 
 // The end of the story: one evening with Dizi, a letter to her, the credits, and the game that goes on afterwards.
 namespace {
@@ -237,5 +238,5 @@ constexpr Row the_farewell[] = {
 };
 // clang-format on
 const Sequence evening{the_farewell, &sunset_clash};
-const Scenes here{{34, evening}};
+const Scenes here{{scenes::farewell, evening}};
 }

@@ -23,6 +23,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Chapter five begins: a red core calls in the ruins, and murks invade the station. The General comes for Zorar.
@@ -141,7 +142,7 @@ constexpr Group groups[] = {{450,
                              "obj_invasion_murk_4",
                              "cutscene_120_battle_2",
                              577}};
-const Group& these() { return groups[runner->event == 25]; }
+const Group& these() { return groups[runner->event == scenes::upper_group]; }
 // clang-format off
 constexpr Row up_to_them[] = {
     hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
@@ -162,7 +163,9 @@ const KeepsHead are_looked_at[] = {KeepsHead{red_core.kind},         KeepsHead{"
                                    KeepsHead{"obj_invasion_murk_2"}, KeepsHead{"obj_invasion_murk_3"},
                                    KeepsHead{"obj_invasion_murk_4"}, KeepsHead{"obj_invasion_murk_5"},
                                    KeepsHead{"obj_invasion_murk_6"}};
-const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
+const Scenes here{{scenes::alarm_on_the_station, the_alarm},
+                  {scenes::lower_group, {lower_group, &approach}},
+                  {scenes::upper_group, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),

@@ -18,6 +18,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The heroine and Viriv enter the headquarters in borrowed uniforms, free the prisoner without a name, and flee with
@@ -389,5 +390,8 @@ const Gates gates_here(pods);
 // The front door of the prison is in sight, but shut: the party gets the objective to find another way in.
 constexpr Row front_door_in_sight[] = {ends(5, {.story = story::prison_found, .objective = 27, .frozen = true})};
 
-const Scenes here{{61, front_door_in_sight}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
+const Scenes here{{scenes::front_door_in_sight, front_door_in_sight},
+                  {scenes::two_guards, two_guards},
+                  {scenes::the_cell, the_cell},
+                  {scenes::alarm_at_headquarters, the_alarm}};
 }

@@ -12,6 +12,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Two later missions: dragons in the wasteland, and the miners of Silica, whose shift never ended.
@@ -83,7 +84,9 @@ constexpr Row to_the_shift[] = {
     once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = shift_met}); }),
 };
 // clang-format on
-const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}};
+const Scenes here{{scenes::to_the_dragons, to_the_dragons},
+                  {scenes::into_the_mine, into_the_mine},
+                  {scenes::to_the_shift, to_the_shift}};
 
 // ---- the battles of both missions
 

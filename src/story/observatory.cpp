@@ -17,6 +17,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The masked man waits at the observatory. After the fight the heroine learns who he is, the General takes him away,
@@ -393,5 +394,5 @@ constexpr Row it_is_late[] = {
     }),
 };
 // clang-format on
-const Scenes scenes_here{{69, one_chair_wobbles}, {70, it_is_late}};
+const Scenes scenes_here{{scenes::in_the_cafe, one_chair_wobbles}, {scenes::evening_in_copernicus, it_is_late}};
 }

@@ -9,6 +9,7 @@
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // In the Silica Rifts: Dereze collapses, the others are sent after the party, a night in a cave, a long climb, and the
@@ -379,5 +380,9 @@ constexpr Row magnesia[] = {
     }),
 };
 // clang-format on
-const Scenes here{{7, {landed, &station}}, {8, the_ship}, {9, the_gift}, {10, on_the_summit}, {11, magnesia}};
+const Scenes here{{scenes::landed, {landed, &station}},
+                  {scenes::the_ship, the_ship},
+                  {scenes::the_gift, the_gift},
+                  {scenes::on_the_summit, on_the_summit},
+                  {scenes::magnesia, magnesia}};
 }

@@ -19,6 +19,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Six friends with one torch explore the ruins of the first people, who wrote down every name.
@@ -288,6 +289,8 @@ constexpr Ambush fights[] = {
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
 // clang-format on
 const Ambushes fights_here(fights);
-const Scenes here{{13, a_visitor},     {14, first_knight}, {15, the_shaft}, {16, the_mural},
-                  {17, three_knights}, {18, last_knight},  {19, guardian}};
+const Scenes here{
+    {scenes::a_visitor, a_visitor}, {scenes::first_knight, first_knight},   {scenes::the_shaft, the_shaft},
+    {scenes::the_mural, the_mural}, {scenes::three_knights, three_knights}, {scenes::last_knight, last_knight},
+    {scenes::guardian, guardian}};
 }

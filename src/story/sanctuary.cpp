@@ -17,6 +17,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The sanctuary behind the gate: three paths, the General, who explains what he has done, and Chaos, the hunger that
@@ -287,7 +288,9 @@ constexpr Row his_account[] = {
     }),
 };
 // clang-format on
-const Scenes here{{31, strokes_on_the_wall}, {32, three_paths}, {33, his_account}};
+const Scenes here{{scenes::strokes_on_the_wall, strokes_on_the_wall},
+                  {scenes::three_paths, three_paths},
+                  {scenes::saros_tells, his_account}};
 
 // ---- the fight against the General, and Chaos, which appears behind him
 

@@ -14,6 +14,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The laboratory below the headquarters, where murks are bred to feed the barrier. Two ambushes, and Rozir in front of
@@ -136,7 +137,8 @@ constexpr PlacedScene boss[] = {
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {
                                  it.pose(it.sprite, info(it.sprite).frames - 1, 0);
                              }}};
-const Scenes here{{28, first_hall}, {29, second_hall}, {30, before_the_gate}};
+const Scenes here{
+    {scenes::first_hall, first_hall}, {scenes::second_hall, second_hall}, {scenes::before_the_gate, before_the_gate}};
 const Ambushes ambushes_here(ambushes);
 const PlacedScenes boss_here(boss);
 const Actors actors({}, habits);

@@ -15,6 +15,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/chapter_2.h"
+#include "story/scenes.h"
 
 // Talks that the party has once at places off its way: in the phantom realm, at a shut vault, in the cafe. Also a
 // second, stronger Chronos.
@@ -75,7 +76,8 @@ constexpr Row the_tip_jar[] = {
     once(75, [](Scene& s) { over(s, flags::medal_talk); }),
 };
 // clang-format on
-const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
+const Scenes here{
+    {scenes::nobody_home, nobody_home}, {scenes::a_doorbell, a_doorbell}, {scenes::the_tip_jar, the_tip_jar}};
 
 // ---- Chronos again, in a stronger form
 

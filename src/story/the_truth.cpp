@@ -11,6 +11,7 @@
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // In the deepest room of the ruins the party learns what a core is. Then the heroine tells everybody on the station.
@@ -348,5 +349,7 @@ constexpr Row say_it_aloud[] = {
     fade(420, 0, 0.05, [](Scene& s) { s.end({.story = story::core_switched_off, .objective = 43}); }),
 };
 // clang-format on
-const Scenes here{{20, a_name, they_listen}, {21, overheard}, {22, say_it_aloud, in_the_hall}};
+const Scenes here{{scenes::the_truth, a_name, they_listen},
+                  {scenes::drone_overhears, overheard},
+                  {scenes::heroine_tells_everybody, say_it_aloud, in_the_hall}};
 }
