@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/state.h"
@@ -81,7 +82,8 @@ void award_title(int number) {
     sound("snd_synth1");
     constexpr int height = 32;  // px; several titles stand one above the other
     const int others = count("obj_secret");
-    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, -6666).number = number;
+    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, depths::rising_words).number =
+        number;
 }
 void award_titles() {
     for (const Title& title : titles) {

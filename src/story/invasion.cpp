@@ -59,13 +59,13 @@ constexpr std::initializer_list<Kind> in_the_corridor = {"obj_npc_zorar_cutscene
 
 void guardia_appears(Scene& s) {
     constexpr Tiers<Sprite> looks = "spr_guardia_spawn";
-    s[guardia] = create("obj_particle_guardia", 160, 80, -8888);
+    s[guardia] = create("obj_particle_guardia", 160, 80, depths::effects);
     s[guardia]->pose(looks.now(), 0, 1);
     sound("snd_emphasis_effect");
 }
 void the_core_shines() {
     sound("snd_tavi2");
-    effect("spr_tavi", red_core->x, red_core->y - 8, {.depth = -5555});
+    effect("spr_tavi", red_core->x, red_core->y - 8, {.depth = depths::glow});
 }
 bool alarm_three_times(Scene& s) {
     constexpr int dark = 100, clears = 20, pulse = 50, peak = 25;

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -30,7 +31,7 @@ void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(whom);
 }
-void light_on(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = -9999}); }
+void light_on(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = depths::foremost_effects}); }
 void into_battle(Scene& s, Kind scene, Ending how) {
     call(scene);
     how.frozen = exists(scene);

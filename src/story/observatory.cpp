@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -44,7 +45,9 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
 enum { slayer, shield };
 
-void over_him(const Scene& s, Kind bubble, double up = 40) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
+void over_him(const Scene& s, Kind bubble, double up = 40) {
+    create(bubble, s.owner->x, s.owner->y - up, depths::bubbles);
+}
 // to the left of the heroine; above her the bubble would cover the masked man
 void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }
 void only_wind() {
@@ -139,7 +142,7 @@ void power_bursts(Scene& s) {  // called in every frame, so that the bursts go o
     Instance& him = *s.owner;
     constexpr int begins = 755, ends = 835, apart = 160;
     if (s.clock <= begins || s.clock > ends || ++s.wait % apart != 2) return;
-    create("obj_radial_saros", him.x, him.y, -8888);
+    create("obj_radial_saros", him.x, him.y, depths::effects);
     sound("snd_appear");
     shake();
 }

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -282,7 +283,7 @@ constexpr Row the_ship[] = {
 
 void it_shows() {
     sound("snd_tavi2");
-    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = depths::glow});
 }
 // clang-format off
 constexpr Row the_gift[] = {

@@ -223,7 +223,7 @@ bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning
 void she_is_the_heir(Scene&) {
     sound("snd_tavi2");
     exclaim(*heroine);
-    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = depths::glow});
 }
 bool the_others_come() {
     if (vavor->y <= heroine->y + 32) return true;

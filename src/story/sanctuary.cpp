@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -171,7 +172,7 @@ void he_strikes() {
     saros->pose("spr_chaos_saros_attack", 0, 1);
     sound("snd_photonfield");
 }
-void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, -8000); }
+void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, depths::bubbles); }
 
 // Two fists hit Viruzo from both sides. When their animation ends, the picture turns white.
 struct Fist : Instance {

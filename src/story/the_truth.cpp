@@ -86,7 +86,7 @@ void core_turns_white() {
     light_grows(4);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
-    effect("spr_tavi", core->x, core->y, {.depth = -5555});
+    effect("spr_tavi", core->x, core->y, {.depth = depths::glow});
 }
 bool listens(Scene& s) {
     ++s.wait;

@@ -1,5 +1,6 @@
 #include "battle/attacks/seals.h"
 
+#include "core/depths.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
@@ -22,7 +23,7 @@ void lift_seals() {
 }
 Script<> seal_skills(Attacker& t) { return seal_skills(t, "snd_photonfield"); }
 Script<> seal_skills(Attacker& t, SoundName cast) {
-    create("obj_skill_seal", t.self().x, t.self().y + 32, -8888);
+    create("obj_skill_seal", t.self().x, t.self().y + 32, depths::effects);
     sound(cast);
     seal(her);
     seal(him);

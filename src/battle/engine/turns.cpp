@@ -2,6 +2,7 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/files.h"
@@ -155,7 +156,7 @@ void enemies_turn() {
     if (!foe.up()) return battle.go(next_enemy());
     if (now.stunned && !now.sparked) {
         if (!playing("snd_fire")) sound_unless_playing("snd_sparks");
-        effect("sparks", foe.it->x, foe.it->y - 16, {.depth = -9999});
+        effect("sparks", foe.it->x, foe.it->y - 16, {.depth = depths::foremost_effects});
         now.sparked = true;
     }
     if (battle.lost()) return;
@@ -193,7 +194,7 @@ void end_round() {
     if (phase_form && flag(form_turns) == 0) {
         battle.party[him].charge(-100);
         sound("snd_appear");
-        create("obj_radial_phase", battle.party[him].body().x, battle.party[him].body().y - 16, -8888);
+        create("obj_radial_phase", battle.party[him].body().x, battle.party[him].body().y - 16, depths::effects);
         destroy_all("obj_phase_dummy");
     }
     if (bomb && bomb->spent) destroy(*bomb);
