@@ -16,7 +16,7 @@ void fight_it(Scene& s) {
     challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .reward = 1, .after = &alone});
 }
 void put_away(Scene& s) {
-    log("Dummy Dummy");
+    log_for_owner("Dummy Dummy");
     return_to_room();
     static_cast<Townsperson&>(*s.owner).leave();
 }

@@ -59,8 +59,8 @@ struct TeamCamera : Instance {
     }
     void look_round(bool on) {
         flag(looking_round) = on;
-        log("global.event_complete_579");
-        log(on ? "1" : "0");
+        log_for_owner("global.event_complete_579");
+        log_for_owner(on ? "1" : "0");
         wait = 30;
         input.use_up(Button::x);
         camera->follow(on ? kind() : Kind("obj_char_player"));

@@ -261,7 +261,7 @@ void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
     // This line of the log tells of the murk spot in Magnesia, which is gone when the heroine leaves.
-    if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");
+    if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);
     stagger_props();

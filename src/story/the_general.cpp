@@ -240,7 +240,7 @@ void it_is_over(Scene& s) {
     saros->sprite = "spr_saros_down";
     hide({viriv_follower.kind});
     viriv_follower->xscale = 1;
-    log("Viriv");
+    log_for_owner("Viriv");
     game.camera_speed = 0.25;
     camera->follow(s.owner);
     stand(*heroine, Facing::up);

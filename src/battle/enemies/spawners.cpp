@@ -202,7 +202,7 @@ struct HologramMachine : Spawner {
             paint.text(words, 160, 83, small(ink::white, Side::centre));
     }
     void rest() override {
-        log("This is working!");
+        log_for_owner("This is working!");
         destroy(*this);  // the machine is back when the heroine enters the room again
     }
 };

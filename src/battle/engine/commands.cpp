@@ -261,8 +261,8 @@ void item_use() {
     const State state = battle.state;
     choose_use();
     if (battle.fight.menu.step == step && battle.state == state) return;
-    log(files::text(static_cast<int>(battle.fight.menu.step)));
-    log(files::text(static_cast<int>(battle.state) / 10.0));
+    log_for_owner(files::text(static_cast<int>(battle.fight.menu.step)));
+    log_for_owner(files::text(static_cast<int>(battle.state) / 10.0));
 }
 
 // ---- support skills: the player takes one of three cards, or none

@@ -158,7 +158,7 @@ void tell(const char* Heard::*moment, const char* alone, const char* together) {
     const Heard* row = std::ranges::find_if(heard, [](const Heard& one) { return one.when.holds(); });
     const char* own = row == std::end(heard) ? nullptr : row->*moment;
     const std::string line = own ? own : coming.count == 1 ? alone : together;
-    if (!line.empty()) log(line);
+    if (!line.empty()) log_for_owner(line);
 }
 
 void unfold() {
@@ -167,7 +167,7 @@ void unfold() {
     coming = staged ? after.figures : Few<Kind, 4>{"obj_char_player", "obj_viriv_follow"};
     for (const std::string& line :
          {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
-        log(line);
+        log_for_owner(line);
     tell(&Heard::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();
