@@ -70,6 +70,7 @@ enum {
     clues_wanted = 299,   // the heroine has heard what the mission ranch_hunt asks for
     fence_eater_met = 305,
     sewer_dry = 307,
+    first_glass = 312,  // 1: this glass wall is open; the next two flags are the other walls
     cell_switch = 315,
     first_flight = 317,     // the HP that the pod had left after the first sky battle
     crater_switches = 318,  // how many of the six switches are pressed

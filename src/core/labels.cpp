@@ -98,16 +98,19 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
                    {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
     };
     if (picture == friendship) {
-        title(10111);
-        line(text(9703), 160, 0);
+        constexpr int name = 10111, discount = 9703;
+        title(name);
+        line(text(discount), 160, 0);
     } else if (picture == combos) {
-        title(10297);
-        line(text(9721), 212, 4, ink::white, settings.language == japanese ? 160 : 240);
+        constexpr int name = 10297, three_skills_one_blow = 9721;
+        title(name);
+        line(text(three_skills_one_blow), 212, 4, ink::white, settings.language == japanese ? 160 : 240);
     } else if (picture == phase_rage) {
-        title(10406, 37);
-        line(text(9752) + " x4", 186, -10, green);
-        line(text(9753) + " 2" + text(10302), 186, -2, red);
-        line(text(9754), 186, 6);
-        line(text(9755), 186, 14, red);
+        constexpr int name = 10406, power = 9752, lasts = 9753, turns = 10302, skills_are_free = 9754, costs_hp = 9755;
+        title(name, 37);
+        line(text(power) + " x4", 186, -10, green);
+        line(text(lasts) + " 2" + text(turns), 186, -2, red);
+        line(text(skills_are_free), 186, 6);
+        line(text(costs_hp), 186, 14, red);
     }
 }

@@ -36,8 +36,9 @@ constexpr Title titles[] = {
      }},
     {5, 204,
      [] {
-         return all_are({mountain_quest, flower_quest, duck_quest}, 2) && game.pickup[965] == 1 &&
-                game.pickup[957] == 1 && game.pickup[958] == 1;
+         constexpr int gumdrops[] = {957, 958, 965};  // the three that lie about
+         return all_are({mountain_quest, flower_quest, duck_quest}, 2) &&
+                std::ranges::all_of(gumdrops, [](int number) { return game.pickup[number] == 1; });
      }},
     {6, 205},
     {11, 206, [] { return flag(great_hit) == 1; }},

@@ -69,6 +69,8 @@ void station_at_night() {
     if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
 }
 
+constexpr int sanctuary_ahead = 49, on_the_bridges = 50;  // values of game.objective
+
 struct Entry {
     RoomName room;
     void (*arrange)();
@@ -118,16 +120,16 @@ constexpr Entry entries[] = {
      }},
     {"rm_67_sanctuary_1",
      [] {
-         if (game.objective == 50) game.objective = 49;
+         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
      }},
     {"rm_68_sanctuary_2",
      [] {
-         game.objective = 50;
+         game.objective = on_the_bridges;
          split_up();
      }},
     {"rm_69_sanctuary_3",
      [] {
-         if (game.objective == 50) game.objective = 49;
+         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
          if (game.story == story::parted) game.story = 140;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},

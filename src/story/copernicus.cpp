@@ -24,6 +24,7 @@
 // Copernicus has lost its light. The heroine mends four relays there, and the Murk Slayer is always faster than she is.
 namespace {
 constexpr double apart = 24;
+constexpr int avenue_seen = 146;  // flag: the heroine has seen the avenue on which the Murk Slayer fights
 
 // ---- arrival in the dark town, and Ravodo's call
 
@@ -102,7 +103,7 @@ constexpr Row avenue[] = {
     once(155, [](Scene& s) {
         camera->back_to_her();
         stay_beside();
-        s.end({.flag = 146});
+        s.end({.flag = avenue_seen});
     }),
 };
 
@@ -110,7 +111,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = story::copernicus_dark},
      .begins = Begins::by_itself,
      .first = look_at_the_town, .always = stand_in_the_dark},
-    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}},
+    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{avenue_seen, 0}}},
      .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes here(scenes);
