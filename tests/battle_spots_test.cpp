@@ -64,7 +64,7 @@ TEST(Spots, LeaveWhatWasHiddenThereOnce) {
         static Walk walk;
         if (visit == 0) {
             walk.room("rm_27_loot_area_1", 300, 300);
-            flag(flags::first_fight) = lessons::over;
+            flag(flags::first_fight) = first_lessons::over;
         }
         create("obj_murk_spot", heroine->x, heroine->y);
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();

@@ -45,7 +45,7 @@ struct Played : Playthrough {
         game.posts_read[99] = true;
         game.pickup[1000] = game.pickup[1] = 1;
         flag(1000) = 7;
-        flag(flags::first_fight) = lessons::cards;
+        flag(flags::first_fight) = first_lessons::cards;
         flag(flags::relays_back) = 1;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;

@@ -54,8 +54,8 @@ struct BattlePlan {
     bool own_music = false;        // the battle's music plays already
     int turns = 0;  // rounds in which the battle must be won; 0: no limit, rest: those left from the battle before
     static constexpr int rest = -1;
-    int reward = 0;       // 0: ordinary rewards, 1 to 3: special ones
-    bool allies = false;  // soldiers fight on the party's side
+    bool practice = false;  // against the training dummy: 1000 bytes, however many hits the party took
+    bool allies = false;    // soldiers fight on the party's side
     const Aftermath* after = nullptr;
 };
 void start_battle(const BattlePlan& plan);

@@ -20,7 +20,7 @@ enum {
     robot_left = 22,    // the robot has left Vivizavaru for another town
     cube_charged = 32,  // the laser has charged the cube
     panels_given = 35,
-    first_fight = 36,         // Viriv's lessons in the first battle, see lessons in core/hints.h
+    first_fight = 36,         // Viriv's lessons in the first battle, see first_lessons in core/hints.h
     combo_quest = 107,        // use seven combos for Haddon
     combos_shown = 108,       // how many combos the heroine has used for combo_quest
     office_calls = 141,       // 1: Dizo has called the heroine to the office; 2: she has been there

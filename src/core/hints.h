@@ -51,7 +51,7 @@ struct Hint {
 extern Hint hint;
 
 // Which of Viriv's lessons in the first battle comes next: the values of flag(flags::first_fight).
-namespace lessons {
+namespace first_lessons {
 constexpr double skills = 1, cards = 1.5, attacks = 2, shield = 3, over = 4;
 }
 

@@ -379,7 +379,7 @@ class Hand {
             }
             case State::skills:
             case State::skills_2: {
-                if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < lessons::attacks)
+                if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < first_lessons::attacks)
                     return bit(Button::a);
                 if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) &&
                     game.combo_meter >= game.combo_meter_max)

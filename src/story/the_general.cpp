@@ -142,7 +142,7 @@ bool all_step_back() {
     return walk_left(*heroine, middle);
 }
 void draw_card(Painter& paint, const Instance& mark) {
-    if (mark.alpha > 0) lesson_card(paint, 1, 90, mark.alpha);
+    if (mark.alpha > 0) lesson_card(paint, combos_card, 90, mark.alpha);
 }
 bool card(Scene& s, double alpha) {
     if (s.owner->alpha == alpha) return true;

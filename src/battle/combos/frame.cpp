@@ -91,7 +91,7 @@ bool pick_combo() {
     }
     if (menu.combo_frames < held) return false;
     menu.picks.fill(-1);
-    flag(flags::first_fight) = lessons::over;
+    flag(flags::first_fight) = first_lessons::over;
     return true;
 }
 Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }

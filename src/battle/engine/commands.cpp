@@ -156,8 +156,8 @@ void skill_list() {
     if (!battle.actor().here()) return battle.go(State::act);
     battle.fight.menu.sparkle += 0.25;
     const bool shown = battle.arrived(HudPanel::skills);
-    if (who == her && flag(flags::first_fight) <= lessons::skills) {
-        flag(flags::first_fight) = lessons::skills;
+    if (who == her && flag(flags::first_fight) <= first_lessons::skills) {
+        flag(flags::first_fight) = first_lessons::skills;
         if (shown) hint.show(Hint::choose_skill);
         return;
     }
@@ -320,7 +320,7 @@ static void choose_locked(Who who) {
 void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
-    if (who == her && flag(flags::first_fight) == lessons::cards) {
+    if (who == her && flag(flags::first_fight) == first_lessons::cards) {
         if (battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
         return;
     }

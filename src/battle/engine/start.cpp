@@ -118,7 +118,7 @@ void battle_overlays(bool shown) {
 static void set_up() {
     Fight& fight = battle.fight;
     deal_cards(her);
-    voice(rng.one_of({15, 16, 17}));
+    voice(rng.one_of({15, 16, 17}));  // the heroine is ready to fight
     heroine->visible = false;
 
     for (Fighter& one : battle.party) {

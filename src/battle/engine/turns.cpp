@@ -160,7 +160,7 @@ void enemies_turn() {
         now.sparked = true;
     }
     if (battle.lost()) return;
-    if (slot == 0 && flag(flags::first_fight) == lessons::attacks) {
+    if (slot == 0 && flag(flags::first_fight) == first_lessons::attacks) {
         round.enemies_act = true;
         return hint.show(Hint::step_aside);
     }

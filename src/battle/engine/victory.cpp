@@ -39,10 +39,9 @@ void pay() {
     const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
     const Winnings floor = least(fight.plan.boss);
     const double enemies = fight.plan.enemies[1] || fight.plan.enemies[2] ? 3 : 1;
-    const int special = fight.plan.reward;
-    const double basis = special == 0 ? 5 : special == 3 ? 30 : 10;
-    if (special > 0) {
-        fight.won_bytes = (special == 3 ? 3000 : 1000) + bytes;
+    const double basis = fight.plan.practice ? 10 : 5;
+    if (fight.plan.practice) {
+        fight.won_bytes = 1000 + bytes;
     } else {
         const int luck = rng.whole(-25, 75);
         fight.won_bytes = std::max(250 * enemies - 50 * hits + luck + bytes, floor.bytes + bytes);
@@ -84,7 +83,7 @@ void pay_under_covers() {
         cover = effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
         cover->visible = false;  // draw_victory() draws the covers on the panel
     }
-    if (battle.party[him].here())
+    if (battle.party[him].here())  // 8 to 13: cheers of the heroine, 128 to 131: of Dereze
         voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
     else
         voice(rng.whole(8, 13));

@@ -27,7 +27,7 @@ static Script<> flame_grenade(Ally& a) {
         co_await answered(presents, [&](const Presents& now) {
             if (now.hit) open(a, now.result);
         });
-        voice(18);
+        voice(18);  // "Take this!"
         co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
