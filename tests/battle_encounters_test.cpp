@@ -60,7 +60,8 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
     struct Case {
         int number, difficulty;
         std::array<int, 3> variants, enemies;
-        int boss = 0, turns = 0;
+        Boss boss = Boss::none;
+        int turns = 0;
         bool plot_armour = false;
     };
     const Case cases[] = {
@@ -70,11 +71,11 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         {14, 1, {1, 1, 1}, {zx(chaos), 0, 0}},
         {19, 0, {2, 3, 1}, {ex(replia), ex(replia), ex(kaprosaur)}},
         {21, 2, {1, 1, 1}, {zx(pyrowyrm), zx(pyrowyrm), zx(pyrowyrm)}},
-        {25, 1, {1, 1, 1}, {zx(murk_slayer), 0, 0}, 3},
-        {27, 0, {1, 1, 1}, {ex(bandit_leader), ex(bandit), ex(bandit)}, 0, 3},
-        {29, 0, {1, 1, 1}, {ex(chaos), 0, 0}, 9},
-        {29, 2, {1, 1, 1}, {zx(chaos), 0, 0}, 15},
-        {31, 0, {1, 1, 1}, {ex(necromia), ex(corruptoid), ex(corruptoid)}, 14, 0, true},
+        {25, 1, {1, 1, 1}, {zx(murk_slayer), 0, 0}, Boss::murk_slayer},
+        {27, 0, {1, 1, 1}, {ex(bandit_leader), ex(bandit), ex(bandit)}, Boss::none, 3},
+        {29, 0, {1, 1, 1}, {ex(chaos), 0, 0}, Boss::chaos},
+        {29, 2, {1, 1, 1}, {zx(chaos), 0, 0}, Boss::chaos_again},
+        {31, 0, {1, 1, 1}, {ex(necromia), ex(corruptoid), ex(corruptoid)}, Boss::necromia_again, 0, true},
         {33, 0, {1, 1, 1}, {corruptoid, ex(corruptoid), ex(corruptoid)}},
         {33, 2, {1, 1, 1}, {zx(corruptoid), zx(corruptoid), zx(corruptoid)}},
         {34, 1, {1, 1, 1}, {ex(slinky), ex(slinky), ex(slinky)}},
@@ -108,7 +109,7 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     EXPECT_EQ(flag(flags::keystone), 2);
     flag(flags::miners) = 2;
     EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], ex(foes::kerberos));
-    EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
+    EXPECT_EQ(encounter(21, {1, 1, 1}).boss, Boss::side_boss);
 }
 
 TEST(Encounters, OfTheStoryAreAsStrongAsTheDifficultyUnlessTheyStopAtATier) {

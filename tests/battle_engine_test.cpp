@@ -208,7 +208,7 @@ TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
         for (int fights = 0; fights < 2; ++fights) EXPECT_TRUE(field.play({.enemies = {foes::hyperbee}}, reads).won);
         EXPECT_EQ(pages, (std::vector<int>{Hint::choose_skill, Hint::pick_card, Hint::step_aside,
                                            Hint::by_buttons[family], Hint::save_shields}));
-        EXPECT_EQ(flag(flags::first_fight), 4);
+        EXPECT_EQ(flag(flags::first_fight), first_lessons::over);
     }
 }
 
@@ -774,9 +774,9 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         double difficulty, least_bytes, most_bytes, skill_points, astrotech;
     } cases[] = {{{.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, 2, 0, 625, 725, 12, 6},
                  {{.enemies = {foes::hyperbee}}, 7, 0, 100, 100, 2, 3},
-                 {{.enemies = {foes::hyperbee}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
-                 {{.enemies = {foes::hyperbee}, .boss = 9}, 0, 1, 18000, 18000, 300, 300},
-                 {{.enemies = {foes::hyperbee}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
+                 {{.enemies = {foes::hyperbee}, .practice = true}, 0, 0, 1000, 1000, 10, 11},
+                 {{.enemies = {foes::hyperbee}, .boss = Boss::chaos}, 0, 1, 18000, 18000, 300, 300},
+                 {{.enemies = {foes::hyperbee}, .boss = Boss::chaos_again}, 0, 2, 18000, 18000, 275, 275}};
     for (const auto& c : cases) {
         Battlefield field;
         flag(flags::difficulty) = c.difficulty;

@@ -101,7 +101,8 @@ TEST(BattleScreens, TellTheTurnsThatAreLeft) {
 }
 
 TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
-    Screens field({.enemies = {foes::chaos, foes::necromia, foes::ravager}, .boss = 12, .turns = 3});
+    Screens field(
+        {.enemies = {foes::chaos, foes::necromia, foes::ravager}, .boss = Boss::murk_slayer_again, .turns = 3});
     game.dereze_here = true;
     for (const double much : {-5.0, 1e9}) {
         const int whole = int(much);

@@ -64,7 +64,7 @@ TEST(Spots, LeaveWhatWasHiddenThereOnce) {
         static Walk walk;
         if (visit == 0) {
             walk.room("rm_27_loot_area_1", 300, 300);
-            flag(flags::first_fight) = 4;
+            flag(flags::first_fight) = first_lessons::over;
         }
         create("obj_murk_spot", heroine->x, heroine->y);
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
@@ -197,7 +197,7 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
     }
     ASSERT_TRUE(in_battle());
     EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::saros), zx(foes::rozir), zx(foes::rozir)}));
-    EXPECT_EQ(battle.fight.plan.boss, 11);
+    EXPECT_EQ(battle.fight.plan.boss, Boss::holograms);
     walk.win();
     walk.frames(30);
     EXPECT_EQ(walk.still_changed(), "");
@@ -217,7 +217,7 @@ TEST(TestSpawner, FightsAsOftenAsOneLikes) {
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         ASSERT_TRUE(in_battle());
         EXPECT_EQ(battle.fight.plan.enemies, (std::array{zx(foes::chaos), zx(foes::guardia), zx(foes::chronos)}));
-        EXPECT_EQ(battle.fight.plan.boss, 15);
+        EXPECT_EQ(battle.fight.plan.boss, Boss::chaos_again);
         walk.win();
         walk.frames(30);
         EXPECT_EQ(walk.still_changed(), "");

@@ -498,7 +498,7 @@ TEST(Items, OnlyWhomOneChoosesHasMore) {
     };
     for (const bool fights : {false, true}) {
         Menu driver;
-        flag(flags::first_fight) = 4;  // Viriv has explained battles already
+        flag(flags::first_fight) = first_lessons::over;
         driver.keys(fights ? "B" : "DOWN A");
         if (fights) start_battle({.enemies = {foes::hyperbee}});
         while (fights && battle.state != State::command) driver.frames();

@@ -1,5 +1,6 @@
 #include "core/chapters.h"
 #include "core/flags.h"
+#include "core/hints.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "network/run.h"
@@ -212,7 +213,7 @@ TEST(Machines, AlwaysGiveTheGameBackWhereverShePlaysAbout) {
             Random fingers;
             fingers.seed(static_cast<std::uint64_t>(walk));
             run.room(one.room, one.x, one.y);
-            flag(flags::first_fight) = 4;
+            flag(flags::first_fight) = first_lessons::over;
             flag(arrow_switch) = walk % 2;
             unsigned keys = 0;
             for (int i = 0; i < 1500 && room() == RoomName::find(one.room) && !in_battle(); ++i) {
@@ -344,7 +345,7 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
 TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
     Playthrough run;
     run.room("rm_6_storage_area", 400, 450);
-    flag(flags::first_fight) = 4;
+    flag(flags::first_fight) = first_lessons::over;
     Random fingers;
     fingers.seed(5);
     const Kind pieces[] = {"obj_laser_main",

@@ -12,6 +12,7 @@
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
+#include "core/hints.h"
 #include "core/input.h"
 #include "core/people.h"
 #include "core/settings.h"
@@ -44,7 +45,7 @@ struct Played : Playthrough {
         game.posts_read[99] = true;
         game.pickup[1000] = game.pickup[1] = 1;
         flag(1000) = 7;
-        flag(flags::first_fight) = 1.5;
+        flag(flags::first_fight) = first_lessons::cards;
         flag(flags::relays_back) = 1;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;

@@ -19,6 +19,7 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 #include "story/star_trophy.h"
 #include "support.h"
 
@@ -151,23 +152,29 @@ struct Outcome {
     bool calls = false;  // true: the scene goes on in somebody of the room, who begins a fight
 };
 using flags::beach, flags::corporation, flags::trail;
+using namespace scenes;
 // clang-format off
 constexpr Outcome outcomes[] = {
-    {35, -1, -1, {488, 1}}, {36, -1, -1, {487, 1}}, {37, -1, -1, {486, 1}}, {69, 51}, {70, 52},
-    {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
-    {73, 24, 14, {715, 2}}, {74, 21, 14, {715, 2}}, {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28},
-    {62, 62, 31}, {63, 76, 33}, {7, 83, 35}, {8, 84}, {10, 89}, {11, 90}, {12, 91, 36}, {13, 101, 39},
-    {14, 103, -1, {}, true}, {15, 104, 40}, {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true},
-    {19, 111, 41, {139, 1}, true}, {20, 112, 42},
-    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114},
-    {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
-    {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
-    {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
-    {43, 144, -1, {beach, 1}}, {44, -1, -1, {beach, 5}}, {46, -1, -1, {beach, 5}},
-    {47, -1, -1, {beach, 5}}, {48, -1, -1, {trail, 1}}, {49, -1, -1, {corporation, 1}}, {50, -1, -1, {corporation, 4}},
-    {51, -1, -1, {corporation, 3}}, {52, -1, -1, {corporation, 6}}, {53, -1, -1, {corporation, 8}},
-    {54, -1, -1, {trail, 3}}, {55, -1, -1, {trail, {5, 6}}}, {56, -1, -1, {trail, 6}}, {57, -1, -1, {trail, 8}},
-    {58, -1, -1, {trail, 10}}, {59, -1, -1, {trail, 10}}};
+    {nobody_home, -1, -1, {488, 1}}, {a_doorbell, -1, -1, {487, 1}}, {the_tip_jar, -1, -1, {486, 1}}, {in_the_cafe, 51},
+    {evening_in_copernicus, 52}, {radio_call, 56, 26}, {the_pipe, 58, 28}, {cells_to_the_right, 59, 29},
+    {cell_to_the_left, 60, 30}, {the_switch, 65}, {viriv_finds_her, 24, 14, {715, 2}},
+    {viriv_finds_her_at_home, 21, 14, {715, 2}}, {alarm_at_headquarters, 76, 33}, {her_new_room, 52, -1, {465, 1}},
+    {front_door_in_sight, 58, 28}, {two_guards, 62, 31}, {the_cell, 76, 33}, {landed, 83, 35}, {the_ship, 84},
+    {on_the_summit, 89}, {magnesia, 90}, {evening_in_silica, 91, 36}, {a_visitor, 101, 39},
+    {first_knight, 103, -1, {}, true}, {the_shaft, 104, 40}, {the_mural, 105}, {three_knights, 107, -1, {}, true},
+    {last_knight, 109, -1, {}, true}, {guardian, 111, 41, {139, 1}, true}, {the_truth, 112, 42}, {drone_overhears, 113},
+    {heroine_tells_everybody, 116, 43}, {orders, 100, 39}, {a_speech, 114}, {alarm_on_the_station, 120, 44},
+    {lower_group, 120, -1, {576, 1}, true}, {upper_group, 125, 45, {577, 1}, true}, {in_the_station, 125, 45},
+    {through_the_roof, 127, 47}, {first_hall, 130, -1, {}, true}, {second_hall, 132, -1, {}, true},
+    {before_the_gate, 134, 48, {}, true}, {strokes_on_the_wall, 137}, {three_paths, 138, 50},
+    {saros_tells, 144, -1, {}, true}, {farewell, 144}, {call_from_the_beach, 144, -1, {beach, 1}},
+    {day_at_the_beach, -1, -1, {beach, 5}}, {the_match, -1, -1, {beach, 5}}, {match_again, -1, -1, {beach, 5}},
+    {dereze_hears_the_town, -1, -1, {trail, 1}}, {the_clerk, -1, -1, {corporation, 1}},
+    {one_at_a_time, -1, -1, {corporation, 4}}, {after_first_ravagers, -1, -1, {corporation, 3}},
+    {after_second_ravagers, -1, -1, {corporation, 6}}, {after_third_ravagers, -1, -1, {corporation, 8}},
+    {the_shapes, -1, -1, {trail, 3}}, {after_first_trail_fight, -1, -1, {trail, {5, 6}}},
+    {dereze_leaves, -1, -1, {trail, 6}}, {after_second_trail_fight, -1, -1, {trail, 8}},
+    {end_of_the_trail, -1, -1, {trail, 10}}, {murk_slayer_again, -1, -1, {trail, 10}}};
 // clang-format on
 
 struct PlacedOutcome {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "battle/bosses.h"
 #include "core/condition.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
@@ -44,7 +45,7 @@ struct Aftermath {
 struct BattlePlan {
     std::array<int, 3> enemies{};  // ids; the first stands in the middle, then left and right
     Handle centre = {};            // the middle of the field, which the camera follows; none: the heroine's place
-    int boss = 0;                  // number of the boss fight, for its music, HUD and rewards; 0: an ordinary battle
+    Boss boss = Boss::none;        // decides on music, HUD and rewards
     bool in_place = false;         // the party runs to its places from where the heroine stands, not from `centre`
     std::array<Kind, 2> from{};    // the party starts from these figures instead: the heroine's, Dereze's
     Vec run = {};                  // px by which the party's places are moved
@@ -53,8 +54,8 @@ struct BattlePlan {
     bool own_music = false;        // the battle's music plays already
     int turns = 0;  // rounds in which the battle must be won; 0: no limit, rest: those left from the battle before
     static constexpr int rest = -1;
-    int reward = 0;       // 0: ordinary rewards, 1 to 3: special ones
-    bool allies = false;  // soldiers fight on the party's side
+    bool practice = false;  // against the training dummy: 1000 bytes, however many hits the party took
+    bool allies = false;    // soldiers fight on the party's side
     const Aftermath* after = nullptr;
 };
 void start_battle(const BattlePlan& plan);

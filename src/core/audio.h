@@ -13,7 +13,7 @@ void update_music_volume();              // applies the settings to the music th
 void music_steps_back(int frames = 90);  // fades the music out until music_comes_back() or the next room
 void music_comes_back(int frames = 90);  // fades the music in again
 
-void voice(int line);   // a spoken line by its number; 0 to 80 the heroine's, 101 to 131 Dereze's
+void voice(int line);   // a spoken line by its number in voice.cpp; 0 to 80 the heroine's, 101 to 131 Dereze's
 extern int voice_cast;  // 1: the heroine's shouts come from a second set of recordings
 
 // Which part of the game chooses the music.

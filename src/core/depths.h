@@ -4,14 +4,19 @@
 // floor have the depth -y. Depths of map layers are in content/rooms/layers.tsv, fixed ones of types in
 // content/types.tsv.
 namespace depths {
-constexpr double on_floor = 9800;     // flat things over which people walk, such as rugs
-constexpr double battlefield = 5000;  // the tiles of a battle: in front of the ground, behind all people
+constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
+constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
+constexpr double glow = -5555;          // light that shines on people and things
+constexpr double rising_words = -6666;  // over the head of the heroine
 constexpr double over_everybody = -7777;
-constexpr double overhead = -9000;  // things that hang above people, such as lamps
-constexpr double light = -9050;     // the light of the room, over everything that is further back
-constexpr double dusk = -9100;      // the darkness of some scenes
-constexpr double bars = -9150;      // the black bars of scenes
-constexpr double signs = -9200;     // signs that dusk does not darken
-constexpr double cover = -9999;     // the fade between two rooms
-constexpr double curtain = -99999;  // in front of everything: the studio's logo, the end
+constexpr double bubbles = -8000;           // over people who exclaim or ponder
+constexpr double effects = -8888;           // explosions, sparks and the like
+constexpr double overhead = -9000;          // things that hang above people, such as lamps
+constexpr double light = -9050;             // the light of the room, over everything that is further back
+constexpr double dusk = -9100;              // the darkness of some scenes
+constexpr double bars = -9150;              // the black bars of scenes
+constexpr double signs = -9200;             // signs that dusk does not darken
+constexpr double cover = -9999;             // the fade between two rooms
+constexpr double foremost_effects = -9999;  // also over the darkness and the bars of scenes
+constexpr double curtain = -99999;          // in front of everything: the studio's logo, the end
 }

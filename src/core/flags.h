@@ -20,7 +20,7 @@ enum {
     robot_left = 22,    // the robot has left Vivizavaru for another town
     cube_charged = 32,  // the laser has charged the cube
     panels_given = 35,
-    first_fight = 36,         // how far Viriv's lessons in the first battle are: 0 to 4
+    first_fight = 36,         // Viriv's lessons in the first battle, see first_lessons in core/hints.h
     combo_quest = 107,        // use seven combos for Haddon
     combos_shown = 108,       // how many combos the heroine has used for combo_quest
     office_calls = 141,       // 1: Dizo has called the heroine to the office; 2: she has been there
@@ -70,6 +70,7 @@ enum {
     clues_wanted = 299,   // the heroine has heard what the mission ranch_hunt asks for
     fence_eater_met = 305,
     sewer_dry = 307,
+    first_glass = 312,  // 1: this glass wall is open; the next two flags are the other walls
     cell_switch = 315,
     first_flight = 317,     // the HP that the pod had left after the first sky battle
     crater_switches = 318,  // how many of the six switches are pressed

@@ -31,13 +31,13 @@ void Hint::step(double share) {
 void Hint::close() {  // in the first battle some pages are followed by the next lesson at once
     double& lesson = flag(flags::first_fight);
     shown = sounded = false;
-    if (page == choose_skill) lesson = 1.5;  // the next one comes with the cards
-    if (page == pick_card) lesson = 2;
+    if (page == choose_skill) lesson = first_lessons::cards;
+    if (page == pick_card) lesson = first_lessons::attacks;
     if (page == step_aside) {
-        lesson = 3;
+        lesson = first_lessons::shield;
         show(by_buttons[button_family()]);
     } else if (about_shield()) {
-        lesson = 4;
+        lesson = first_lessons::over;
         show(save_shields);
     }
 }

@@ -50,6 +50,11 @@ struct Hint {
 };
 extern Hint hint;
 
+// Which of Viriv's lessons in the first battle comes next: the values of flag(flags::first_fight).
+namespace first_lessons {
+constexpr double skills = 1, cards = 1.5, attacks = 2, shield = 3, over = 4;
+}
+
 constexpr struct {
     int page, text;
 } hint_texts[] = {

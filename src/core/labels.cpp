@@ -82,7 +82,6 @@ void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     label(paint, id, 160, 172, colour, Side::centre);
 }
 void lesson_card(Painter& paint, int picture, double middle, double alpha) {
-    constexpr int friendship = 0, combos = 1, phase_rage = 3;
     constexpr std::uint32_t green = 0x32d08f, red = 0x4523ce;
     if (!blank(paint, {"spr_tutorials", "spr_tutorials_blank"}, picture, 160, middle, {.alpha = alpha})) return;
     const auto line = [&](const std::string& words, double x, double down, std::uint32_t colour = ink::white,
@@ -97,17 +96,20 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         paint.text(text(id), 160, middle - up,
                    {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
     };
-    if (picture == friendship) {
-        title(10111);
-        line(text(9703), 160, 0);
-    } else if (picture == combos) {
-        title(10297);
-        line(text(9721), 212, 4, ink::white, settings.language == japanese ? 160 : 240);
-    } else if (picture == phase_rage) {
-        title(10406, 37);
-        line(text(9752) + " x4", 186, -10, green);
-        line(text(9753) + " 2" + text(10302), 186, -2, red);
-        line(text(9754), 186, 6);
-        line(text(9755), 186, 14, red);
+    if (picture == friendship_card) {
+        constexpr int name = 10111, discount = 9703;
+        title(name);
+        line(text(discount), 160, 0);
+    } else if (picture == combos_card) {
+        constexpr int name = 10297, three_skills_one_blow = 9721;
+        title(name);
+        line(text(three_skills_one_blow), 212, 4, ink::white, settings.language == japanese ? 160 : 240);
+    } else if (picture == phase_rage_card) {
+        constexpr int name = 10406, power = 9752, lasts = 9753, turns = 10302, skills_are_free = 9754, costs_hp = 9755;
+        title(name, 37);
+        line(text(power) + " x4", 186, -10, green);
+        line(text(lasts) + " 2" + text(turns), 186, -2, red);
+        line(text(skills_are_free), 186, 6);
+        line(text(costs_hp), 186, 14, red);
     }
 }

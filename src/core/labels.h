@@ -48,4 +48,6 @@ void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32
 void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the bottom
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
+// A card that explains something, by its frame in spr_tutorials.
+enum LessonCard { friendship_card = 0, combos_card = 1, phase_rage_card = 3 };
 void lesson_card(Painter&, int picture, double middle, double alpha);

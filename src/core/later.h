@@ -14,7 +14,7 @@ struct Later {
     void (*battle_frame)();   // one frame of the state machine
     void (*battle_panels)();  // moves the panels of the battle while a hint stops the rest
     BattleStage (*battle_stage)();
-    int (*boss_fight)();  // its number, see BattlePlan::boss; 0: an ordinary fight
+    SoundName (*boss_music)();  // the music of this boss fight; none: an ordinary battle
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for testing: leaves each enemy 10 HP
     void (*new_cards)();

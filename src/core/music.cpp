@@ -42,7 +42,7 @@ constexpr Few<RoomName, 11> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_
 constexpr Tune tunes[] = {
     {.rooms = {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, .track = "mus_vivizavaru", .how = How::suit,
      .battles = true, .free_only = true},
-    {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = up_to(7)},
+    {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = below(story::wreck_seen)},
      .battles = true, .free_only = true},
     {.rooms = {"rm_4_barrier_facility"}, .track = "mus_le_mondra", .how = How::suit,
      .battles = true, .free_only = true},
@@ -96,12 +96,6 @@ constexpr SoundName battle_tracks[] = {
     "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_rozir", "mus_battle_vs_the_ancients",
     "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble"};
 constexpr SoundName ordinary = battle_tracks[0], late_in_the_story = battle_tracks[2], fanfare = "mus_warriors_triumph";
-constexpr SoundName boss_tracks[] = {  // by later.boss_fight()
-    {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir",
-    "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros",
-    "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients", "mus_battle_vs_chaos_saros",
-    "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients",
-    "mus_battle_hyperspace_rumble"};
 // clang-format on
 
 bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing); }
@@ -109,12 +103,11 @@ bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing)
 void battle_music() {
     if (game.mode != Mode::battle || game.over) return;  // a defeat has a jingle of its own
     const BattleStage stage = later.battle_stage();
-    const int boss = later.boss_fight();
     if (stage == BattleStage::commands) {
         if (playing(fanfare)) return;
-        if (boss < 0 || boss >= static_cast<int>(std::size(boss_tracks))) return;
-        if (boss > 0) stop(ordinary);
-        keep_playing(boss > 0 ? boss_tracks[boss] : game.story > 73 ? late_in_the_story : ordinary);
+        const SoundName of_boss = later.boss_music();
+        if (of_boss) stop(ordinary);
+        keep_playing(of_boss ? of_boss : game.story >= story::escape ? late_in_the_story : ordinary);
     } else if (stage == BattleStage::none) {
         if (battle_track_playing())
             stop(ordinary);

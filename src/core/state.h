@@ -34,8 +34,9 @@ struct Dive {
 // nothing to do with each other.
 struct Game {
     Mode mode = Mode::free;
-    int chapter = 1, story = 0, objective = 0;
-    int slot = 0;  // the save slot on which the cursor stands, from 1; 0: none yet
+    int chapter = 1, story = 0;
+    int objective = 0;  // which rows of menus/objectives.cpp Viriv answers with when she is asked what to do
+    int slot = 0;       // the save slot on which the cursor stands, from 1; 0: none yet
     // File time of each slot when this game last saved or loaded it; 0: never.
     std::array<std::int64_t, 3> own_slots{};
     std::array<double, last_flag + 1> flag{};

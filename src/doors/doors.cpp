@@ -33,7 +33,7 @@ constexpr Passage passages[] = {
          game.objective = 13;
          create("obj_slowfade", 0, 0)->alpha = 1;
      }},
-    {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = 21; }},
+    {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = story::out_of_the_realm; }},
     {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {20, 23}, [] { game.story = 24; }},
     {"rm_20_vss_floor_3_corridors",
      "rm_21_vss_floor_3_rooms",

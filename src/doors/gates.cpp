@@ -94,7 +94,7 @@ constexpr Row ruins_exit[] = {
     say(6, "5485, 100001 | 100002"),
     hold(10, [](Scene& s) {
         if (refused()) return true;
-        if (game.story != 112 || room() != "rm_54_tavi_ruins_1") {
+        if (game.story != story::truth_told || room() != "rm_54_tavi_ruins_1") {
             enter(s);
             return false;
         }
@@ -115,13 +115,13 @@ constexpr Row pit[] = {
 };
 constexpr Row sanctuary[] = {
     passing(5, [] {
-        if (game.story == 134)
+        if (game.story == story::sanctuary_open)
             talk(
                 "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
                 "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
     }),
     say(10, "7388, 100001 | 100002", [] {
-        if (game.story == 134) game.story = 135;
+        if (game.story == story::sanctuary_open) game.story = 135;
     }),
     hold(15, enters_or_refused),
     back_off(16),
@@ -245,7 +245,7 @@ constexpr GateRow gates[] = {
     {.kind = "obj_tavi_ruins_entrance2", .scene = {ruins_exit, &ask}, .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_floor_pit",
      .scene = pit,
-     .shut = [](const Instance&) { return game.story > 103; },
+     .shut = [](const Instance&) { return game.story >= story::pit_reached; },
      .pass = nothing,
      .type = row<Entrance>({})},
     {.kind = "obj_alpha_celestia_warp", .scene = sanctuary, .type = row<Entrance>({})},

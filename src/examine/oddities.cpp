@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "items/things.h"
 
 // Things to look at that are kinds of their own, not marked spots with an event number.
@@ -9,7 +10,8 @@ constexpr Thing things_to_see[] = {
     seen("obj_interact_fallen_soldiers2", "3320, 3321 zorar_yell"),
     seen("obj_interact_fallen_soldiers3", "3322, 3323 viriv_hmph, 3324-3325 spr_dot"),
     seen("obj_interact_prison_soldiers", {
-        {{.story = from(127)}, "8559 viriv_shook, 8560 viriv_goof, 8561 zorar_curious, 8562 viriv_goof"},
+        {{.story = from(story::laboratory_open)},
+         "8559 viriv_shook, 8560 viriv_goof, 8561 zorar_curious, 8562 viriv_goof"},
         {{.story = above(60)}, "4304"}}),
     seen("obj_interact_Phantom_dustpiles", "1367-1368"),
     seen("obj_interact_Phantom_tombstone", "1369"),

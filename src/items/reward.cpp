@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
@@ -16,9 +17,9 @@ void spend_lucky_event() {
     flag(flags::lucky_day) = waiting != std::end(lucky_events);
     if (flag(flags::lucky_day) == 0) return;
     flag(*waiting) = 2;
-    for (const int number : lucky_events) log(files::text(flag(number)));
+    for (const int number : lucky_events) log_for_owner(files::text(flag(number)));
     sound("snd_link");
-    create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, -6666);
+    create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, depths::rising_words);
 }
 
 namespace {

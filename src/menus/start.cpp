@@ -32,7 +32,7 @@ void give_key_items_back() {
     stock(barrier_ring) = 0;
     stock(rangers_pass) = 1;
     stock(anticore) = game.story >= story::up_and_about;
-    stock(storage_key) = game.story >= 14;
+    stock(storage_key) = game.story >= story::storage_key_given;
     stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.moon_panels;
     stock(jet_suit) = flag(flags::suit_bought) == 1;
     stock(lens) = flag(flags::lens_bought) == 1;
@@ -106,5 +106,5 @@ void start_game(int slot) {
     send_followers_away();
     call_followers();
     for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y})
-        log(files::text(number));
+        log_for_owner(files::text(number));
 }

@@ -70,7 +70,8 @@ static void draw_chosen(Painter& paint, double y) {
         label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
 }
 static void draw_words(Painter& paint, double y) {
-    constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
+    constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757, title = 9723, worn = 9724,
+                  needed = 9725, level = 10199, next_level = 9726;
     constexpr std::uint32_t wine = 0x482e79;
     paint.sprite("spr_prompts", 1, 16, y + 100);
     paint.sprite("spr_prompts", 5, 16, y + 112);
@@ -79,11 +80,11 @@ static void draw_words(Painter& paint, double y) {
     label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18,
           y + 101 + accent_drop(), wine);
     label(paint, level_up, 18, y + 113 + accent_drop(), wine);
-    label(paint, 9723, 160, y + 10, ink::pale_teal, Side::centre);
-    label(paint, 9724, 252, y + 49, ink::gold);
-    label(paint, 9725, 252, y + 63, ink::gold);
-    label(paint, 10199, 239, y + 90, ink::gold, Side::right);
-    label(paint, 9726, 239, y + 104, ink::gold, Side::right);
+    label(paint, title, 160, y + 10, ink::pale_teal, Side::centre);
+    label(paint, worn, 252, y + 49, ink::gold);
+    label(paint, needed, 252, y + 63, ink::gold);
+    label(paint, level, 239, y + 90, ink::gold, Side::right);
+    label(paint, next_level, 239, y + 104, ink::gold, Side::right);
     const std::uint32_t colour = equipped() < least() ? ink::red : ink::white;
     label(paint, std::to_string(equipped()), 299, y + 49, colour);
     label(paint, std::to_string(least()), 299, y + 63, colour);

@@ -60,7 +60,7 @@ constexpr Row ravodo[] = {
     }),
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(11, 1, 0.01, [](Scene& s) {
-        s.end({.story = game.story == story::station_saved ? 126 : -1, .frozen = true});
+        s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
         warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
     }),
 };
@@ -76,8 +76,8 @@ constexpr Row lisk[] = {
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
         if (hands_in()) { flag(lisk_paid) = 1; destroy_all("obj_brenk_indicator"); }
-        if (game.story == story::second_morning) return s.end({.story = 54, .objective = 24});
-        game.story == 54 ? s.end({.story = story::missions_hang, .objective = 25}) : s.end();
+        if (game.story == story::second_morning) return s.end({.story = story::lisk_knows, .objective = 24});
+        game.story == story::lisk_knows ? s.end({.story = story::missions_hang, .objective = 25}) : s.end();
     }),
 };
 
@@ -143,10 +143,11 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vermil", .idle = looks_around, .talks = "932000"},
     {.kind = "obj_npc_veltrix_34", .rests = 2, .script = lunch},
     {.kind = "obj_interact_lisk", .idle = animated, .script = lisk, .turns = false, .talks = {
-        {{.story = below(54), .flags = {{lisk_met, 0}}},
+        {{.story = below(story::lisk_knows), .flags = {{lisk_met, 0}}},
          "1793, 1794 zorar_happy, 1795-1797 own, 1798 zorar_mug, 1799 zorar_happy, 1800-1803 own, 1804 zorar_happy"},
-        {{.story = below(54)}, "1807-1808"},
-        {{.story = 54}, "3877, 3878 zorar_mug, 3879 own, 3880 zorar_happy, 3881-3886 own, 3887 zorar_happy"},
+        {{.story = below(story::lisk_knows)}, "1807-1808"},
+        {{.story = story::lisk_knows},
+         "3877, 3878 zorar_mug, 3879 own, 3880 zorar_happy, 3881-3886 own, 3887 zorar_happy"},
         {{.story = below(story::home_again)}, "3888, 3889 zorar_mug, 3890 own"},
         {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},

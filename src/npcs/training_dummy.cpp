@@ -13,10 +13,10 @@
 namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;
-    challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .reward = 1, .after = &alone});
+    challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .practice = true, .after = &alone});
 }
 void put_away(Scene& s) {
-    log("Dummy Dummy");
+    log_for_owner("Dummy Dummy");
     return_to_room();
     static_cast<Townsperson&>(*s.owner).leave();
 }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -97,8 +98,8 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_7", .idle = looks_around, .talks = "876-882"},
     {.kind = "obj_npc_vivizavaru_8", .rests = 3, .talks = "840"},
     {.kind = "obj_npc_vivizavaru_10", .rests = 1, .script = surprise},
-    {.kind = "obj_npc_vivizavaru_11", .moved = {{{.story = above(20)}, 992, 990, 3}},
-     .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
+    {.kind = "obj_npc_vivizavaru_11", .moved = {{{.story = from(story::out_of_the_realm)}, 992, 990, 3}},
+     .talks = {{{.story = from(story::out_of_the_realm)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .rests = 1, .talks = "883-885"},
     {.kind = "obj_npc_vivizavaru_13", .idle = looks_around, .told = met_flyer,
      .hovers = true, .talks = {

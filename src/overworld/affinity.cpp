@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/people.h"
 #include "core/state.h"
@@ -27,7 +28,7 @@ void first_talk(const Instance& with) {
 void win_over(Heart town, int points, double up, bool heard) {
     flag(hearts_flag(town)) += points;
     const Kind number = Kind::find(std::string("obj_") + town_of(town).colour + '_' + std::to_string(points));
-    create(number, heroine->x, heroine->y - up, -6666);
+    create(number, heroine->x, heroine->y - up, depths::rising_words);
     if (heard) sound("snd_link");
 }
 int hearts_of(Heart town) {

@@ -60,7 +60,7 @@ struct BarrierSky : Instance {
         breath = 0;
     }
     void draw(Painter& paint) const override {
-        const bool torn = game.story > 5 && game.story < story::rift_open;
+        const bool torn = game.story >= story::murks_in_town && game.story < story::rift_open;
         draw_drop(paint, {"spr_mondra_sky_1", 0.9, 0.96, 0.5});
         stars.draw(paint);
         draw_drop(paint, {"spr_sun", 0.9, 0.96, 0.5});

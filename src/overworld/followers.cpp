@@ -321,7 +321,7 @@ void send_followers_away() {
     heroine->gather_trail();
     for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")})
         destroy_all(kind);
-    log("For Loop Complete - Viriv & Dereze Deleted");
+    log_for_owner("For Loop Complete - Viriv & Dereze Deleted");
 }
 static void leave_trail(bool left) {
     for (Follower* one : {viriv_follower.get(), dereze_follower.get()})

@@ -59,8 +59,8 @@ struct TeamCamera : Instance {
     }
     void look_round(bool on) {
         flag(looking_round) = on;
-        log("global.event_complete_579");
-        log(on ? "1" : "0");
+        log_for_owner("global.event_complete_579");
+        log_for_owner(on ? "1" : "0");
         wait = 30;
         input.use_up(Button::x);
         camera->follow(on ? kind() : Kind("obj_char_player"));
@@ -94,13 +94,14 @@ struct TeamCamera : Instance {
         if (game.story < story::parted || game.mode != Mode::free) return;
         // Width in px of the part of the plate that names the buttons for changing person, which a touch screen lacks.
         constexpr double changing = 67;
+        constexpr int swap = 9675, look_about = 9770;
         if (touch_screen()) {
             paint.part("spr_team_prompt", button_family(), {changing, 0, 132, 14}, changing, 166);
         } else {
             paint.sprite("spr_team_prompt", button_family(), 0, 180);
-            paint.text(text(9675), 30, 171 + layout().drop, small());
+            paint.text(text(swap), 30, 171 + layout().drop, small());
         }
-        paint.text(text(9770), 84, 171 + layout().drop, small());
+        paint.text(text(look_about), 84, 171 + layout().drop, small());
     }
 };
 struct TeamFigure : Instance {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/state.h"
@@ -35,8 +36,9 @@ constexpr Title titles[] = {
      }},
     {5, 204,
      [] {
-         return all_are({mountain_quest, flower_quest, duck_quest}, 2) && game.pickup[965] == 1 &&
-                game.pickup[957] == 1 && game.pickup[958] == 1;
+         constexpr int gumdrops[] = {957, 958, 965};  // the three that lie about
+         return all_are({mountain_quest, flower_quest, duck_quest}, 2) &&
+                std::ranges::all_of(gumdrops, [](int number) { return game.pickup[number] == 1; });
      }},
     {6, 205},
     {11, 206, [] { return flag(great_hit) == 1; }},
@@ -81,7 +83,8 @@ void award_title(int number) {
     sound("snd_synth1");
     constexpr int height = 32;  // px; several titles stand one above the other
     const int others = count("obj_secret");
-    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, -6666).number = number;
+    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, depths::rising_words).number =
+        number;
 }
 void award_titles() {
     for (const Title& title : titles) {

@@ -1,4 +1,6 @@
 #include "core/audio.h"
+#include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -11,10 +13,10 @@ struct GlassWall {
     int flag;
     bool open() const { return ::flag(flag) == 1; }
 };
-constexpr GlassWall walls[] = {{"obj_glass_wall_wall1", "obj_glass_wall1", 312},
-                               {"obj_glass_wall_wall2", "obj_glass_wall2", 313},
-                               {"obj_glass_wall_wall3", "obj_glass_wall3", 314}};
-bool forbidden_ways_open() { return game.story > 56; }
+constexpr GlassWall walls[] = {{"obj_glass_wall_wall1", "obj_glass_wall1", flags::first_glass},
+                               {"obj_glass_wall_wall2", "obj_glass_wall2", flags::first_glass + 1},
+                               {"obj_glass_wall_wall3", "obj_glass_wall3", flags::first_glass + 2}};
+bool forbidden_ways_open() { return game.story >= story::prison_found; }
 
 struct Control : Answerer {
     const GlassWall* wall = nullptr;

@@ -88,11 +88,11 @@ bool Piece::turned() {
 void Piece::draw_screen(Painter& paint) const {
     if (!turning) return;
     constexpr double line = 12, arrow = 12, right_of_it = 104;
-    constexpr int first_arrow = 4, guide = 9760;
-    prompt(paint, 8, Button::a, 9758, 16, 4);
+    constexpr int first_arrow = 4, done = 9758, turn = 9759, guide = 9760;
+    prompt(paint, 8, Button::a, done, 16, 4);
     for (int i = 0; i < 4; ++i) paint.sprite("spr_game_buttons", first_arrow + i, right_of_it + i * arrow, 4);
     paint.sprite("spr_prompts", 10, right_of_it + 4 * arrow, 4);
-    label(paint, 9759, right_of_it + 4 * arrow + 2, 5);
+    label(paint, turn, right_of_it + 4 * arrow + 2, 5);
     if (settings.language != portuguese) return prompt(paint, 11, Button::b, guide, 16, 4 + line);
     glyph(paint, Button::b, 4, 4 + line);
     label(paint, guide, 18, 5 + line);

@@ -28,9 +28,11 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
-     .shown = {{.story = below(9)}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},
+     .shown = {{.story = below(story::mett_met)}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = story::moleculoid_beaten}}},
-    {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{storage_cleared, 0}}}}},
+    {.kind = "obj_indicator_05",
+     .depth = 500,
+     .shown = {{.story = below(story::lift_off), .flags = {{storage_cleared, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
     {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
     {.kind = "obj_indicator_ladder", .depth = -5000, .shown = {{.story = story::pipe_found}}},
@@ -39,14 +41,17 @@ constexpr Marker markers[] = {
      .shown = {{.story = from(story::off_to_the_general), .flags = {{credits_seen, 0}}}}},
     {.kind = "obj_indicator_ch2_1", .depth = 500},
     {.kind = "obj_indicator_glass_door1",
-     .shown = {{.story = above(56)}},
-     .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},
+     .shown = {{.story = from(story::prison_found)}},
+     .gone = {{.flags = {{first_glass, 1}}}, {.flags = {{first_glass + 2, 1}}}},
      .stays = true},
-    {.kind = "obj_indicator_rift", .shown = {{.story = story::rift_open}, {.story = 21}}},
+    {.kind = "obj_indicator_rift", .shown = {{.story = story::rift_open}, {.story = story::out_of_the_realm}}},
     {.kind = "obj_indicator_story_53", .shown = {{.story = story::second_morning}}},
-    {.kind = "obj_indicator_story_54", .shown = {{.story = 54}}},
-    {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},
-    {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
+    {.kind = "obj_indicator_story_54", .shown = {{.story = story::lisk_knows}}},
+    {.kind = "obj_indicator_story_57",
+     .shown = {{.story = from(story::prison_found)}},
+     .gone = {{.flags = {{first_glass + 1, 1}}}},
+     .stays = true},
+    {.kind = "obj_indicator_story_78", .shown = {{.story = {story::rozir_beaten, story::fled}}}},
     {.kind = "obj_indicator_story_100", .shown = {{.story = from(story::ruins_found)}}},
     {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
     {.kind = "obj_indicator_story_125", .shown = {{.story = story::station_saved, .flags = {{nebula_suit, 0}}}}},
@@ -88,7 +93,8 @@ struct Pointer : Instance {
         else if (!rules->shown.empty() && !rules->stays)
             visible = false;
         if (rules->depth == by_height) depth = -y;
-        if (is("obj_indicator_story_100")) pose(game.story < 112 ? Sprite("spr_notif2_strip4") : "spr_notif1_strip4");
+        if (is("obj_indicator_story_100"))
+            pose(game.story < story::truth_told ? Sprite("spr_notif2_strip4") : "spr_notif1_strip4");
     }
     void draw(Painter& paint) const override {
         const bool on_her_head = !is("obj_fire") && std::fabs(x - heroine->x) < 24 && std::fabs(y - heroine->y) < 48;

@@ -379,7 +379,8 @@ class Hand {
             }
             case State::skills:
             case State::skills_2: {
-                if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
+                if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < first_lessons::attacks)
+                    return bit(Button::a);
                 if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) &&
                     game.combo_meter >= game.combo_meter_max)
                     return menu.picking_combo ? pick(menu.picks) : bit(Button::x);
@@ -453,7 +454,7 @@ class Hand {
         return one.hp < of_.afraid * one.hp_max;
     }
     static int spice() {  // an item that fills the combo meter, only used against bosses; -1: none
-        if (!battle.fight.plan.boss || !battle.party[her].up()) return -1;
+        if (battle.fight.plan.boss == Boss::none || !battle.party[her].up()) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
         for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
             if (room >= fills && stock(cell) > 0) return cell;

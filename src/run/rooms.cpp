@@ -69,6 +69,8 @@ void station_at_night() {
     if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
 }
 
+constexpr int sanctuary_ahead = 49, on_the_bridges = 50;  // values of game.objective
+
 struct Entry {
     RoomName room;
     void (*arrange)();
@@ -76,7 +78,7 @@ struct Entry {
 constexpr Entry entries[] = {
     {"rm_4_barrier_facility",
      [] {
-         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has not left yet
+         if (flag(flags::panels_given) != 1 || game.story <= story::lift_off) return;  // the ship has not left yet
          activate_layer("Ship", false);
          show_layer("Ship", false);
          activate_layer("Ship_Collision", false);
@@ -88,7 +90,7 @@ constexpr Entry entries[] = {
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
          }
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
-         if (game.story < 21) viriv_follower->visible = false;
+         if (game.story < story::out_of_the_realm) viriv_follower->visible = false;
      }},
     {"rm_15_vss_floor_1", station_at_night},
     {"rm_17_vss_floor_3_main", station_at_night},
@@ -114,20 +116,20 @@ constexpr Entry entries[] = {
      }},
     {"rm_64_secret_lab",
      [] {
-         if (game.story == 127) game.story = 128;
+         if (game.story == story::laboratory_open) game.story = 128;
      }},
     {"rm_67_sanctuary_1",
      [] {
-         if (game.objective == 50) game.objective = 49;
+         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
      }},
     {"rm_68_sanctuary_2",
      [] {
-         game.objective = 50;
+         game.objective = on_the_bridges;
          split_up();
      }},
     {"rm_69_sanctuary_3",
      [] {
-         if (game.objective == 50) game.objective = 49;
+         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
          if (game.story == story::parted) game.story = 140;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
@@ -261,7 +263,7 @@ void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
     // This line of the log tells of the murk spot in Magnesia, which is gone when the heroine leaves.
-    if (before == magnesia && room() != magnesia && room() != her_memory) log("Object Destroyed");
+    if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);
     stagger_props();

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
@@ -224,12 +225,12 @@ bool view_moved(double x, double y, double speed) {
     return false;
 }
 
-void goes_home(double x, double y) { effect("wisp", x, y, {.depth = -5555, .rate = 0.25})->vspeed = -0.5; }
+void goes_home(double x, double y) { effect("wisp", x, y, {.depth = depths::glow, .rate = 0.25})->vspeed = -0.5; }
 
 void bubble(const Instance& who, Kind kind, Vec at) {
     // In flight Viriv carries Dereze, so his bubble appears over Viriv.
     const Instance& seen = game.suit_on && who.is("obj_dereze_follow") ? *viriv_follower : who;
-    if (seen.kind()) create(kind, seen.x + at.x, seen.y + at.y, -8000);
+    if (seen.kind()) create(kind, seen.x + at.x, seen.y + at.y, depths::bubbles);
 }
 void exclaim(const Instance& who) { bubble(who, "obj_exclamation", over_head); }
 void ponder(const Instance& who) { bubble(who, "obj_dotdotdot", over_head); }

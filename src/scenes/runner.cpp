@@ -103,7 +103,7 @@ void Runner::draw_screen(Painter& paint) const {
     cover(0xffffff, white);
     cover(0, black);
     if (saves.shown) saves.draw(paint);
-    if (tutorial > 0) lesson_card(paint, 3, 90, tutorial);
+    if (tutorial > 0) lesson_card(paint, phase_rage_card, 90, tutorial);
     if (mission_banner > off_screen) {
         constexpr int at_the_beach = 10608, elsewhere = 10425;
         const TextLook look = loud(Letters::battle_yellow, Side::centre, Side::top, active() ? 0.75 : 1);

@@ -46,7 +46,7 @@ struct Triggers {
 };
 std::span<const Trigger> triggers();
 
-// Registers the runner's scenes by number: const Scenes here{{1, radio_call}, {2, sewer_pipe}};
+// Registers the runner's scenes by number: const Scenes here{{scenes::radio_call, radio_call}};
 struct Scenes {
     struct Numbered {
         int number;

@@ -26,7 +26,8 @@ struct Step {
 using Act = Step<void>;
 using Test = Step<bool>;
 
-// What the end of a scene changes in the game. A story or objective of -1 and flag 0 change nothing.
+// What the end of a scene changes in the game: game.story, game.objective and a flag. A story or objective of -1 and
+// flag 0 change nothing.
 struct Ending {
     int story = -1, objective = -1;
     int flag = 0;

@@ -153,11 +153,11 @@ static void explain(Painter& paint, const Ware& ware) {
                  14, 121);
     describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
-    constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
-    label(paint, 10280, 74, 150, power);
-    label(paint, 10281, 117, 150, cost);
+    constexpr int power = 10280, cost = 10281, least_level = 10189;
+    label(paint, power, 74, 150, 0x29f1c4);
+    label(paint, cost, 117, 150, 0x4400ff);
     const double under_picture = settings.language == english ? 160 : 161 + below_rim();
-    label(paint, 10189, 4, under_picture, orange);
+    label(paint, least_level, 4, under_picture, orange);
     label(paint, std::to_string(ware.level), 67, under_picture, white);
     const SkillBasics first = basics_of(member(it), number);
     label(paint, digits(first.power), 96, 150, white);
@@ -185,7 +185,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, in_row(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
-    constexpr int heart = 7806;
+    constexpr int heart = 7806, price = 9772, owned_so_far = 9773, discount = 9703;
     if (!scene.running() || scene.clock != shop_panel) return;
     const Panel& it = *shop->panel;
     const int hearts = hearts_of(shop->town);
@@ -199,9 +199,9 @@ void Trader::draw_screen(Painter& paint) const {
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     // Where the heading has a cedilla ("Preço"), it is moved up, or it would touch the line below.
-    label(paint, 9772, it.price_heading, it.top + 19 - accent_drop(), orange);
-    if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19 - accent_drop(), orange);
-    label(paint, 9703, 234, 140, orange);
+    label(paint, price, it.price_heading, it.top + 19 - accent_drop(), orange);
+    if (it.also == Panel::counts) label(paint, owned_so_far, 275, it.top + 19 - accent_drop(), orange);
+    label(paint, discount, 234, 140, orange);
     if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));

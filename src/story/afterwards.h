@@ -25,9 +25,9 @@ constexpr Row comes_out[] = {
 // A battle against stronger forms of known enemies. A scene of the runner begins it with take_on.
 struct Duel {
     std::array<int, 3> enemies;  // ids for normal difficulty; on a higher one, stronger forms replace them
-    int boss;                    // see BattlePlan
-    The<> centre;                // the camera follows it during the battle
-    Few<Kind, 6> figures;        // figures of the room that are hidden when the battle begins
+    Boss boss;
+    The<> centre;          // the camera follows it during the battle
+    Few<Kind, 6> figures;  // figures of the room that are hidden when the battle begins
     Aftermath after;
 };
 extern const Duel three_rivals;

@@ -1,5 +1,6 @@
 #include "battle/start.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -34,7 +35,7 @@ constexpr Row the_wreck[] = {
     say(103, "122-123 zorar_yell, 124 zorar_gun"),
     passing(106, [](Scene& s) {
         back_to_her();
-        s.end({.story = 8, .objective = 6});
+        s.end({.story = story::wreck_seen, .objective = 6});
     }),
 };
 constexpr Row a_cry[] = {
@@ -51,8 +52,8 @@ constexpr Row a_cry[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = 6}, .begins = Begins::on_touch, .story = 7,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::left); }},
-    {.kind = "obj_cutsc_ch1_8_9", .script = a_cry, .when = {.story = 9}, .begins = Begins::on_touch, .story = 10,
-     .first = [](Scene&) { stand(*heroine, Facing::up); }},
+    {.kind = "obj_cutsc_ch1_8_9", .script = a_cry, .when = {.story = story::mett_met}, .begins = Begins::on_touch,
+     .story = 10, .first = [](Scene&) { stand(*heroine, Facing::up); }},
 };
 // clang-format on
 const KeepsHead mett{"obj_mett"}, his_ship{wreck.kind};

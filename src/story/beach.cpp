@@ -12,6 +12,7 @@
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/ambush.h"
+#include "story/scenes.h"
 
 // The beach quest, after the end of the story: a call, a day at the beach in five pictures, a ride on the waves, and a
 // match against three rivals.
@@ -313,7 +314,10 @@ constexpr Row the_match[] = {
     ends(920, {.flag = beach, .value = 5}),
 };
 // clang-format on
-const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
+const Scenes here{{scenes::call_from_the_beach, call_from_the_beach},
+                  {scenes::day_at_the_beach, day_at_the_beach},
+                  {scenes::ride_on_the_waves, ride_on_the_waves},
+                  {scenes::the_match, the_match}};
 
 struct WipeBar : Instance {
     void start() override {
@@ -336,7 +340,9 @@ const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar
                   row<Volleyball>("obj_volleyball")};
 
 const bool ready = [] {  // no bars at the edges of the screen during the day at the beach
-    later.bars_hidden = [] { return runner->event == 44 && runner->scene.clock > 170 && runner->scene.clock < 1160; };
+    later.bars_hidden = [] {
+        return runner->event == scenes::day_at_the_beach && runner->scene.clock > 170 && runner->scene.clock < 1160;
+    };
     return true;
 }();
 }

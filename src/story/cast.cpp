@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -89,12 +90,12 @@ void strike_begins(Instance& dereze) {
 void strike_fails(Instance& dereze) {
     runner->white = 1;
     fight_in_the_hall->scene.release();
-    create("obj_electric_purple_saros_2", dereze.x, dereze.y - 8, -8888);
+    create("obj_electric_purple_saros_2", dereze.x, dereze.y - 8, depths::effects);
     sound("snd_sparks");
     her_in_the_hall->sprite = "spr_zorar_gunpose_up";
 }
 void power_bursts(Instance& dereze) {
-    create("obj_radial_saros", dereze.x, dereze.y, -8888);
+    create("obj_radial_saros", dereze.x, dereze.y, depths::effects);
     sound("snd_synth_laser_2");
     shake();
     each({"obj_npc_zorar_cutscene_4", dereze.kind(), "obj_npc_viriv_cutscene_4", "obj_npc_rozir_cutscene_4"},

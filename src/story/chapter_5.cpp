@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/depths.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "overworld/heroine.h"
@@ -49,7 +50,7 @@ const Types types{row<Ring>("obj_radial_saros"), row<Ring>("obj_radial_sunset")}
 void rings(const Instance& around, Rings how) {
     destroy_all("obj_radial_saros");
     if (how == Rings::none || !around.kind()) return;
-    Ring& ring = create_as<Ring>("obj_radial_saros", around.x, around.y, -8888);
+    Ring& ring = create_as<Ring>("obj_radial_saros", around.x, around.y, depths::effects);
     ring.how = how;
     ring.around = const_cast<Instance&>(around);
 }

@@ -131,7 +131,7 @@ void fight(Scene& s) {
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
     start_battle({.enemies = {id},
                   .centre = s.owner,
-                  .boss = 1,
+                  .boss = Boss::chronos,
                   .in_place = true,
                   .own_music = true,
                   .after = &endings::chronos});

@@ -18,11 +18,13 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_2.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Copernicus has lost its light. The heroine mends four relays there, and the Murk Slayer is always faster than she is.
 namespace {
 constexpr double apart = 24;
+constexpr int avenue_seen = 146;  // flag: the heroine has seen the avenue on which the Murk Slayer fights
 
 // ---- arrival in the dark town, and Ravodo's call
 
@@ -101,7 +103,7 @@ constexpr Row avenue[] = {
     once(155, [](Scene& s) {
         camera->back_to_her();
         stay_beside();
-        s.end({.flag = 146});
+        s.end({.flag = avenue_seen});
     }),
 };
 
@@ -109,7 +111,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = story::copernicus_dark},
      .begins = Begins::by_itself,
      .first = look_at_the_town, .always = stand_in_the_dark},
-    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}},
+    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{avenue_seen, 0}}},
      .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes here(scenes);
@@ -163,6 +165,6 @@ constexpr Row up_again[] = {
     once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),
 };
 // clang-format on
-const Scenes scenes_here{{68, up_again}};
+const Scenes scenes_here{{scenes::relay_works_again, up_again}};
 }
 bool relay_to_tell_of() { return relays() > flag(told); }

@@ -5,6 +5,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The scenes of the quest in which a drinks company is robbed by its own guards.
@@ -48,9 +49,9 @@ constexpr Row one_at_a_time[] = {
     fade(250, 0, 0.05, [](Scene& s) { s.end(); }),
 };
 // clang-format on
-const Scenes here{{49, the_clerk},
-                  {50, one_at_a_time},
-                  {51, comes_out<corporation, 3>},
-                  {52, comes_out<corporation, 6>},
-                  {53, comes_out<corporation, 8>}};
+const Scenes here{{scenes::the_clerk, the_clerk},
+                  {scenes::one_at_a_time, one_at_a_time},
+                  {scenes::after_first_ravagers, comes_out<corporation, 3>},
+                  {scenes::after_second_ravagers, comes_out<corporation, 6>},
+                  {scenes::after_third_ravagers, comes_out<corporation, 8>}};
 }

@@ -17,6 +17,7 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The General has broken the station, and it falls. Dereze pushes against it until it stops. Then the heroine gets a
@@ -393,14 +394,14 @@ constexpr Row through_the_roof[] = {
     fade(360, 1, 0.01, [] {
         camera->follow("obj_char_player");
         silence();
-        game.story = 127;  // from this point of the story on the door to the laboratory can be used
+        game.story = story::laboratory_open;
         warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
               .replaces = true});
     }),
     fade(400, 0, 0.05, [](Scene& s) { s.end({.objective = 47}); }),
 };
 // clang-format on
-const Scenes here{{26, in_the_station, on_deck}, {27, through_the_roof}};
+const Scenes here{{scenes::in_the_station, in_the_station, on_deck}, {scenes::through_the_roof, through_the_roof}};
 
 constexpr ActorRow cast[] = {{.kind = "obj_kiss", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{"obj_kiss", "spr_kiss", {}, 0, [](Instance& it) {

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/settings.h"
@@ -12,6 +13,7 @@
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 
 // The end of the story: one evening with Dizi, a letter to her, the credits, and the game that goes on afterwards.
 namespace {
@@ -213,7 +215,7 @@ constexpr Row the_farewell[] = {
     say(2200, "7101-7104 zorar_dot"),
     once(2205, [] {
         set_gain("mus_seize_the_future", 0, 720);
-        effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = -5555, .rate = 0.25});
+        effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = depths::glow, .rate = 0.25});
     }),
     nothing(2210),
     say(2300, "7105 zorar_dot"),
@@ -237,5 +239,5 @@ constexpr Row the_farewell[] = {
 };
 // clang-format on
 const Sequence evening{the_farewell, &sunset_clash};
-const Scenes here{{34, evening}};
+const Scenes here{{scenes::farewell, evening}};
 }

@@ -8,6 +8,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Dereze hears the town that he lost, and the party follows the call along the forsaken trail.
@@ -165,6 +166,10 @@ constexpr Row far_side[] = {
     ends(140, {.flag = trail, .value = 10}),
 };
 // clang-format on
-const Scenes here{{48, he_hears_it}, {54, the_shapes},          {55, comes_out<trail, 5>},
-                  {56, he_leaves},   {57, comes_out<trail, 8>}, {58, far_side}};
+const Scenes here{{scenes::dereze_hears_the_town, he_hears_it},
+                  {scenes::the_shapes, the_shapes},
+                  {scenes::after_first_trail_fight, comes_out<trail, 5>},
+                  {scenes::dereze_leaves, he_leaves},
+                  {scenes::after_second_trail_fight, comes_out<trail, 8>},
+                  {scenes::end_of_the_trail, far_side}};
 }

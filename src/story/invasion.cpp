@@ -23,6 +23,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Chapter five begins: a red core calls in the ruins, and murks invade the station. The General comes for Zorar.
@@ -41,7 +42,7 @@ constexpr Row the_bed[] = {
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
     fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
     once(90, fall_asleep),
-    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = 116}); }),
+    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = story::core_switched_off}); }),
 };
 constexpr PlacedScene bed[] = {
     {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = 117}};
@@ -58,13 +59,13 @@ constexpr std::initializer_list<Kind> in_the_corridor = {"obj_npc_zorar_cutscene
 
 void guardia_appears(Scene& s) {
     constexpr Tiers<Sprite> looks = "spr_guardia_spawn";
-    s[guardia] = create("obj_particle_guardia", 160, 80, -8888);
+    s[guardia] = create("obj_particle_guardia", 160, 80, depths::effects);
     s[guardia]->pose(looks.now(), 0, 1);
     sound("snd_emphasis_effect");
 }
 void the_core_shines() {
     sound("snd_tavi2");
-    effect("spr_tavi", red_core->x, red_core->y - 8, {.depth = -5555});
+    effect("spr_tavi", red_core->x, red_core->y - 8, {.depth = depths::glow});
 }
 bool alarm_three_times(Scene& s) {
     constexpr int dark = 100, clears = 20, pulse = 50, peak = 25;
@@ -141,7 +142,7 @@ constexpr Group groups[] = {{450,
                              "obj_invasion_murk_4",
                              "cutscene_120_battle_2",
                              577}};
-const Group& these() { return groups[runner->event == 25]; }
+const Group& these() { return groups[runner->event == scenes::upper_group]; }
 // clang-format off
 constexpr Row up_to_them[] = {
     hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
@@ -162,7 +163,9 @@ const KeepsHead are_looked_at[] = {KeepsHead{red_core.kind},         KeepsHead{"
                                    KeepsHead{"obj_invasion_murk_2"}, KeepsHead{"obj_invasion_murk_3"},
                                    KeepsHead{"obj_invasion_murk_4"}, KeepsHead{"obj_invasion_murk_5"},
                                    KeepsHead{"obj_invasion_murk_6"}};
-const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
+const Scenes here{{scenes::alarm_on_the_station, the_alarm},
+                  {scenes::lower_group, {lower_group, &approach}},
+                  {scenes::upper_group, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),

@@ -18,6 +18,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The heroine and Viriv enter the headquarters in borrowed uniforms, free the prisoner without a name, and flee with
@@ -178,7 +179,7 @@ void machine_lands(Scene& s) {
     view_from(s[machine]->x, s[machine]->y);
 }
 void fight_machine(Scene& s) {
-    game.story = 74;
+    game.story = story::escape;
     heroine->stop();
     hide({her2.kind, him2.kind, viriv_follower.kind});
     challenge({.enemies = {foes::heavy_vessel},
@@ -291,7 +292,7 @@ void fight_rozir(Scene&) {
     hide(on_the_road);
     challenge({.enemies = {foes::rozir},
                .centre = *rozir,
-               .boss = 4,
+               .boss = Boss::rozir,
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
                .after = &endings::rozir},
@@ -341,7 +342,7 @@ constexpr Row the_road[] = {
         take_over_from(on_the_road);
         return_to_room();
     }),
-    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 78, .objective = 34}); }),
+    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = story::rozir_beaten, .objective = 34}); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_roadblock_story76", .script = the_road, .when = {.story = 76}, .begins = Begins::on_touch,
@@ -362,12 +363,12 @@ struct Pod : Entrance {
     }
     void step() override {
         Entrance::step();
-        if (game.story > 78) return;
+        if (game.story > story::rozir_beaten) return;
         stand_solid(*this, body);
         body->xscale = 2.4;
         body->yscale = 3;  // high enough that nobody can walk through the pod
     }
-    bool listens() const override { return game.story == 78; }
+    bool listens() const override { return game.story == story::rozir_beaten; }
     void draw(Painter& paint) const override {
         Instance::draw(paint);
         if (flies_ahead()) paint.sprite(sprite, 5, x, y, {.tint = tint});
@@ -377,7 +378,7 @@ struct Pod : Entrance {
 constexpr Row can_you_fly[] = {
     say(6, "923070 zorar_curious, 923071 dereze_mug"),
     hold(10, [](Scene& s) { return covered(s, 1); }, [](Scene& s) {
-        s.end({.story = 79, .frozen = true});
+        s.end({.story = story::fled, .frozen = true});
         warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
     }),
 };
@@ -387,7 +388,10 @@ constexpr GateRow pods[] = {
 const Gates gates_here(pods);
 
 // The front door of the prison is in sight, but shut: the party gets the objective to find another way in.
-constexpr Row front_door_in_sight[] = {ends(5, {.story = 57, .objective = 27, .frozen = true})};
+constexpr Row front_door_in_sight[] = {ends(5, {.story = story::prison_found, .objective = 27, .frozen = true})};
 
-const Scenes here{{61, front_door_in_sight}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
+const Scenes here{{scenes::front_door_in_sight, front_door_in_sight},
+                  {scenes::two_guards, two_guards},
+                  {scenes::the_cell, the_cell},
+                  {scenes::alarm_at_headquarters, the_alarm}};
 }

@@ -16,6 +16,7 @@
 #include "story/afterwards.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // On the forsaken trail the party meets shapes of the lost town, and Necromia, who has sent them.
@@ -176,7 +177,6 @@ constexpr Row without_him[] = {
 constexpr The<> him = "obj_magnesia_1", last_shape = "obj_magnesia_2", necromia = "obj_magnesia_3",
                 shot = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",
                 viriv = "obj_npc_viriv_cutscene_right", chamber = "obj_ruins_warp_sealed_chamber";
-constexpr int door_scene = 60;  // number of the runner's scene in which a door opens in the ruins
 
 bool necromia_fades(double to) {
     if (!necromia) return true;
@@ -283,7 +283,7 @@ void he_comes_along(Scene& s) {
     game.dereze_here = true;
     flag(flags::trail_quest) = 2;
     camera->follow("obj_char_player");
-    runner->play(door_scene);
+    runner->play(scenes::a_door_opens);
     s.end({.frozen = true});
     warp({.room = "rm_54_tavi_ruins_1",
           .x = 824,
@@ -359,7 +359,7 @@ constexpr Row the_mask_speaks[] = {
         hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
         heroine->stop();
         challenge({.enemies = {foes::necromia, ex(foes::corruptoid), ex(foes::murk_slayer)},
-                   .centre = *The<>("camera_target_18"), .boss = 12, .in_place = true,
+                   .centre = *The<>("camera_target_18"), .boss = Boss::murk_slayer_again, .in_place = true,
                    .plot_armour = true, .after = &endings::necromia});
     }),
 
@@ -460,5 +460,5 @@ constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .scri
 const KeepsHead necromias_head{necromia.kind};
 const Ambushes battles(fights);
 const PlacedScenes finale(last_fight);
-const Scenes here{{door_scene, a_door_opens}};
+const Scenes here{{scenes::a_door_opens, a_door_opens}};
 }

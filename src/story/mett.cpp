@@ -208,21 +208,21 @@ struct Mett : Townsperson {
         Townsperson::step();
         const bool again = game.story == story::moleculoid_beaten && !heard;
         // Mett waves until the heroine talks to him
-        if (game.story == 7 || game.story == 8 || again) frame = waving + ++waved / 12 % 2;
+        if (game.story == 7 || game.story == story::wreck_seen || again) frame = waving + ++waved / 12 % 2;
     }
     void answer() override {
         asked = heard = true;
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
         if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1) {
-            game.story = 17;
+            game.story = story::lift_off;
             return play(launch, "mug_npc_8");
         }
-        if (game.story == 8) {
-            game.story = 9;
+        if (game.story == story::wreck_seen) {
+            game.story = story::mett_met;
             return play(meeting, "mug_npc_8");
         }
-        if (game.story < 17 && flag(flags::ship_can_fly) == 0) say("306-307", "mug_npc_8");
+        if (game.story < story::lift_off && flag(flags::ship_can_fly) == 0) say("306-307", "mug_npc_8");
     }
 };
 const Talkers here(people, row<Mett>({}));

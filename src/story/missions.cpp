@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -12,6 +13,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Two later missions: dragons in the wasteland, and the miners of Silica, whose shift never ended.
@@ -29,7 +31,7 @@ void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(whom);
 }
-void light_on(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = -9999}); }
+void light_on(const Instance& it) { effect("spr_tavi", it.x, it.y - 16, {.depth = depths::foremost_effects}); }
 void into_battle(Scene& s, Kind scene, Ending how) {
     call(scene);
     how.frozen = exists(scene);
@@ -83,7 +85,9 @@ constexpr Row to_the_shift[] = {
     once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = shift_met}); }),
 };
 // clang-format on
-const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}};
+const Scenes here{{scenes::to_the_dragons, to_the_dragons},
+                  {scenes::into_the_mine, into_the_mine},
+                  {scenes::to_the_shift, to_the_shift}};
 
 // ---- the battles of both missions
 
@@ -144,8 +148,8 @@ constexpr Ambush fights[] = {
     {.kind = "cutscene_m4_battle",
      .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {dragons_fall, &battle},
      .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
-    {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = 10}, .script = {end_of_shift, &battle},
-     .figures = {"obj_mission_murk_4"}},
+    {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = Boss::side_boss},
+     .script = {end_of_shift, &battle}, .figures = {"obj_mission_murk_4"}},
 };
 // clang-format on
 const Ambushes battles(fights);

@@ -51,7 +51,7 @@ constexpr Row course[] = {
                  "506 zorar_happy, 507-509 dizo_mug, 510 zorar_mug, 511 dizo_mug");
     }),
     once(20, [](Scene& s) {
-        if (game.story == story::moleculoid_beaten) game.story = 14;
+        if (game.story == story::moleculoid_beaten) game.story = story::storage_key_given;
         if (flag(flags::ship_can_fly) == 1) game.story = story::ship_mended;
         s.end();
     }),

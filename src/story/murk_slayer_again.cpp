@@ -61,7 +61,8 @@ struct Ring : Instance {
 struct Indicator : Instance {
     void start() override { depth = 500; }
     void step() override {
-        if (flag(282) == 1) destroy(*this);
+        constexpr int mourning_over = 282;  // nothing sets this flag so far
+        if (flag(mourning_over) == 1) destroy(*this);
     }
     void draw(Painter& paint) const override {  // hidden during scenes, when somebody stands here and mourns
         if (game.mode == Mode::free) Instance::draw(paint);

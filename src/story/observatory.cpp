@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -17,6 +18,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The masked man waits at the observatory. After the fight the heroine learns who he is, the General takes him away,
@@ -43,7 +45,9 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
 enum { slayer, shield };
 
-void over_him(const Scene& s, Kind bubble, double up = 40) { create(bubble, s.owner->x, s.owner->y - up, -8000); }
+void over_him(const Scene& s, Kind bubble, double up = 40) {
+    create(bubble, s.owner->x, s.owner->y - up, depths::bubbles);
+}
 // to the left of the heroine; above her the bubble would cover the masked man
 void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }
 void only_wind() {
@@ -98,7 +102,7 @@ void fight(Scene& s) {
     battle_overlays(true);
     challenge({.enemies = {foes::murk_slayer},
                .centre = s.owner,
-               .boss = 3,
+               .boss = Boss::murk_slayer,
                .in_place = true,
                .after = &endings::murk_slayer});
     fall_silent();
@@ -138,7 +142,7 @@ void power_bursts(Scene& s) {  // called in every frame, so that the bursts go o
     Instance& him = *s.owner;
     constexpr int begins = 755, ends = 835, apart = 160;
     if (s.clock <= begins || s.clock > ends || ++s.wait % apart != 2) return;
-    create("obj_radial_saros", him.x, him.y, -8888);
+    create("obj_radial_saros", him.x, him.y, depths::effects);
     sound("snd_appear");
     shake();
 }
@@ -393,5 +397,5 @@ constexpr Row it_is_late[] = {
     }),
 };
 // clang-format on
-const Scenes scenes_here{{69, one_chair_wobbles}, {70, it_is_late}};
+const Scenes scenes_here{{scenes::in_the_cafe, one_chair_wobbles}, {scenes::evening_in_copernicus, it_is_late}};
 }

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -237,7 +238,8 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .gestures = on_the_map, .clock = -60},
+     .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,
+     .gestures = on_the_map, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/banner.h"
@@ -67,7 +68,7 @@ constexpr Row opening[] = {
     say(420, "11 spr_dot", [] { stop("mus_the_journey_begins"); }),
     hold(421, [](Scene& s) {
         keep_playing("mus_vivizavaru");
-        if (!exists("obj_exclamation")) create("obj_exclamation", heroine->x, heroine->y - 40, -8000);
+        if (!exists("obj_exclamation")) create("obj_exclamation", heroine->x, heroine->y - 40, depths::bubbles);
         turn(*heroine, Facing::left);
         if (!s[viriv]) {
             const double x = s.owner->x - 192, y = s.owner->y;

@@ -11,6 +11,7 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 #include "story/chapter_1.h"
+#include "story/scenes.h"
 
 // In the phantom realm, beyond the rift, the heroine finds her own market upside down, and is alone there.
 namespace {
@@ -96,7 +97,7 @@ constexpr Row found_at_home[] = {
     say(40, "1021-1022 viriv_shook, 1023 viriv_hmph, 921500 viriv_mug"),
     once(45, together_again),
 };
-const Scenes scenes_here{{73, found}, {74, found_at_home}};
+const Scenes scenes_here{{scenes::viriv_finds_her, found}, {scenes::viriv_finds_her_at_home, found_at_home}};
 
 // ---- a murk streaks past the heroine
 

@@ -11,12 +11,14 @@
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/ambush.h"
+#include "story/scenes.h"
 
 // The fights that can be repeated: against the three rivals at the beach, and against the Murk Slayer on the trail.
 
 // clang-format off
 constexpr Duel three_rivals{
-    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = 5, .centre = "camera_target_11",
+    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = Boss::three_rivals,
+    .centre = "camera_target_11",
     .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
     .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
@@ -29,7 +31,7 @@ constexpr Duel three_rivals{
                            {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, 0, 370}},
               .goes_on = true, .view_stays = true}};
 constexpr Duel murk_slayer{
-    .enemies = {ex(foes::murk_slayer)}, .boss = 12, .centre = "obj_magnesia_1",
+    .enemies = {ex(foes::murk_slayer)}, .boss = Boss::murk_slayer_again, .centre = "obj_magnesia_1",
     .figures = {"obj_char_player", "obj_magnesia_1"},
     .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
               .remains = {{foes::murk_slayer, "obj_magnesia_1",
@@ -54,8 +56,9 @@ struct Rematch {
     RoomName room;
     double x, y;  // where the party stands after the fight
 };
-constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cove", 658, 434},
-                                 {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
+constexpr Rematch rematches[] = {
+    {scenes::match_again, beach, 5, three_rivals, "rm_85_summers_cove", 658, 434},
+    {scenes::murk_slayer_again, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
 constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", zivu = "obj_zivu_beach_scene_6",
@@ -133,5 +136,5 @@ struct Guest : Townsperson {
 };
 const Talkers guests_here(guests, row<Guest>({}));
 const KeepsHead both[] = {KeepsHead{guests[0].kind}, KeepsHead{people[0].kind}};
-const Scenes here{{47, {at_the_beach, &common}}, {59, {on_the_trail, &common}}};
+const Scenes here{{scenes::match_again, {at_the_beach, &common}}, {scenes::murk_slayer_again, {on_the_trail, &common}}};
 }

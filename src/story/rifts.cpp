@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -9,6 +10,7 @@
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // In the Silica Rifts: Dereze collapses, the others are sent after the party, a night in a cave, a long climb, and the
@@ -281,7 +283,7 @@ constexpr Row the_ship[] = {
 
 void it_shows() {
     sound("snd_tavi2");
-    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = depths::glow});
 }
 // clang-format off
 constexpr Row the_gift[] = {
@@ -379,5 +381,9 @@ constexpr Row magnesia[] = {
     }),
 };
 // clang-format on
-const Scenes here{{7, {landed, &station}}, {8, the_ship}, {9, the_gift}, {10, on_the_summit}, {11, magnesia}};
+const Scenes here{{scenes::landed, {landed, &station}},
+                  {scenes::the_ship, the_ship},
+                  {scenes::the_gift, the_gift},
+                  {scenes::on_the_summit, on_the_summit},
+                  {scenes::magnesia, magnesia}};
 }

@@ -4,6 +4,8 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/tiers.h"
 #include "items/items.h"
@@ -17,6 +19,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // Six friends with one torch explore the ruins of the first people, who wrote down every name.
@@ -181,7 +184,7 @@ constexpr Row the_shaft[] = {
     hold(10, up_the_shaft, [] { ponder(*heroine); }),
     say(75, "5427 dereze_mug, 5428-5429 viriv_mug, 5430 zorar_curious, 5431 dereze_mug, 5492 zorar_mug, "
             "5493-5495 zorar_curious, 5496 zorar_mug, 5497-5499 dereze_mug, 5500 zorar_heh, 5530-5533 dereze_mug"),
-    once(80, [](Scene& s) { walk_on(s, {.story = 104, .objective = 40}); }),
+    once(80, [](Scene& s) { walk_on(s, {.story = story::pit_reached, .objective = 40}); }),
 };
 constexpr Row the_mural[] = {
     passing(5, close_behind),
@@ -220,7 +223,7 @@ bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning
 void she_is_the_heir(Scene&) {
     sound("snd_tavi2");
     exclaim(*heroine);
-    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = -5555});
+    effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = depths::glow});
 }
 bool the_others_come() {
     if (vavor->y <= heroine->y + 32) return true;
@@ -282,10 +285,12 @@ constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
      .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
-     .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = 6},
+     .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = Boss::guardia},
      .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
 // clang-format on
 const Ambushes fights_here(fights);
-const Scenes here{{13, a_visitor},     {14, first_knight}, {15, the_shaft}, {16, the_mural},
-                  {17, three_knights}, {18, last_knight},  {19, guardian}};
+const Scenes here{
+    {scenes::a_visitor, a_visitor}, {scenes::first_knight, first_knight},   {scenes::the_shaft, the_shaft},
+    {scenes::the_mural, the_mural}, {scenes::three_knights, three_knights}, {scenes::last_knight, last_knight},
+    {scenes::guardian, guardian}};
 }

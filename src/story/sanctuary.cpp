@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -17,6 +18,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The sanctuary behind the gate: three paths, the General, who explains what he has done, and Chaos, the hunger that
@@ -170,7 +172,7 @@ void he_strikes() {
     saros->pose("spr_chaos_saros_attack", 0, 1);
     sound("snd_photonfield");
 }
-void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, -8000); }
+void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, depths::bubbles); }
 
 // Two fists hit Viruzo from both sides. When their animation ends, the picture turns white.
 struct Fist : Instance {
@@ -283,11 +285,13 @@ constexpr Row his_account[] = {
     hold(920, [] { return view_at(saros->y); }, [](Scene& s) {
         camera->follow(saros.kind);
         call(here_they_fight.kind);
-        s.end({.story = 141, .frozen = true});
+        s.end({.story = story::saros_fights, .frozen = true});
     }),
 };
 // clang-format on
-const Scenes here{{31, strokes_on_the_wall}, {32, three_paths}, {33, his_account}};
+const Scenes here{{scenes::strokes_on_the_wall, strokes_on_the_wall},
+                  {scenes::three_paths, three_paths},
+                  {scenes::saros_tells, his_account}};
 
 // ---- the fight against the General, and Chaos, which appears behind him
 
@@ -310,11 +314,11 @@ bool warned() {
     scroll_layer("Waves", waves, 0);
     return warning_seen();
 }
-void take_on(int enemy, int boss, const Aftermath& after) {
+void take_on(int enemy, Boss boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (boss == 8 && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
+    if (boss == Boss::chaos_saros && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
     BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;
     challenge(plan);
@@ -366,7 +370,7 @@ constexpr Row the_general_falls[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
     hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { take_on(ex(foes::saros), 8, endings::chaos_saros); }),
+    once(270, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
     hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
@@ -477,7 +481,7 @@ constexpr Row the_hunger[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
-    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, 9, endings::chaos); }),
+    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
     hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),

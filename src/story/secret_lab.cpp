@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -13,6 +14,7 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The laboratory below the headquarters, where murks are bred to feed the barrier. Two ambushes, and Rozir in front of
@@ -70,8 +72,11 @@ void fight_her() {
     hide({rozir.kind});
     heroine->stop();
     if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, -999);
-    challenge(
-        {.enemies = {ex(foes::rozir)}, .centre = *rozir, .boss = 7, .in_place = true, .after = &endings::rozir_ko});
+    challenge({.enemies = {ex(foes::rozir)},
+               .centre = *rozir,
+               .boss = Boss::rozir_again,
+               .in_place = true,
+               .after = &endings::rozir_ko});
 }
 void look_at_each_other() {
     ponder(*heroine);
@@ -123,7 +128,7 @@ constexpr Row she_stands_there[] = {
     }),
     hold(565, all_go_left),
     hold(570, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
-    fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = 134, .objective = 48}); }),
+    fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = story::sanctuary_open, .objective = 48}); }),
 };
 constexpr PlacedScene boss[] = {
     {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle,
@@ -132,7 +137,8 @@ constexpr PlacedScene boss[] = {
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {
                                  it.pose(it.sprite, info(it.sprite).frames - 1, 0);
                              }}};
-const Scenes here{{28, first_hall}, {29, second_hall}, {30, before_the_gate}};
+const Scenes here{
+    {scenes::first_hall, first_hall}, {scenes::second_hall, second_hall}, {scenes::before_the_gate, before_the_gate}};
 const Ambushes ambushes_here(ambushes);
 const PlacedScenes boss_here(boss);
 const Actors actors({}, habits);

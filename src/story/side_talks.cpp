@@ -15,6 +15,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/chapter_2.h"
+#include "story/scenes.h"
 
 // Talks that the party has once at places off its way: in the phantom realm, at a shut vault, in the cafe. Also a
 // second, stronger Chronos.
@@ -75,7 +76,8 @@ constexpr Row the_tip_jar[] = {
     once(75, [](Scene& s) { over(s, flags::medal_talk); }),
 };
 // clang-format on
-const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
+const Scenes here{
+    {scenes::nobody_home, nobody_home}, {scenes::a_doorbell, a_doorbell}, {scenes::the_tip_jar, the_tip_jar}};
 
 // ---- Chronos again, in a stronger form
 
@@ -172,7 +174,7 @@ void fight(Scene& s) {
     const int it = ex(foes::chronos) + form();
     note_enemy(it);
     // no music is started here, because the battle keeps the music that plays
-    start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true, .after = &alone});
+    start_battle({.enemies = {it}, .centre = s.owner, .boss = Boss::chronos_again, .in_place = true, .after = &alone});
 }
 // clang-format off
 constexpr Row rematch[] = {

@@ -13,6 +13,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // An evening in Silica, and the fight against Vavor, Revaze and Zivu, who were sent after the party.
@@ -193,7 +194,7 @@ void fight_rivals() {
     game.camera_speed = 0.25;
     challenge({.enemies = {foes::vavor, foes::melody, foes::zivu},
                .centre = *runner,
-               .boss = 5,
+               .boss = Boss::three_rivals,
                .in_place = true,
                .after = &endings::squad});
 }
@@ -252,6 +253,7 @@ constexpr Row a_speech[] = {
     once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
 };
 // clang-format on
-const Scenes here{{12, an_evening, at_supper}, {64, orders}, {65, a_speech}};
+const Scenes here{
+    {scenes::evening_in_silica, an_evening, at_supper}, {scenes::orders, orders}, {scenes::a_speech, a_speech}};
 const PlacedScenes by_the_sea(shore);
 }

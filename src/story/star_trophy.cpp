@@ -1,4 +1,5 @@
 #include "story/star_trophy.h"
+#include "story/scenes.h"
 
 #include "core/audio.h"
 #include "core/flags.h"
@@ -8,8 +9,6 @@
 
 // The star trophy, for a player who has met every species of enemy in its strongest form.
 namespace {
-constexpr int number = 9999;
-
 // clang-format off
 constexpr Row star[] = {
     once(5, [] { sound("snd_banner"); }),
@@ -19,6 +18,6 @@ constexpr Row star[] = {
     once(25, [](Scene& s) { stock(items::star_cup) = 1; s.end({.flag = flags::star_awarded}); }),
 };
 // clang-format on
-const Scenes here{{number, star}};
+const Scenes here{{scenes::star, star}};
 }
-void award_star() { runner->play(number); }
+void award_star() { runner->play(scenes::star); }

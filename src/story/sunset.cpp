@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
@@ -73,7 +74,7 @@ void Light::step() {
         return destroy(*this);
     }
     if (pulses && ++frames % between_pulses == 2) {
-        create("obj_radial_sunset", x, y, -8888);
+        create("obj_radial_sunset", x, y, depths::effects);
         sound("snd_appear");
         shake();
     }

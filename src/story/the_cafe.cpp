@@ -20,7 +20,7 @@ void at_the_counter(Scene& s) {
     stand(*heroine, Facing::up);
 }
 void friends_card(Painter& paint, const Instance& mark) {
-    if (mark.alpha > 0) lesson_card(paint, 0, 90, mark.alpha);
+    if (mark.alpha > 0) lesson_card(paint, friendship_card, 90, mark.alpha);
 }
 bool card(Scene& s, double to) {
     s.owner->alpha = step_to(s.owner->alpha, to, 0.05);

@@ -142,7 +142,7 @@ bool all_step_back() {
     return walk_left(*heroine, middle);
 }
 void draw_card(Painter& paint, const Instance& mark) {
-    if (mark.alpha > 0) lesson_card(paint, 1, 90, mark.alpha);
+    if (mark.alpha > 0) lesson_card(paint, combos_card, 90, mark.alpha);
 }
 bool card(Scene& s, double alpha) {
     if (s.owner->alpha == alpha) return true;
@@ -240,7 +240,7 @@ void it_is_over(Scene& s) {
     saros->sprite = "spr_saros_down";
     hide({viriv_follower.kind});
     viriv_follower->xscale = 1;
-    log("Viriv");
+    log_for_owner("Viriv");
     game.camera_speed = 0.25;
     camera->follow(s.owner);
     stand(*heroine, Facing::up);

@@ -14,6 +14,7 @@
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // The first night on the station: the heroine's new room, a prisoner who is questioned in the dark, and a voice in her
@@ -47,14 +48,13 @@ constexpr Row her_new_room[] = {
 
 // ---- the heroine goes to sleep
 
-constexpr int question = 66;  // number of the runner's scene in which the prisoner is questioned
 constexpr double beside_the_bed = 1024;
 // clang-format off
 constexpr Row the_bed[] = {
     say(6, "3501 viriv_mug, 100001 | 100002 spr_dot"),
     once(10, [](Scene& s) {
         if (refused()) return s.jump(20);
-        runner->play(question);
+        runner->play(scenes::questioning);
         runner->scene.clock = s.clock;
         s.end({.frozen = true});
     }),
@@ -168,5 +168,5 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::on_touch, .story = story::second_morning}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
-const Scenes here{{42, her_new_room, at_the_window}, {question, asleep}};
+const Scenes here{{scenes::her_new_room, her_new_room, at_the_window}, {scenes::questioning, asleep}};
 }

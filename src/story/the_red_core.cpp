@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -92,7 +93,7 @@ struct SinkingCore : Instance {
     void step() override {
         angle += 0.5;
         if (++frames == shines) {
-            effect("spr_tavi", x - 2, y, {.depth = -9999, .scale = 2});
+            effect("spr_tavi", x - 2, y, {.depth = depths::foremost_effects, .scale = 2});
             sound("snd_tavi2");
         }
         if (frames == fades) drop_curtain();

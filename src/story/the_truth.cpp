@@ -11,6 +11,7 @@
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 #include "story/together.h"
 
 // In the deepest room of the ruins the party learns what a core is. Then the heroine tells everybody on the station.
@@ -85,7 +86,7 @@ void core_turns_white() {
     light_grows(4);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
-    effect("spr_tavi", core->x, core->y, {.depth = -5555});
+    effect("spr_tavi", core->x, core->y, {.depth = depths::glow});
 }
 bool listens(Scene& s) {
     ++s.wait;
@@ -188,7 +189,7 @@ constexpr Row a_name[] = {
         camera->follow("obj_char_player");
         warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .shown = true});
     }),
-    fade(400, 0, 0.01, [](Scene& s) { s.end({.story = 112, .objective = 42}); }),
+    fade(400, 0, 0.01, [](Scene& s) { s.end({.story = story::truth_told, .objective = 42}); }),
 };
 // clang-format on
 
@@ -345,8 +346,10 @@ constexpr Row say_it_aloud[] = {
         hide(opposite); hide({vavor.kind});
         take_over_from(in_the_corridor);
     }),
-    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
+    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = story::core_switched_off, .objective = 43}); }),
 };
 // clang-format on
-const Scenes here{{20, a_name, they_listen}, {21, overheard}, {22, say_it_aloud, in_the_hall}};
+const Scenes here{{scenes::the_truth, a_name, they_listen},
+                  {scenes::drone_overhears, overheard},
+                  {scenes::heroine_tells_everybody, say_it_aloud, in_the_hall}};
 }

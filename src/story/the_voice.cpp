@@ -3,6 +3,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -60,7 +61,7 @@ bool ghost_leaves(Scene& s) {
 }
 void vision(Scene& s) {
     sound("snd_tavi2");
-    effect("spr_tavi", heroine->x, heroine->y, {.depth = -9999});
+    effect("spr_tavi", heroine->x, heroine->y, {.depth = depths::foremost_effects});
     s[backdrop] = create("obj_vision_bg", heroine->x, heroine->y, -9997);
     s[figure] = create("obj_actor", heroine->x - 1, heroine->y, -9998);
     s[figure]->pose("spr_zorar_vision", 0, 1);

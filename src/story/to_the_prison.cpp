@@ -7,6 +7,7 @@
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
+#include "story/scenes.h"
 
 // The way to the prison: a call on the radio that forbids it, the sewer pipe, the cells, and a switch at the
 // headquarters.
@@ -80,5 +81,9 @@ constexpr Row the_switch[] = {
     ends(120, {.story = 65}),
 };
 // clang-format on
-const Scenes here{{1, radio_call}, {2, the_pipe}, {3, cells_to_the_right}, {4, cell_to_the_left}, {5, the_switch}};
+const Scenes here{{scenes::radio_call, radio_call},
+                  {scenes::the_pipe, the_pipe},
+                  {scenes::cells_to_the_right, cells_to_the_right},
+                  {scenes::cell_to_the_left, cell_to_the_left},
+                  {scenes::the_switch, the_switch}};
 }

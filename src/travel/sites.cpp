@@ -32,19 +32,19 @@ struct SiteRow {
     Range refuses = {1, 0};  // values of game.story at which the site lets nobody land
 };
 constexpr Range taken = above(0), away = {93, 114};
-constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
+constexpr Condition on_mission(int number) { return {.story = from(story::missions_hang), .flags = {{number, taken}}}; }
 
 // clang-format off
 constexpr SiteRow sites[] = {
     {"obj_3d_vss_ring", station, 1, 1, "rm_13_vss_east_dock", 500, 160, {}, away},
     {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
     {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(story::may_fly)}},
-    {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = above(41)}},
+    {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = from(story::sent_to_copernicus)}},
     {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch_hunt)},
-    {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = above(54)}},
-    {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = above(54)}},
+    {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = from(story::missions_hang)}},
+    {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = from(story::missions_hang)}},
     {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(lost_crates), away},
-    {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = above(92)}},
+    {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = from(story::pod_repaired)}},
     {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain_quest, taken}}}},
     {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits)},
     {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates_wanted)},
@@ -70,9 +70,9 @@ constexpr struct {
 } journey[] = {
     {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
-    {{.story = {41, 42}}, {dock}},
+    {{.story = {41, story::sent_to_copernicus}}, {dock}},
     {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
-    {{.story = {story::copernicus_safe, 54}}, {dock}},
+    {{.story = {story::copernicus_safe, story::lisk_knows}}, {dock}},
     // the board with the missions is in the station
     {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
@@ -91,7 +91,7 @@ constexpr struct {
     {{.story = {story::shot_down, 92}}, {"rm_33_magnesia"}},
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
     {{.story = {story::home_again, story::off_to_the_general}}, {dock}},
-    {{.story = {127, story::chaos_wakes}}, {waste}},
+    {{.story = {story::laboratory_open, story::chaos_wakes}}, {waste}},
     {{.flags = {{dragon_hunt, 1}}}, {waste}},
     {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
     {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},

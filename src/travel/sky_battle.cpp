@@ -128,7 +128,7 @@ constexpr Row second_flight[] = {
 };
 // clang-format on
 constexpr Sequence flights[] = {first_flight, second_flight};
-const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}},
+const TakesOver here{{.story = story::fled, .rooms = {"rm_45_sky_battle"}},
                      {.story = story::pod_repaired, .rooms = {"rm_45_sky_battle"}}};
 
 struct Passing : Instance {  // layers of stars, clouds and ground; the nearer a layer, the faster it passes

@@ -9,7 +9,9 @@
 namespace {
 // No pod is there before the first flight, nor from the escape out of the wasteland until the pod is repaired in
 // Silica.
-bool pod_waits() { return game.story >= story::may_fly && (game.story < 79 || game.story > 92); }
+bool pod_waits() {
+    return game.story >= story::may_fly && (game.story < story::fled || game.story >= story::pod_repaired);
+}
 
 struct ParkedPod : Instance {
     void start() override {

@@ -177,9 +177,10 @@ void Floatie::draw_screen(Painter& paint) const {
         const auto count = [](int words, double number) {
             return text(words) + " " + std::to_string(static_cast<long>(number));
         };
-        label(paint, count(12370, score), 6, line);
-        label(paint, count(10612, flag(flags::best_ride)), 84, line, ink::gold);
-        label(paint, 11067, 300, line, ink::white, Side::right);
+        constexpr int points = 12370, record = 10612, jump = 11067;
+        label(paint, count(points, score), 6, line);
+        label(paint, count(record, flag(flags::best_ride)), 84, line, ink::gold);
+        label(paint, jump, 300, line, ink::white, Side::right);
         glyph(paint, Button::a, 303, 2);
         paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, 0);
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);

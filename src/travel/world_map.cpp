@@ -118,11 +118,12 @@ void WorldMap::draw_screen(Painter& paint) const {
     // width of the left half of the buttons' picture; touch screens leave it out, since they have no buttons that turn
     // the view
     constexpr double turning = 78;
+    constexpr int turn = 9768;
     if (touch) {
         paint.part("spr_wm_buttons", button_family(), {turning, 0, 130, 16}, 190 + turning, 164);
     } else {
         paint.sprite("spr_wm_buttons", button_family(), 320, 180);
-        label(paint, 9768, 237, 171);
+        label(paint, turn, 237, 171);
     }
     if (pod) {
         constexpr double scale = 0.2, margin = 4;

@@ -1,5 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/seals.h"
+#include "core/depths.h"
 #include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
@@ -115,7 +116,7 @@ Script<> resonance_wave(Attacker& t) {
         t.new_wave();
         const bool real = real_pulses[pattern][i];
         const Kind look = real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos");
-        Instance& pulse = *create(look, source->x, source->y, -8888);
+        Instance& pulse = *create(look, source->x, source->y, depths::effects);
         pulse.rate = 54.0 / rhythm;  // so that each pulse is gone before the next one comes
         if (!real) continue;
         t.danger(pulse, {.live = from(Pulse::reaches_him), .guard_first = true});

@@ -74,7 +74,7 @@ Script<> out_of_time(Attacker& t) {
     const double middle = mark ? mark->y : view.y + view.height / 2;
     for (int i = 0; i < 6; ++i)
         effect("spr_triple_explosion", t.target().x + 36 * i, middle + heights[i], {.depth = over_everybody});
-    voice(rng.whole(21, 27));
+    voice(rng.whole(21, 27));  // cries of the heroine
     sound("snd_darkshot");
     for (const Fighter& one : battle.party) {
         if (!one.here()) continue;

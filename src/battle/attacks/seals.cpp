@@ -1,5 +1,6 @@
 #include "battle/attacks/seals.h"
 
+#include "core/depths.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
@@ -22,13 +23,13 @@ void lift_seals() {
 }
 Script<> seal_skills(Attacker& t) { return seal_skills(t, "snd_photonfield"); }
 Script<> seal_skills(Attacker& t, SoundName cast) {
-    create("obj_skill_seal", t.self().x, t.self().y + 32, -8888);
+    create("obj_skill_seal", t.self().x, t.self().y + 32, depths::effects);
     sound(cast);
     seal(her);
     seal(him);
     co_await frames(125);
     for (const OfFight& one : battle.fight.of)
-        for (const int skill : one.sealed) log(files::text(skill));
-    log("1");
+        for (const int skill : one.sealed) log_for_owner(files::text(skill));
+    log_for_owner("1");
 }
 static const Types types{row<Once>("obj_skill_seal")};

@@ -70,7 +70,7 @@ Script<> reflect_orb(Attacker& t) {
         if ((!launched && away == 0) || !out) return false;
         if (++away == 60) {
             too_late(t);
-            log(ball ? (battle.target == her ? "One" : "Two") : battle.target == her ? "Three" : "Four");
+            log_for_owner(ball ? (battle.target == her ? "One" : "Two") : battle.target == her ? "Three" : "Four");
             if (!ball) t.release();
         }
         return away >= 120;

@@ -1,4 +1,5 @@
 #include "battle/attacks/dodge_box.h"
+#include "core/depths.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -85,7 +86,7 @@ Script<> cross_katana(Attacker& t) {
         co_await reaches(blades, 11);
         sound("snd_synth_laser_2");
         cross = t.flyer("obj_cross_katana", blades->x, t.target().y, {.touch = true}, -t.by(std::array{6, 8, 10}));
-        cross->depth = -8888;
+        cross->depth = depths::effects;
         co_await gone(blades);
     }
     co_await at_once([&] { return cross->x < t.target().x - 60; });

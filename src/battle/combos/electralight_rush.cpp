@@ -1,6 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/depths.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
@@ -18,7 +19,7 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
             if (!hit) return;
             sound("snd_sparks");
             const std::uint32_t tint = blow.hits % 2 ? 0xffffff : 0x800080;
-            effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999, .tint = tint});
+            effect("spark3", ally.target().x, ally.target().y - 16, {.depth = depths::foremost_effects, .tint = tint});
             blow.hit();
         },
         &blow, 0.25);

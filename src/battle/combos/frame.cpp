@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
+#include "core/hints.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -68,7 +69,7 @@ struct Sky : Instance {
 const Types types{row<Sky>("obj_bg_tavi_overdrive"), row<Sky>("obj_bg_moonlight"), row<Sky>("obj_bg_starlight")};
 }
 bool pick_combo() {
-    constexpr int known = 5, held = 90, all_explained = 4;
+    constexpr int known = 5, held = 90;
     Menus& menu = battle.fight.menu;
     const auto free = std::ranges::find(menu.picks, -1);
     if (free != menu.picks.end()) {
@@ -90,7 +91,7 @@ bool pick_combo() {
     }
     if (menu.combo_frames < held) return false;
     menu.picks.fill(-1);
-    flag(flags::first_fight) = all_explained;
+    flag(flags::first_fight) = first_lessons::over;
     return true;
 }
 Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }

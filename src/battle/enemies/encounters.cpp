@@ -14,8 +14,8 @@ struct Enemies : std::array<int, 3> {  // ids of one enemy, for the three varian
     constexpr Enemies(int first, int second, int third) : std::array<int, 3>{first, second, third} {}
 };
 struct Encounter {
-    Enemies who[3];  // in the middle, on the left, on the right; ids for the normal difficulty
-    int boss = 0;    // boss, turns and plot_armour mean the same as in BattlePlan
+    Enemies who[3];          // in the middle, on the left, on the right; ids for the normal difficulty
+    Boss boss = Boss::none;  // boss, turns and plot_armour mean the same as in BattlePlan
     int turns = 0;
     bool plot_armour = false;
 };
@@ -41,28 +41,28 @@ constexpr Encounter table[] = {
       {ex(avirell), ex(moleculoid), ex(moleculoid)},
       {ex(avirell), ex(grimrock), ex(moleculoid)}}},                                              // 16
     {{ex(riptide), {ex(riptide), ex(riptide), psychozoa}, {ex(riptide), psychozoa, psychozoa}}},  // 17
-    {{ex(guardia), ex(lumiknight), ex(lumiknight)}, 10},                                          // 18
+    {{ex(guardia), ex(lumiknight), ex(lumiknight)}, Boss::side_boss},                             // 18
     {{{ex(hydravine), ex(replia), ex(hydravine)},
       {ex(kaprosaur), ex(specter), ex(replia)},
-      {ex(kaprosaur), ex(specter), ex(replia)}}},         // 19
-    {{ex(kerberos)}, 10},                                 // 20
-    {{ex(pyrowyrm), ex(pyrowyrm), ex(pyrowyrm)}},         // 21
-    {{ex(psychozoa)}},                                    // 22
-    {{ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},   // 23
-    {{ex(vavor), ex(melody), ex(zivu)}, 5},               // 24
-    {{ex(murk_slayer)}, 3},                               // 25
-    {{ex(rozir)}, 7},                                     // 26
-    {{ex(bandit_leader), ex(bandit), ex(bandit)}, 0, 3},  // 27
+      {ex(kaprosaur), ex(specter), ex(replia)}}},                  // 19
+    {{ex(kerberos)}, Boss::side_boss},                             // 20
+    {{ex(pyrowyrm), ex(pyrowyrm), ex(pyrowyrm)}},                  // 21
+    {{ex(psychozoa)}},                                             // 22
+    {{ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},            // 23
+    {{ex(vavor), ex(melody), ex(zivu)}, Boss::three_rivals},       // 24
+    {{ex(murk_slayer)}, Boss::murk_slayer},                        // 25
+    {{ex(rozir)}, Boss::rozir_again},                              // 26
+    {{ex(bandit_leader), ex(bandit), ex(bandit)}, Boss::none, 3},  // 27
     {{{ex(bandit_leader), ex(bandit), ex(bandit)},
       {ex(vessel), ex(battle_bot), ex(battle_bot)},
-      {ex(vessel), ex(battle_bot), ex(battle_bot)}}},               // 28
-    {{ex(chaos)}, 9},                                               // 29
-    {{ex(chronos)}, 2},                                             // 30
-    {{ex(necromia), ex(corruptoid), ex(corruptoid)}, 14, 0, true},  // 31
-    {{ex(ravager_leader), ex(ravager), ex(ravager)}},               // 32
-    {{corruptoid, ex(corruptoid), ex(corruptoid)}},                 // 33
-    {{slinky, slinky, slinky}},                                     // 34
-    {{xenotaur}},                                                   // 35
+      {ex(vessel), ex(battle_bot), ex(battle_bot)}}},                                 // 28
+    {{ex(chaos)}, Boss::chaos},                                                       // 29
+    {{ex(chronos)}, Boss::chronos_again},                                             // 30
+    {{ex(necromia), ex(corruptoid), ex(corruptoid)}, Boss::necromia_again, 0, true},  // 31
+    {{ex(ravager_leader), ex(ravager), ex(ravager)}},                                 // 32
+    {{corruptoid, ex(corruptoid), ex(corruptoid)}},                                   // 33
+    {{slinky, slinky, slinky}},                                                       // 34
+    {{xenotaur}},                                                                     // 35
 };
 constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // encounters with a special rule in encounter()
 }
@@ -90,9 +90,9 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     if (number == last_fight && level > 0) plan.enemies[0] = zx(chaos);
     if (number == mines && flag(flags::miners) == 2) {
         plan.enemies[0] = harder(ex(kerberos), level);
-        plan.boss = 10;
+        plan.boss = Boss::side_boss;
     }
-    if (number == last_boss && level > 0) plan.boss = 15;
+    if (number == last_boss && level > 0) plan.boss = Boss::chaos_again;
     if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
     for (const int id : plan.enemies) note_enemy(id);
     return plan;

@@ -132,7 +132,7 @@ void Spawner::walk_off() {
 struct Entry {
     const char* label;
     std::array<int, 3> enemies;
-    int boss = 0;
+    Boss boss = Boss::none;
 };
 constexpr Entry entries[] = {
     {"Hyperbee\nGrimrock\nMoleculoid", {zx(hyperbee), zx(grimrock), zx(moleculoid)}},
@@ -140,9 +140,9 @@ constexpr Entry entries[] = {
     {"Kaprosaur\nReplia\nHydravine", {zx(hydravine), zx(kaprosaur), zx(replia)}},
     {"Pyrowyrm\nBattlebot\nBandits", {zx(pyrowyrm), zx(battle_bot), zx(bandit)}},
     {"Vessel 1\nVessel 2\nLumiknight", {zx(vessel), zx(heavy_vessel), zx(lumiknight)}},
-    {"Slinky\nKerberos\nPsychozoa", {zx(kerberos), zx(slinky), zx(psychozoa)}, 10},
-    {"Xenotaur\nSaros\nRozir", {zx(xenotaur), zx(saros), zx(rozir)}, 10},
-    {"Chaos\nGuardia\nChronos", {zx(chaos), zx(guardia), zx(chronos)}, 15},
+    {"Slinky\nKerberos\nPsychozoa", {zx(kerberos), zx(slinky), zx(psychozoa)}, Boss::side_boss},
+    {"Xenotaur\nSaros\nRozir", {zx(xenotaur), zx(saros), zx(rozir)}, Boss::side_boss},
+    {"Chaos\nGuardia\nChronos", {zx(chaos), zx(guardia), zx(chronos)}, Boss::chaos_again},
 };
 constexpr Row for_testers[] = {
     say(5, "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'")};
@@ -188,7 +188,9 @@ constexpr Sequence holograms{out_of_light, &common};
 
 struct HologramMachine : Spawner {
     const Sequence& script() const override { return holograms; }
-    BattlePlan fight() const override { return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = 11}; }
+    BattlePlan fight() const override {
+        return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = Boss::holograms};
+    }
     double clear_from() const override { return 225; }
     void draw_panel(Painter& paint) const override {
         constexpr int ready = 12205, unfinished = 12206;
@@ -200,7 +202,7 @@ struct HologramMachine : Spawner {
             paint.text(words, 160, 83, small(ink::white, Side::centre));
     }
     void rest() override {
-        log("This is working!");
+        log_for_owner("This is working!");
         destroy(*this);  // the machine is back when the heroine enters the room again
     }
 };

@@ -101,7 +101,7 @@ constexpr Row approach[] = {
         if (dark) dark->leaving = true;
         return game.mode == Mode::free;
     }, [](Scene& s) {
-        log("This is working!");
+        log_for_owner("This is working!");
         return_to_room();
         s.stop();
     }),

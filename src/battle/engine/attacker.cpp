@@ -55,8 +55,8 @@ static void tell_first_strike() {
         {"Miss", battle.round.missed},
         {"Hit Counter", battle.fight.hits_taken}};
     for (const auto& [name, value] : facts) {
-        log(name);
-        log(std::to_string(value));
+        log_for_owner(name);
+        log_for_owner(std::to_string(value));
     }
 }
 bool Attacker::strike(double damage, bool clash) const {

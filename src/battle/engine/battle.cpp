@@ -118,7 +118,7 @@ const bool ready = [] {
             default: return BattleStage::other;
         }
     };
-    later.boss_fight = [] { return battle.fight.plan.boss; };
+    later.boss_music = [] { return boss_fight(battle.fight.plan.boss).music; };
     later.weaken_enemies = [] {
         for (Foe& foe : battle.foes)
             if (foe.up()) foe.hp = 10;

@@ -156,8 +156,8 @@ void skill_list() {
     if (!battle.actor().here()) return battle.go(State::act);
     battle.fight.menu.sparkle += 0.25;
     const bool shown = battle.arrived(HudPanel::skills);
-    if (who == her && flag(flags::first_fight) <= 1) {
-        flag(flags::first_fight) = 1;
+    if (who == her && flag(flags::first_fight) <= first_lessons::skills) {
+        flag(flags::first_fight) = first_lessons::skills;
         if (shown) hint.show(Hint::choose_skill);
         return;
     }
@@ -261,8 +261,8 @@ void item_use() {
     const State state = battle.state;
     choose_use();
     if (battle.fight.menu.step == step && battle.state == state) return;
-    log(files::text(static_cast<int>(battle.fight.menu.step)));
-    log(files::text(static_cast<int>(battle.state) / 10.0));
+    log_for_owner(files::text(static_cast<int>(battle.fight.menu.step)));
+    log_for_owner(files::text(static_cast<int>(battle.state) / 10.0));
 }
 
 // ---- support skills: the player takes one of three cards, or none
@@ -320,7 +320,7 @@ static void choose_locked(Who who) {
 void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
-    if (who == her && flag(flags::first_fight) == 1.5) {  // set by Hint::close: the cards are to be explained now
+    if (who == her && flag(flags::first_fight) == first_lessons::cards) {
         if (battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
         return;
     }

@@ -25,7 +25,7 @@ void show_total(double amount, unsigned struck, bool flashes) {
 void tell_power(double power, double damage) {
     for (const std::string& line :
          {std::string("PWR ZORAR"), files::text(power), std::string("DMG GET"), files::text(damage)})
-        log(line);
+        log_for_owner(line);
 }
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;

@@ -65,15 +65,14 @@ void throw_back(const Foe& foe) {
 }
 void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;
-    constexpr Few<int, 3> great{1, 3, 9};  // boss fights that end with a large explosion, see BattlePlan::boss
-    const int boss = battle.fight.plan.boss;
-    if (std::ranges::find(great, boss) == great.end()) {
+    const Boss boss = battle.fight.plan.boss;
+    if (!boss_fight(boss).great_explosion) {
         sound("snd_death");
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
         return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
-    if (boss == 9) shake();
+    if (boss == Boss::chaos) shake();
     const auto burst = [](const Instance& at, double up) {
         effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - 9999});
     };

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/engine/battle.h"
+#include "core/chapters.h"
 
 // Dereze's phase form. For some rounds this figure is drawn in his place, with pictures of its own for his poses.
 constexpr int form_menu = 667, form_turns = 668, form_variant = 669;  // numbers of flags
@@ -16,5 +17,5 @@ struct PhaseForm : Instance {
     enum { veiling, rising, unveiling, standing } phase_ = veiling;
 };
 extern const The<PhaseForm> phase_form;
-inline bool form_known() { return game.story > 77; }  // from this point of the story on, Dereze can take it
-void choose_form();                                   // called in every frame while the menu of phase forms is open
+inline bool form_known() { return game.story >= story::rozir_beaten; }  // whether Dereze can take it yet
+void choose_form();  // called in every frame while the menu of phase forms is open

@@ -1,4 +1,5 @@
 #include "battle/engine/frame.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -87,7 +88,7 @@ const Types types{row<BarrierBubble<her>>("Barrier"),
 void flare(int slot) {
     const Instance& it = *battle.foes[slot].it;
     sound("snd_fire");
-    create_as<Flames>(flames[slot], it.x, it.y, -8888).slot = slot;
+    create_as<Flames>(flames[slot], it.x, it.y, depths::effects).slot = slot;
 }
 void marks_frame() {
     bool marked = false;

@@ -118,7 +118,7 @@ void battle_overlays(bool shown) {
 static void set_up() {
     Fight& fight = battle.fight;
     deal_cards(her);
-    voice(rng.one_of({15, 16, 17}));
+    voice(rng.one_of({15, 16, 17}));  // the heroine is ready to fight
     heroine->visible = false;
 
     for (Fighter& one : battle.party) {
@@ -215,7 +215,7 @@ void intro() {
         } else if (body.frame >= info(role.ready).frames - 1) {
             one.stand();
             const BattlePlan& plan = battle.fight.plan;
-            const bool own_music = plan.own_music || battle.foes[0].id == foes::murk_slayer || plan.boss > 0;
+            const bool own_music = plan.own_music || battle.foes[0].id == foes::murk_slayer || plan.boss != Boss::none;
             if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
         }
     }

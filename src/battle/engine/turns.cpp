@@ -2,6 +2,7 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/files.h"
@@ -129,7 +130,7 @@ static void burn(Foe& foe, int slot) {
     flare(slot);
     foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
     --foe.burning;
-    if (slot == 0) log(files::text(foe.burning));
+    if (slot == 0) log_for_owner(files::text(foe.burning));
 }
 static Who whom_to_attack() {
     if (!battle.party[him].up()) return her;
@@ -155,11 +156,11 @@ void enemies_turn() {
     if (!foe.up()) return battle.go(next_enemy());
     if (now.stunned && !now.sparked) {
         if (!playing("snd_fire")) sound_unless_playing("snd_sparks");
-        effect("sparks", foe.it->x, foe.it->y - 16, {.depth = -9999});
+        effect("sparks", foe.it->x, foe.it->y - 16, {.depth = depths::foremost_effects});
         now.sparked = true;
     }
     if (battle.lost()) return;
-    if (slot == 0 && flag(flags::first_fight) == 2) {
+    if (slot == 0 && flag(flags::first_fight) == first_lessons::attacks) {
         round.enemies_act = true;
         return hint.show(Hint::step_aside);
     }
@@ -193,7 +194,7 @@ void end_round() {
     if (phase_form && flag(form_turns) == 0) {
         battle.party[him].charge(-100);
         sound("snd_appear");
-        create("obj_radial_phase", battle.party[him].body().x, battle.party[him].body().y - 16, -8888);
+        create("obj_radial_phase", battle.party[him].body().x, battle.party[him].body().y - 16, depths::effects);
         destroy_all("obj_phase_dummy");
     }
     if (bomb && bomb->spent) destroy(*bomb);

@@ -21,36 +21,14 @@ using WayBack = Battle::WayBack;
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
 
-struct Reward {
-    double bytes, skill_points, astrotech;
-};
-struct BossReward {  // the minimum rewards of a boss fight, at normal and at higher difficulty
-    Reward normal, higher;
-};
-// The index is BattlePlan::boss.
-constexpr BossReward boss_rewards[] = {
-    {{100, 1, 3}, {200, 2, 5}},
-    {{2000, 50, 50}, {3000, 75, 75}},
-    {{2500, 75, 75}, {3750, 112, 112}},
-    {{3500, 75, 75}, {5250, 112, 112}},
-    {{5000, 100, 100}, {7500, 150, 150}},
-    {{6500, 125, 125}, {12000, 225, 225}},
-    {{8000, 150, 150}, {12000, 225, 225}},
-    {{8000, 150, 150}, {12000, 225, 225}},
-    {{10000, 175, 175}, {15000, 262, 262}},
-    {{12000, 200, 200}, {18000, 300, 300}},
-    {{8500, 150, 150}, {12750, 225, 225}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-    {{14000, 250, 250}, {18000, 275, 275}},
-};
-Reward least(int boss) {
+// The least that the party wins.
+Winnings least(Boss boss) {
     const bool higher = flag(flags::difficulty) > 0;
-    const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
     // Two rematches have minimum rewards of their own.
-    if (boss == 5 && game.story == story::the_end && !higher) return {13000, 200, 200};
-    if (boss == 12 && flag(flags::trail_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
-    return higher ? row.higher : row.normal;
+    if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
+    if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == 2)
+        return higher ? Winnings{14000, 250, 250} : Winnings{10000, 175, 175};
+    return higher ? boss_fight(boss).higher : boss_fight(boss).normal;
 }
 void pay() {
     Fight& fight = battle.fight;
@@ -59,12 +37,11 @@ void pay() {
     if (hits == 0) ++flag(flags::unhurt_wins);
     const auto boost = [](const Fight::Boost& one) { return one.amount * one.count; };
     const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
-    const Reward floor = least(fight.plan.boss);
+    const Winnings floor = least(fight.plan.boss);
     const double enemies = fight.plan.enemies[1] || fight.plan.enemies[2] ? 3 : 1;
-    const int special = fight.plan.reward;
-    const double basis = special == 0 ? 5 : special == 3 ? 30 : 10;
-    if (special > 0) {
-        fight.won_bytes = (special == 3 ? 3000 : 1000) + bytes;
+    const double basis = fight.plan.practice ? 10 : 5;
+    if (fight.plan.practice) {
+        fight.won_bytes = 1000 + bytes;
     } else {
         const int luck = rng.whole(-25, 75);
         fight.won_bytes = std::max(250 * enemies - 50 * hits + luck + bytes, floor.bytes + bytes);
@@ -106,7 +83,7 @@ void pay_under_covers() {
         cover = effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
         cover->visible = false;  // draw_victory() draws the covers on the panel
     }
-    if (battle.party[him].here())
+    if (battle.party[him].here())  // 8 to 13: cheers of the heroine, 128 to 131: of Dereze
         voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
     else
         voice(rng.whole(8, 13));
@@ -166,10 +143,11 @@ struct Heard {
 };
 // clang-format off
 constexpr Heard heard[] = {
-    {{.story = 13}, "Moleculoid Battle Event", nullptr},
+    {{.story = story::moleculoid_beaten}, "Moleculoid Battle Event", nullptr},
     {{.story = 27}, "Chronos Battle", "Post Chronos Battle"},
     {{.story = 49}, "Murk Slayer Boss Battle"},
-    {{.story = 61}}, {{.story = 74}}, {{.story = 77}}, {{.story = 99}}, {{.story = {141, 142}}},
+    {{.story = 61}}, {{.story = story::escape}}, {{.story = 77}}, {{.story = 99}},
+    {{.story = {story::saros_fights, story::chaos_wakes}}},
     {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(3)}}}},
     {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, 11}}}, "", "Hahahaha"},
     {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
@@ -179,7 +157,7 @@ void tell(const char* Heard::*moment, const char* alone, const char* together) {
     const Heard* row = std::ranges::find_if(heard, [](const Heard& one) { return one.when.holds(); });
     const char* own = row == std::end(heard) ? nullptr : row->*moment;
     const std::string line = own ? own : coming.count == 1 ? alone : together;
-    if (!line.empty()) log(line);
+    if (!line.empty()) log_for_owner(line);
 }
 
 void unfold() {
@@ -188,7 +166,7 @@ void unfold() {
     coming = staged ? after.figures : Few<Kind, 4>{"obj_char_player", "obj_viriv_follow"};
     for (const std::string& line :
          {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
-        log(line);
+        log_for_owner(line);
     tell(&Heard::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();

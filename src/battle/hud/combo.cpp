@@ -24,15 +24,16 @@ static void draw_picks(Painter& paint) {
 }
 
 static void draw_forms(Painter& paint) {
-    constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302;
+    constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302, hits_count_double = 9751,
+                  skills_are_free = 9754, costs_hp = 9755;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
     paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40 + below_rim(),
                sized(1, 1, other ? ink::grey : ink::gold));
     if (two) paint.text(text(second), 238, 40 + below_rim(), sized(1, 1, other ? ink::lime : ink::grey));
-    const int does = other ? 9754 : 9751;
+    const int does = other ? skills_are_free : hits_count_double;
     label(paint, does, 7, 65);
-    if (other) label(paint, 9755, 145, 65, ink::red);
+    if (other) label(paint, costs_hp, 145, 65, ink::red);
     label(paint, text(power) + (other ? " x4" : " x2"), 7, 78, ink::lime);
     label(paint, lasts, 165, 78, ink::red);
     label(paint, (other ? "2" : "3") + text(turns), 212, 78);

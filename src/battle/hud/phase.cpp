@@ -13,7 +13,8 @@ static bool several_enemies() { return battle.fight.plan.enemies[1] || battle.fi
 static void draw_banners(Painter& paint) {
     constexpr int yours = 7798, theirs = 7799;
     const double y = battle.place(HudPanel::phase), y_enemies = battle.place(HudPanel::enemy_phase);
-    const bool boss = boss_look(), several = several_enemies() || battle.fight.plan.boss == 12, his = !battle.hers();
+    const bool boss = boss_look(), several = several_enemies() || battle.fight.plan.boss == Boss::murk_slayer_again,
+               his = !battle.hers();
     constexpr struct { int hers, his, enemies; } usual{0, 3, 1}, of_boss{4, 5, 2}, of_bosses{7, 8, 6};
     const auto& pictures = !boss ? usual : several ? of_bosses : of_boss;
     if (!his || game.dereze_here) {

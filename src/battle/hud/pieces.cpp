@@ -21,7 +21,4 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
     paint.sprite("spr_battle_hud_slider", knob, 160 - 61 + at / 70 * 122, 90);
 }
 
-bool boss_look() {
-    const int boss = battle.fight.plan.boss;
-    return game.story == story::chaos_wakes || (boss >= 9 && boss <= 12) || boss == 14 || boss == 15;
-}
+bool boss_look() { return game.story == story::chaos_wakes || boss_fight(battle.fight.plan.boss).late_look; }

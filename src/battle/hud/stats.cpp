@@ -60,11 +60,11 @@ static int aimed() {
 static void draw_enemies(Painter& paint) {
     constexpr int hp = 10197;
     const Fight& fight = battle.fight;
-    const int boss = fight.plan.boss;
+    const Boss boss = fight.plan.boss;
     const int enemies = static_cast<int>(std::ranges::count_if(fight.plan.enemies, [](int id) { return id > 0; }));
-    const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss >= 11 && boss <= 14;
-    const bool late = game.story == 141 || game.story == story::chaos_wakes ||
-                      (!wide && (boss == 15 || (boss == 9 && game.story == story::the_end)));
+    const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss_fight(boss).long_plates;
+    const bool late = game.story == story::saros_fights || game.story == story::chaos_wakes ||
+                      boss == Boss::chaos_again || (boss == Boss::chaos && game.story == story::the_end);
     const int look = !many && late ? 2 : 0;
     const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
     const auto each = [&](auto draw) {

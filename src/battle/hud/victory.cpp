@@ -41,7 +41,7 @@ void draw_victory(Painter& paint) {
     constexpr int cards[] = {0, 2, 1};
     for (int i = 0; i < 3; ++i) {
         const double x = 131 + 67 * i;
-        paint.sprite("spr_battle_victory_rewards", cards[i] + (fight.plan.boss > 0 ? 3 : 0), x, top + 31);
+        paint.sprite("spr_battle_victory_rewards", cards[i] + (fight.plan.boss != Boss::none ? 3 : 0), x, top + 31);
         if (const Instance* cover = fight.covers[i].get())
             paint.sprite(cover->sprite, cover->frame, x, top + 31, {.alpha = cover->alpha});
     }

@@ -14,7 +14,7 @@ static Script<> antisaber(Ally& a) {
     sound("snd_clink");
     if (!co_await ask(ClosingRing{}, [&](const ClosingRing&) { trail.step(); })) a.power = whole(a.power / 2);
     constexpr double for_a_boss = 60;
-    if (battle.fight.plan.boss > 0 && !a.spared()) a.power += for_a_boss;
+    if (battle.fight.plan.boss != Boss::none && !a.spared()) a.power += for_a_boss;
     me.pose("spr_dereze_antisaber", 0, 0.25);
     effect("spr_antisaber_effect", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
     sound("snd_clink");

@@ -1,6 +1,7 @@
 #include "battle/engine/form.h"
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/depths.h"
 #include "runtime/world.h"
 
 // The player presses left and right by turns, which causes up to four bursts of flames. In the end each enemy takes the
@@ -9,7 +10,7 @@ static void throw_flames(const BattleActor& me) {
     constexpr double ways[][3] = {{-3, -1, 60}, {-2, -2, 40}, {-1, -3, 20}, {0, -4, 0},
                                   {1, -3, -20}, {2, -2, -40}, {3, -1, -60}};
     for (const auto& [across, down, angle] : ways) {
-        Instance& flame = *effect("berserkfire", me.x, me.y - 12, {.depth = -9999});
+        Instance& flame = *effect("berserkfire", me.x, me.y - 12, {.depth = depths::foremost_effects});
         flame.hspeed = across;
         flame.vspeed = down;
         flame.angle = angle;

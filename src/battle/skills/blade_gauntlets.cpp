@@ -21,7 +21,7 @@ static Script<> blade_gauntlets(Ally& a) {
     sound("snd_synth_laser_2");
     co_await reaches(flurry, 7);
     shake();
-    effect("explosion_15", a.target().x, a.target().y - 12, {.depth = -8888});
+    effect("explosion_15", a.target().x, a.target().y - 12);
     a.hit(a.power * factor);
     co_await reaches(flurry, 19);
     me.visible = true;

@@ -15,7 +15,7 @@ Script<> boomerang(Ally& a) {
     BattleActor& me = a.actor();
     Clock clock{1};
     co_await clock.at(30);
-    voice(18);
+    voice(18);  // "Take this!"
     me.pose("spr_zorar_boomerang", 0, me.rate);
     co_await reaches(me, 3);
     sound("snd_notice");

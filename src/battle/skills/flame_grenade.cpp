@@ -27,7 +27,7 @@ static Script<> flame_grenade(Ally& a) {
         co_await answered(presents, [&](const Presents& now) {
             if (now.hit) open(a, now.result);
         });
-        voice(18);
+        voice(18);  // "Take this!"
         co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
@@ -37,8 +37,8 @@ static Script<> flame_grenade(Ally& a) {
         a.foe().burning += 3;
         battle.turn.words.burn = true;
     }
-    log(files::text(roll));
-    log(files::text(battle.foes[0].burning));
+    log_for_owner(files::text(roll));
+    log_for_owner(files::text(battle.foes[0].burning));
     sound("snd_fire");
     a.hit(a.power);
     co_await frames(120);

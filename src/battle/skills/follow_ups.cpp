@@ -4,6 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "runtime/paint.h"
@@ -193,7 +194,7 @@ Script<> buster_plus(Ally& a) {
     sound("snd_lasershot");
     co_await reaches(shot, 12);
     shake();
-    effect("explosion_15", target->x, target->y - 12, {.depth = -8888});
+    effect("explosion_15", target->x, target->y - 12);
     a.wound(power);
     battle.party[her].charge(2);
     co_await reaches(shot, 19);
@@ -209,7 +210,7 @@ Script<> buster_plus(Ally& a) {
 Script<> voltage_gate(Ally& a) {
     co_await frames(29);
     sound("snd_sparks");
-    effect("sparks", a.target().x, a.target().y, {.depth = -9999});
+    effect("sparks", a.target().x, a.target().y, {.depth = depths::foremost_effects});
     battle.round.foe[a.slot].stunned = true;
 }
 Script<> pyro_gate(Ally& a) {

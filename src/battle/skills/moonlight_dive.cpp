@@ -1,4 +1,5 @@
 #include "battle/skills/moves.h"
+#include "core/depths.h"
 
 // The heroine spins over the enemy. Each press while her head points down at the enemy is one more hit.
 static Script<> moonlight_dive(Ally& a) {
@@ -7,7 +8,7 @@ static Script<> moonlight_dive(Ally& a) {
         if (!hit) return;
         shake();
         ally.add(*static_cast<Blow*>(sum), ally.power);
-        effect("flash1", ally.target().x, ally.target().y - 16, {.depth = -9999});
+        effect("flash1", ally.target().x, ally.target().y - 16, {.depth = depths::foremost_effects});
     };
     co_await dive(a, "spr_moonlight_dive_zorar", spins, &blow);
     a.take(blow);

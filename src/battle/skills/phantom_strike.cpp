@@ -1,5 +1,6 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "runtime/world.h"
 
@@ -24,7 +25,7 @@ Script<> phantom_strike(Ally& a) {
     for (int i = 0; i < phantoms; ++i) {
         const int side = i % 2 == 0 ? 1 : -1;
         sound("snd_appear_another");
-        const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y, -8888);
+        const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y, depths::effects);
         one->xscale = side;
         co_await reaches(one, 9);
         shake();
