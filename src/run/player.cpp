@@ -9,6 +9,7 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/turning.h"
 #include "battle/combos/list.h"
+#include "battle/engine/bomb.h"
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"

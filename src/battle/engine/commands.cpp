@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/engine/bomb.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"

@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "battle/engine/bomb.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "battle/prompts/prompts.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/files.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/ally.h"
+#include "battle/engine/bomb.h"
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "runtime/paint.h"

@@ -250,3 +250,9 @@ struct Presents final : Prompt {
   private:
     int taken_frames_ = 0;
 };
+
+// ---- target.cpp
+
+// The player chooses among the enemies who stand. Sets Ally::slot.
+struct Ally;
+Script<> choose_target(Ally& ally);
