@@ -42,7 +42,7 @@ static void forget_chains(const Ally& ally) {
 }
 Script<> skill_turn(Ally& ally, const Skill& how) {
     Meeting meeting(ally, how.stage);
-    battle.turn.told = how.told;
+    battle.turn.traced = how.traced;
     if (how.aim != Aim::none) co_await choose_target(ally);
     if (how.aim == Aim::staged) co_await meeting.forward();
     forget_chains(ally);

@@ -13,7 +13,7 @@ struct Skill {
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;
     bool flashes = true;
-    Told told = nullptr;
+    Traced traced = nullptr;
 };
 struct Skills {
     Skills(std::initializer_list<Skill> rows);

@@ -62,7 +62,7 @@ static Script<> action(Ally& ally) {
 static bool one_frame(Turn& turn) {
     for (int tries = 0; tries < 3 && !acting.foe().it; ++tries) acting.slot = (acting.slot + 1) % 3;
     const bool over = turn.script.step(turn.prompt);
-    turn.aimed = acting.slot;
+    turn.target_slot = acting.slot;
     return over;
 }
 

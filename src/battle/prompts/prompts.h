@@ -104,9 +104,9 @@ struct Flurry final : Prompt {
     static constexpr int length = 192;
     Button button;
     int grace;  // frames until time begins to run out
-    bool told;  // whether the words "Press fast!" are shown
-    explicit Flurry(Button which, int grace_frames = 1, bool in_words = true)
-        : button(which), grace(grace_frames), told(in_words) {}
+    bool with_words;  // "Press fast!" is shown
+    explicit Flurry(Button which, int grace_frames = 1, bool words = true)
+        : button(which), grace(grace_frames), with_words(words) {}
     bool step() override;
     unsigned wants() const override { return bit(button); }
     void draw(Painter&) const override;
