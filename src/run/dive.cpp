@@ -299,12 +299,12 @@ class Pilot {
     static unsigned arrows(int way) { return ::arrows(ways[index(way)]); }
     // Whether a shot fired now in this direction would hit a virus or the target.
     bool worth(int way) const {
-        const auto met = [&](Vec place, Vec speed, Vec half) {
-            const int far = ways[index(way)].x == 0 ? 46 : 23;
-            for (int t = 2; t <= far; t += 2) {
+        const auto met = [&](Vec middle, Vec speed, Vec half) {
+            const int flight = ways[index(way)].x == 0 ? 46 : 23;
+            for (int t = 2; t <= flight; t += 2) {
                 const Vec shot{here_.x + 3 * t * ways[index(way)].x, here_.y - 8 + 3 * t * ways[index(way)].y};
-                if (std::fabs(place.x + speed.x * t - shot.x) < half.x + 2 &&
-                    std::fabs(place.y + speed.y * t - shot.y) < half.y + 2)
+                if (std::fabs(middle.x + speed.x * t - shot.x) < half.x + 2 &&
+                    std::fabs(middle.y + speed.y * t - shot.y) < half.y + 2)
                     return true;
             }
             return false;

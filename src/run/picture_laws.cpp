@@ -45,7 +45,7 @@ struct Walker {
 };
 struct Looks {
     std::array<double, 3> light{1, 1, 1};  // how much of the room was seen (0 to 1) in the last frames, newest first
-    int known = 0;                         // frames watched since the last fight, dive or look_anew()
+    int frames = 0;                        // how many were watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // the view's top left corner; how far it moved in the last frame, px
     Vec went, wish;                        // the view's last step along each axis; the way that the arrow keys ask for
@@ -65,7 +65,7 @@ bool shows(const Instance& it) {
 void black_stays_black() {
     constexpr double flash = 0.15;
     const double now = looks.light[0], before = looks.light[1], first = looks.light[2];
-    if (looks.known < 3) return;
+    if (looks.frames < 3) return;
     const auto lights = [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now); };
     hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands", lights);
     const bool lit = before > std::max(first, now) + flash, dark = before < std::min(first, now) - flash;
@@ -220,12 +220,12 @@ void watch_picture() {
     const bool new_room = std::exchange(looks.leaves, bool(requested_room()));
     const Vec corner{view.x, view.y}, step = corner - std::exchange(looks.corner, corner);
     if (in_battle() || game.mode == Mode::dive || exists("obj_network_parallax") || open_view()) {
-        looks.known = 0;
+        looks.frames = 0;
         return;
     }
-    ++looks.known;
+    ++looks.frames;
     black_stays_black();
-    const bool seen = looks.known > 1 && !new_room && std::min(looks.light[0], looks.light[1]) >= barely_seen;
+    const bool seen = looks.frames > 1 && !new_room && std::min(looks.light[0], looks.light[1]) >= barely_seen;
     if (seen) {
         the_view_glides(step);
         the_view_does_not_tremble(step);

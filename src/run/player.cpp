@@ -493,10 +493,10 @@ void Driver::await_fight() {
     }
 }
 void Driver::win(const std::string& as) {
-    const Player who = player(thumbs(as.empty() ? "average" : as), rng.bits());
+    const Player answers = player(thumbs(as.empty() ? "average" : as), rng.bits());
     await_fight();
     const auto enemies = battle.fight.plan.enemies;
-    const Fought how = ::fight(who);
+    const Fought how = ::fight(answers);
     if (how.won) return frames();
     std::string against;
     for (const int id : enemies)

@@ -43,7 +43,7 @@ class Rider {
         for (const bool jump : {false, true}) {
             if (jump && (air_ > 0 || trip_.pace_in_air == 0)) continue;
             for (const Vec one : ways)
-                if (const double value = worth(one, jump) + (one == last_ ? 0.5 : 0); value > best) {
+                if (const double value = value_of(one, jump) + (one == last_ ? 0.5 : 0); value > best) {
                     best = value;
                     way = one;
                     jumps = jump;
@@ -66,7 +66,7 @@ class Rider {
             each(one.kind, [&](Instance& it) { now.push_back({Sighting(it), &one}); });
         sight_.note(std::move(now), dice_);
     }
-    double worth(Vec way, bool jump) const {
+    double value_of(Vec way, bool jump) const {
         constexpr int committed = 16, every = 2;
         const Instance& self = *first(trip_.self);
         const Sighting craft(self);

@@ -60,7 +60,7 @@ struct Role {
 // A party member on the battlefield, or with `who` -1 any figure that only poses.
 struct BattleActor : Instance {
     int who = -1;
-    Vec place;          // the home place; the member comes here when the battle opens
+    Vec home;           // the place to which the member comes when the battle opens
     bool hurt = false;  // set by a hit; no other hit counts until the attack resets it
     int shielding = 0;  // frames; above 0 the shield is up, below 0 it cools down, 0: it can be raised
     double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set

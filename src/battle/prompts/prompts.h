@@ -142,12 +142,13 @@ struct NumberSlider final : Prompt {
 // points down at the enemy is a hit. Result: the number of hits. `hit` is true in the frame of each.
 struct Spin final : Prompt {
     static constexpr int lasts = 342, presses = 5;
-    Handle over;
-    int left = presses, angle = -90;  // left: remaining presses; angle: degrees, 0: the heroine's head points down
+    Handle enemy;
+    int presses_left = presses;
+    int angle = -90;  // degrees, 0: the heroine's head points down
     bool green = false;
-    explicit Spin(Handle target) : over(target) {}
+    explicit Spin(Handle target) : enemy(target) {}
     bool step() override;
-    unsigned wants() const override { return green && left > 0 ? bit(Button::right) : 0; }
+    unsigned wants() const override { return green && presses_left > 0 ? bit(Button::right) : 0; }
     void draw(Painter&) const override;
 
   private:
