@@ -88,7 +88,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
 }
 
 TEST(BattleScreens, TellTheTurnsThatAreLeft) {
-    for (const int turns : {0, 10, BattlePlan::rest}) {
+    for (const int turns : {0, 10, BattlePlan::turns_left}) {
         Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .turns = turns});
         field.show(State::command);
         const auto picture = [&](double left) {

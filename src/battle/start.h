@@ -64,7 +64,8 @@ bool warning_seen();
 void battle_overlays(bool shown);  // shows the battle's overlay layer instead of the room's, or the other way round
 bool in_battle();
 // Call it in each frame for a boss beside the field. A beaten boss lies at y = `lies_at`, and 80 px higher while
-// enemies act. `back`: the share of the way there that the boss moves in a frame before the defeat and after it.
+// enemies act. `back`: the share of the way there that the boss moves in a frame, before the defeat and after the
+// battle.
 void lie_aside(Instance& it, bool beaten, double lies_at, double back);
 
 extern const Aftermath scene_goes_on;  // as usual, but a scene goes on after the battle
