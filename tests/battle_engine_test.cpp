@@ -542,7 +542,7 @@ struct Choosing : ::testing::Test {
 
 TEST_F(Choosing, TheCursorJumpsBetweenThoseWhoStand) {
     begin({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, State::act);
-    const auto target = [] { return battle.turn.aimed; };
+    const auto target = [] { return battle.turn.target_slot; };
     EXPECT_EQ(target(), 0);
     const std::pair<Button, int> walk[] = {{Button::left, 1},  {Button::left, 2},  {Button::left, 0},
                                            {Button::right, 2}, {Button::right, 1}, {Button::right, 0}};

@@ -88,7 +88,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
 }
 
 TEST(BattleScreens, TellTheTurnsThatAreLeft) {
-    for (const int turns : {0, 10, BattlePlan::rest}) {
+    for (const int turns : {0, 10, BattlePlan::turns_left}) {
         Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .turns = turns});
         field.show(State::command);
         const auto picture = [&](double left) {
@@ -119,7 +119,7 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         fight.of[her].sealed = {whole, 3, -1};
         fight.menu.picks = {whole, 19, -1};
         battle.turn.words = {true, true, true, true, whole, 0};
-        battle.turn.follow_up = battle.turn.aimed = whole;
+        battle.turn.follow_up = battle.turn.target_slot = whole;
         battle.panel[std::size_t(HudPanel::victory)] = 119;
         for (int state = -10; state <= 150; ++state) {
             constexpr State between[] = {State::codex,  State::skills_2, State::use,    State::use_2,

@@ -519,7 +519,7 @@ struct Rounds : ::testing::Test {
     // Fails if a fighter does not stand at his place or is hidden, or if a skill has left something in the room.
     void everybody_home(const std::string& after) {
         for (const Fighter& one : battle.party) {
-            EXPECT_EQ((Vec{one.body().x, one.body().y}), one.body().place) << after;
+            EXPECT_EQ((Vec{one.body().x, one.body().y}), one.body().home) << after;
             EXPECT_EQ(one.body().xscale, -one.role().side) << after;
             EXPECT_TRUE(one.body().visible) << after;
         }

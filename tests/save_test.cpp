@@ -692,7 +692,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
         if (one.flag && one.type != "obj_mett")  // Mett shares his flag; menus/start.cpp corrects it
             owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
-    const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|told|once|quest|stage) = \{?)(\d+))");
+    const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");
     const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // flags that only one file uses
         const std::string code = file.is_regular_file() ? files::read(file.path()) : "";

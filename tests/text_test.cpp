@@ -159,8 +159,9 @@ TEST(Texts, AreWrittenOnlyWhereThePictureHasNone) {
     paint.begin_screen();
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
-        EXPECT_EQ(blank(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 0, 0), language != english) << language;
-        EXPECT_EQ(blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, 0, 0, 0), iberian()) << language;
+        EXPECT_EQ(draw_lettered(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 0, 0), language != english)
+            << language;
+        EXPECT_EQ(draw_lettered(paint, {"spr_gswitch", "spr_gswitch_blank", true}, 0, 0, 0), iberian()) << language;
     }
     settings.language = english;
 }

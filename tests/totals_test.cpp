@@ -57,7 +57,7 @@ TEST(Totals, WhateverIsFoundOrPaidIsToldOf) {
             const std::size_t around = one.what == Gift::skill ? 1 : one.what == Gift::support_skill ? 2 : 0;
             EXPECT_GT(words_of({.gifts = {one}}).size(), around)
                 << by.text() << " gives " << line_for(one).words()
-                << ", and `told` in items/reward.cpp has no words for it";
+                << ", and `gift_texts` in items/reward.cpp has no words for it";
         }
     };
     for (const Thing* one : things())

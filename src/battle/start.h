@@ -20,7 +20,7 @@ struct Remains {  // a figure of the scene that lies there in place of a beaten 
     Kind figure = {};
     std::array<Sprite, 3> looks{};  // the figure's new sprite, by the enemy's tier; none: the figure does not change
     double depth = 0;               // the figure's depth after the battle; 0: unchanged
-    double rest = 0;                // y at which the figure lies, see lie_aside(); 0: it stays where it is
+    double lies_at = 0;             // y at which the figure lies, see lie_aside(); 0: it stays where it is
 };
 struct Burst {  // when a boss falls, the explosion appears over this figure
     Kind figure = {};
@@ -52,8 +52,9 @@ struct BattlePlan {
     bool plot_armour = false;      // no direct hit hurts the first enemy
     bool until_combo = false;      // nobody wins this battle: the heroine's first combo ends it
     bool own_music = false;        // the battle's music plays already
-    int turns = 0;  // rounds in which the battle must be won; 0: no limit, rest: those left from the battle before
-    static constexpr int rest = -1;
+    // Rounds in which the battle must be won. 0: no limit; turns_left: those left from the battle before.
+    int turns = 0;
+    static constexpr int turns_left = -1;
     bool practice = false;  // against the training dummy: 1000 bytes, however many hits the party took
     bool allies = false;    // soldiers fight on the party's side
     const Aftermath* after = nullptr;
@@ -63,9 +64,10 @@ void start_battle(const BattlePlan& plan);
 bool warning_seen();
 void battle_overlays(bool shown);  // shows the battle's overlay layer instead of the room's, or the other way round
 bool in_battle();
-// Call it in each frame for a boss beside the field. A beaten boss lies at y = `rest`, and 80 px higher while enemies
-// act. `back`: the share of the way to `rest` that the boss moves in a frame before the defeat and after the battle.
-void lie_aside(Instance& it, bool beaten, double rest, double back);
+// Call it in each frame for a boss beside the field. A beaten boss lies at y = `lies_at`, and 80 px higher while
+// enemies act. `back`: the share of the way there that the boss moves in a frame, before the defeat and after the
+// battle.
+void lie_aside(Instance& it, bool beaten, double lies_at, double back);
 
 extern const Aftermath scene_goes_on;  // as usual, but a scene goes on after the battle
 extern const Aftermath alone;          // only the heroine unfolds; the scene itself must show Viriv again

@@ -24,15 +24,15 @@ struct StartTransition : Instance {
 };
 
 struct AudioLoader : Instance {
-    bool told = false;
+    bool logged = false;
     void start() override {
         log("Splash Screen");
         log(system_language);
     }
     void step() override {
         for (const SoundGroup group : groups) load(group);
-        if (told || !all_loaded()) return;
-        told = true;
+        if (logged || !all_loaded()) return;
+        logged = true;
         log("Audio Loaded!");
         splash->visible = true;
     }

@@ -43,7 +43,7 @@ double below_rim() { return iberian() ? 2 : kana_drop(); }
 double in_row(double y) { return y + layout().drop + 2 * kana_drop() + accent_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
-bool blank(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {
+bool draw_lettered(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {
     const bool words = settings.language == english || (pair.japanese_too && settings.language == japanese);
     paint.sprite(words ? pair.english : pair.blank, frame, x, y, look);
     return !words;
@@ -83,7 +83,7 @@ void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
 }
 void lesson_card(Painter& paint, int picture, double middle, double alpha) {
     constexpr std::uint32_t green = 0x32d08f, red = 0x4523ce;
-    if (!blank(paint, {"spr_tutorials", "spr_tutorials_blank"}, picture, 160, middle, {.alpha = alpha})) return;
+    if (!draw_lettered(paint, {"spr_tutorials", "spr_tutorials_blank"}, picture, 160, middle, {.alpha = alpha})) return;
     const auto line = [&](const std::string& words, double x, double down, std::uint32_t colour = ink::white,
                           double width = 0) {
         TextLook look = small(colour, Side::centre);

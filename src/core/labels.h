@@ -38,7 +38,7 @@ struct Lettered {
     bool japanese_too = false;  // Japanese uses the English picture
 };
 // Draws the picture for the current language. True: it has no words, and the caller must write them.
-bool blank(Painter&, const Lettered&, double frame, double x, double y, const Look& look = {});
+bool draw_lettered(Painter&, const Lettered&, double frame, double x, double y, const Look& look = {});
 
 // Buttons as they look on the player's device.
 Sprite large_picture(Button);

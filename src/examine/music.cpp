@@ -59,7 +59,7 @@ void play_track(int page, int row) {
 }
 void draw_tracks(Painter& paint, int page, int row) {
     constexpr int not_yet = 1844;
-    const double chapters = blank(paint, {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"}, 0, 0, 0) ? 80 : 94;
+    const double chapters = draw_lettered(paint, {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"}, 0, 0, 0) ? 80 : 94;
     paint.sprite("spr_BBS_selector", 0, 0, ListTerminal::below(row));
     ListTerminal::page_number(paint, page, pages_of_music);
     for (int i = 1; i <= a_page; ++i) {

@@ -24,7 +24,7 @@ void spend_lucky_event() {
 
 namespace {
 // The text that is shown for each gift. Nothing is said about a gift that has no row here.
-struct Told {
+struct GiftText {
     Gift what;
     int text;
 };
@@ -32,7 +32,7 @@ using namespace gift;
 using namespace items;
 constexpr int any = 0;
 // clang-format off
-constexpr Told told[] = {
+constexpr GiftText gift_texts[] = {
     {bytes(75), 200001}, {bytes(100), 200002}, {bytes(150), 200003}, {bytes(200), 200004}, {bytes(250), 200005},
     {bytes(300), 200006}, {bytes(350), 200007}, {bytes(400), 200008}, {bytes(500), 200009}, {bytes(600), 200051},
     {bytes(700), 200052}, {bytes(800), 200053}, {bytes(1000), 200010}, {bytes(2000), 200011}, {bytes(4000), 200012},
@@ -134,7 +134,7 @@ std::vector<Page> words_of(const Reward& reward) {
     for (const Gift& one : reward.gifts) {
         const bool skill = one.what == Gift::skill || one.what == Gift::support_skill;
         if (skill) say(new_skill);
-        for (const Told& row : told)
+        for (const GiftText& row : gift_texts)
             if (same_kind(row.what, one) && (row.what.amount == any || row.what.amount == paid(one, reward)))
                 say(row.text);
         if (one.what == Gift::support_skill) say(equip_it);

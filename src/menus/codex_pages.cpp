@@ -33,7 +33,7 @@ using namespace foes;
 struct Strike {
     int name;
     const char* attack;
-    std::array<double, 3> told{};  // the power to show for each form; 0: the attack's own
+    std::array<double, 3> shown_power{};  // for each form; 0: the power of the attack
 };
 constexpr double better_armour = -1;
 constexpr int enemies_title = 7801;
@@ -109,7 +109,7 @@ void draw_ability(Painter& paint, Ability what) {
 }
 double power_in(const Strike& one, std::size_t form) {
     const Attack* how = attack(one.attack);
-    return one.told[form] != 0 ? one.told[form] : how ? how->power[form] : 0;
+    return one.shown_power[form] != 0 ? one.shown_power[form] : how ? how->power[form] : 0;
 }
 void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     const int id = entry.id + tier;

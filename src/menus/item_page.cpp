@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
-#include "battle/items.h"
+#include "battle/use_item.h"
 #include "core/audio.h"
 #include "core/hints.h"
 #include "menus/pause.h"

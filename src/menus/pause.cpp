@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
-#include "battle/items.h"
+#include "battle/use_item.h"
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/flags.h"

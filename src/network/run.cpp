@@ -125,7 +125,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     const int language = settings.language, number = level->number;
     const bool aims = number != 3 && !touch_screen();
     bool written = false;
-    const auto panel = [&] { written = blank(paint, look.panel, 0, 160, 90); };
+    const auto panel = [&] { written = draw_lettered(paint, look.panel, 0, 160, 90); };
     if (aims || number == 3) {
         panel();
     } else {  // a touch screen has no button for aiming: that part of the panel's bottom line is left out

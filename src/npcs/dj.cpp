@@ -28,7 +28,7 @@ constexpr Row gives[] = {
     passing(20, [](Scene& s) { s.end({.flag = pack(s).flag}); }),
 };
 constexpr Talker everywhere[] = {
-    {.kind = "obj_npc_richie", .idle = animated, .told = first, .turns = false, .talks = {
+    {.kind = "obj_npc_richie", .idle = animated, .spoken_flag = first, .turns = false, .talks = {
         {{.flags = {{first, 0}}}, "1862, 1863 zorar_mug, 1864-1866 own, 1867 zorar_mug, 1868-1869 own, "
                                   "1870 zorar_happy, 1871-1873 own"},
         {{}, "1871-1873"}}},

@@ -95,14 +95,14 @@ void Townsperson::answer() {
     heroine->stop();
     game.mode = Mode::frozen;
     speak();
-    if (rules->told) flag(rules->told) = 1;
+    if (rules->spoken_flag) flag(rules->spoken_flag) = 1;
     if (rules->also) rules->also();
 }
 void Townsperson::speak() {
     if (const Speech* one = rules->talks.now()) talk(one->pages, rules->at_once, person(kind()).portrait);
 }
 void Townsperson::rest() {
-    if (rules->told) flag(rules->told) = 1;
+    if (rules->spoken_flag) flag(rules->spoken_flag) = 1;
     if (rules->rests_as)
         sprite = rules->rests_as;
     else if (rules->rests >= 0)

@@ -6,7 +6,7 @@
 // content/people.tsv has his portrait and name, content/types.tsv the time of the story at which he is there.
 //   constexpr Talker people[] = {
 //       {.kind = "obj_ks_npc_pryce", .idle = animated, .talks = "8913"},
-//       {.kind = "obj_npc_vivizavaru_1", .told = 21,
+//       {.kind = "obj_npc_vivizavaru_1", .spoken_flag = 21,
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
@@ -21,7 +21,7 @@ struct Talker {
     bool leaves = false;      // true: disappears as soon as his time is over; false: only when the room is entered anew
     Few<Move, 1> moved = {};  // the place where he stands while its condition holds, not the one on the map
     Idle idle = still;
-    int told = 0;           // a flag that is set once he has spoken
+    int spoken_flag = 0;    // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk
     Sprite rests_as = {};   // or the picture that he takes after a talk
     Sequence script = {};   // in place of talk_course; {rows, &talk_course} replaces only some of its rows

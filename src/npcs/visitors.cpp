@@ -94,7 +94,7 @@ constexpr Talker people[] = {
     {.kind = "obj_ks_npc_quorvin", .idle = looks_around,
      .talks = "8946, 8947 zorar_curious, 8948-8950 own, 8951 zorar_mug, 8952 viriv_mug, 8953-8954 own, "
               "8955 viriv_happy, 8956 own"},
-    {.kind = "obj_ks_npc_dravik", .idle = looks_around, .told = dravik_heard, .talks = {
+    {.kind = "obj_ks_npc_dravik", .idle = looks_around, .spoken_flag = dravik_heard, .talks = {
         {{.flags = {{dravik_heard, 1}}}, "9233-9236"},
         {{}, "9219-9224, 9091, 9092 zorar_curious, 9093-9098 zorar_sad, 9107-9109 zorar_curious, 9110 zorar_sad, "
              "9101 own, 9102 zorar_mug, 9103 own, 9225 zorar_curious, 9226-9228 own, 9114-9118, 9229-9230 zorar_mug, "

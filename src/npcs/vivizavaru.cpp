@@ -83,7 +83,7 @@ constexpr Row red_soldier[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_1", .told = remembered_her, .rests = 1, .talks = {
+    {.kind = "obj_npc_vivizavaru_1", .spoken_flag = remembered_her, .rests = 1, .talks = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
@@ -101,7 +101,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_11", .moved = {{{.story = from(story::out_of_the_realm)}, 992, 990, 3}},
      .talks = {{{.story = from(story::out_of_the_realm)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .rests = 1, .talks = "883-885"},
-    {.kind = "obj_npc_vivizavaru_13", .idle = looks_around, .told = met_flyer,
+    {.kind = "obj_npc_vivizavaru_13", .idle = looks_around, .spoken_flag = met_flyer,
      .hovers = true, .talks = {
         {{.flags = {{met_flyer, 0}}}, "886-887 own, 888 zorar_mug, 889 zorar_curious, 890 viriv_hmph, 891 zorar_heh, "
                                       "892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
@@ -125,12 +125,12 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_23", .rests = 3, .talks = "952"},
     {.kind = "obj_npc_vivizavaru_24", .rests = 3, .talks = "959-960"},
     {.kind = "obj_npc_vivizavaru_25", .rests = 3, .talks = "953-958"},
-    {.kind = "obj_npc_vivizavaru_27", .told = asked_for_the_pier, .at_once = true,
+    {.kind = "obj_npc_vivizavaru_27", .spoken_flag = asked_for_the_pier, .at_once = true,
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32",
-     .idle = looks_around, .told = flags::engineer_asked, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
+     .idle = looks_around, .spoken_flag = flags::engineer_asked, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on
 const Talkers here(people);

@@ -61,7 +61,8 @@ void Banner::draw_screen(Painter& paint) const {
     if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
     if (game.mode == Mode::battle) return;  // the enemies' HP bars have the same place
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
-    if (!blank(paint, {"spr_location_banner_overworld", "spr_location_banner_blank"}, frame, x, y, half)) return;
+    if (!draw_lettered(paint, {"spr_location_banner_overworld", "spr_location_banner_blank"}, frame, x, y, half))
+        return;
     const int name = banner_names[static_cast<std::size_t>(frame)];
     if (name == 0) return;
     outlined(paint, text(name), x + 124, y + 8 + layout().drop, small(0xffffff, Side::right));

@@ -7,7 +7,7 @@ class Painter;
 struct Place {
     RoomName room;
     int number = 0;             // the room's number in saved games; 0: the game cannot be saved there
-    const char* told = "";      // the room's name in the log
+    const char* log_name = "";  // the room's name in the log
     int banner = -1;            // picture of the banner that slides in; -1: the same as before
     int area = -1;              // the banner slides in again unless this was its last picture
     int header = -1, name = 0;  // picture and text at the top of the pause menu; header -1: none

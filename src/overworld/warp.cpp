@@ -27,7 +27,7 @@ constexpr double nowhere = -1;  // a target that the map does not set
 // Room whose door has just brought the heroine here, until stand_free() has checked her place.
 RoomName led_by;
 
-RoomName left;  // room from which the heroine came; none once the player lets go or turns
+RoomName room_left;  // room from which the heroine came; none once the player lets go or turns
 Vec walked_in;
 
 Teleport spot;
@@ -45,7 +45,7 @@ bool warp(const Warp& to) {
     if (!to.room || (requested_room() && !to.replaces)) return false;
     next = to;
     asked = true;
-    left = room();
+    room_left = room();
     walked_in = wished_way();
     go_to(to.room);
     heroine->velocity = {};
@@ -60,7 +60,7 @@ bool warp(const Warp& to) {
 void stay_here() {
     asked = coming = false;
     held = 0;
-    left = {};
+    room_left = {};
 }
 void come_out() {
     camera->arrive();
@@ -73,7 +73,7 @@ void come_out() {
     if (next.room != room()) return;  // go_to() was called again after warp()
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
-    if (!next.hidden) led_by = left;
+    if (!next.hidden) led_by = room_left;
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
     if (next.suit_off && game.suit_on) {
         game.suit_on = false;
@@ -111,15 +111,15 @@ void stand_free() {
     if (!outside && way.empty()) return;
     const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
-    if (to_and_fro) left = map;  // so that find_ground() avoids the door back
+    if (to_and_fro) room_left = map;  // so that find_ground() avoids the door back
     later.find_ground();
 }
 
 void walk_on() {
     const Vec way = wished_way();
-    if (way == Vec{} || length(way - walked_in) > 0.5) left = {};
+    if (way == Vec{} || length(way - walked_in) > 0.5) room_left = {};
 }
-bool takes_back(const Instance& door) { return left && warp_of(door).room == left; }
+bool takes_back(const Instance& door) { return room_left && warp_of(door).room == room_left; }
 
 double degrees(Facing way) {
     static constexpr double all[] = {0, 90, 0, 270, 180};

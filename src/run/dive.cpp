@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <deque>
 #include <optional>
 #include <stdexcept>
 #include <vector>
@@ -12,6 +11,7 @@
 #include "network/run.h"
 #include "network/viruses.h"
 #include "run/driver.h"
+#include "run/late_sight.h"
 #include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -25,20 +25,12 @@ constexpr Kind wall = "obj_wall_base";
 constexpr std::array<Vec, 9> ways{{{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};
 constexpr int stays = 8;
 
-struct Seen {
-    Vec at, speed, half;  // centre of the box; px a frame; half of the box's width and height
+struct Seen : Sighting {
     Handle who;
     bool guard;
     const Virus* virus() const { return guard ? static_cast<const Virus*>(who.get()) : nullptr; }
 };
-Seen seen(Instance& it, bool guard) {
-    const Box box = box_of(it);
-    return {{(box.left + box.right) / 2, (box.top + box.bottom) / 2},
-            {it.x - it.previous_x, it.y - it.previous_y},
-            {(box.right - box.left) / 2, (box.bottom - box.top) / 2},
-            it,
-            guard};
-}
+Seen seen(Instance& it, bool guard) { return {Sighting(it), it, guard}; }
 struct Target {
     Vec at, speed, half;
     double close = 40;  // px; Viriv does not shoot from places nearer than this
@@ -46,7 +38,7 @@ struct Target {
 
 class Pilot {
   public:
-    Pilot(double reaction, std::uint64_t seed) : reaction_(reaction * 60) { dice_.seed(seed); }
+    Pilot(double reaction, std::uint64_t seed) : sight_(reaction) { dice_.seed(seed); }
 
     unsigned play() {
         look();
@@ -77,16 +69,8 @@ class Pilot {
         std::vector<Seen> now;
         each("network_enemy", [&](Instance& it) { now.push_back(seen(it, true)); });
         each("network_attack", [&](Instance& it) { now.push_back(seen(it, false)); });
-        past_.push_back(std::move(now));
-        constexpr int attention = 40;  // frames after which the reaction time changes a little
-        if (frames_ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
-        while (static_cast<int>(past_.size()) > late_ + 1) past_.pop_front();
+        sight_.note(std::move(now), dice_);
         here_ = {avatar->x, avatar->y + 2};
-    }
-    const std::vector<Seen>& known() const { return past_.front(); }
-    Vec expected(const Seen& it, double ahead) const {
-        const double frames = static_cast<double>(past_.size()) - 1 + ahead;
-        return {it.at.x + it.speed.x * frames, it.at.y + it.speed.y * frames};
     }
 
     // ---- where the pilot wants Viriv to be
@@ -202,12 +186,12 @@ class Pilot {
             offer(it, stands(target), extra, &target);
         };
         const bool islands = exists("obj_network_warp4");
-        for (const Seen& it : known()) {
+        for (const Seen& it : sight_.known()) {
             const Virus* guard = it.virus();
             if (!guard || guard->sleeps()) continue;
             const int hits = (guard->hp + run->power - 1) / run->power;
             if ((islands && !guard->wins()) || exists("obj_network_warp")) continue;  // Viriv need not beat this virus
-            const Target target{expected(it, 20), it.speed, it.half, 52};
+            const Target target{sight_.expected(it, 20), it.speed, it.half, 52};
             if (near(target.at, 24) >= 0) offer(it.who, stands(target), 3 * hits, &target);
         }
         for (const Handle one : everything()) {
@@ -291,9 +275,9 @@ class Pilot {
                 }
                 if (t % every) continue;
                 left = std::min(left, 2.5 * way_left(now) + 0.1 * t);
-                for (const Seen& it : known()) {
+                for (const Seen& it : sight_.known()) {
                     if (!it.who && it.guard) continue;
-                    const Vec gap = expected(it, t) - now;
+                    const Vec gap = sight_.expected(it, t) - now;
                     const double across = std::fabs(gap.x) - it.half.x - 8, down = std::fabs(gap.y) - it.half.y - 11,
                                  apart = std::max(across, down);
                     if (apart < 3)
@@ -315,19 +299,19 @@ class Pilot {
     static unsigned arrows(int way) { return ::arrows(ways[index(way)]); }
     // Whether a shot fired now in this direction would hit a virus or the target.
     bool worth(int way) const {
-        const auto met = [&](Vec place, Vec speed, Vec half) {
-            const int far = ways[index(way)].x == 0 ? 46 : 23;
-            for (int t = 2; t <= far; t += 2) {
+        const auto met = [&](Vec middle, Vec speed, Vec half) {
+            const int flight = ways[index(way)].x == 0 ? 46 : 23;
+            for (int t = 2; t <= flight; t += 2) {
                 const Vec shot{here_.x + 3 * t * ways[index(way)].x, here_.y - 8 + 3 * t * ways[index(way)].y};
-                if (std::fabs(place.x + speed.x * t - shot.x) < half.x + 2 &&
-                    std::fabs(place.y + speed.y * t - shot.y) < half.y + 2)
+                if (std::fabs(middle.x + speed.x * t - shot.x) < half.x + 2 &&
+                    std::fabs(middle.y + speed.y * t - shot.y) < half.y + 2)
                     return true;
             }
             return false;
         };
-        for (const Seen& it : known()) {
+        for (const Seen& it : sight_.known()) {
             const Virus* guard = it.virus();
-            if (guard && !guard->sleeps() && met(expected(it, 0), it.speed, it.half)) return true;
+            if (guard && !guard->sleeps() && met(sight_.expected(it, 0), it.speed, it.half)) return true;
         }
         return target_ && target_->speed == Vec{} && met(target_->at, {}, target_->half);
     }
@@ -348,10 +332,9 @@ class Pilot {
         return keys;
     }
 
-    double reaction_;
+    LateSight<Seen> sight_;
     Random dice_;
-    int late_ = 0, pace_ = 8, frames_ = 0, walls_ = -1, last_ = stays, since_ = 0, idle_ = 0, still_ = 0, away_ = 0;
-    std::deque<std::vector<Seen>> past_;
+    int pace_ = 8, frames_ = 0, walls_ = -1, last_ = stays, since_ = 0, idle_ = 0, still_ = 0, away_ = 0;
     Vec here_, before_;
     Handle after_;  // the thing that Viriv is on her way to
     std::vector<bool> solid_, barred_;

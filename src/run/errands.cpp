@@ -5,8 +5,8 @@
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
-#include "battle/items.h"
 #include "battle/skills/table.h"
+#include "battle/use_item.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"

@@ -9,6 +9,12 @@
 struct BrokenLaw : std::logic_error {
     BrokenLaw(const std::string& law, const std::string& who);
 };
+// Checks one law. `who` is a function that names who or what broke it; it is only called if `kept` is false.
+void report_broken_law(const char* law, const std::string& who);
+template <class F>
+void hold_to(bool kept, const char* law, F who) {
+    if (!kept) report_broken_law(law, who());
+}
 void begin_laws();  // call it when a new game begins
 void look_anew();   // call it after a test has moved the heroine, so that the jump does not count as a broken law
 // While an Onlooker exists, the laws about the picture are checked, too. Tests that put people anywhere create none.
@@ -16,8 +22,9 @@ struct Onlooker {
     Onlooker();
     ~Onlooker();
 };
-void note_laws();   // call it before each frame: notes the values that only the game itself may change
-void watch_laws();  // call it after each frame: checks the laws
+void note_laws();      // call it before each frame: notes the values that only the game itself may change
+void watch_laws();     // call it after each frame: checks the laws
+void watch_picture();  // the part of watch_laws() that needs an Onlooker
 // Checks more laws after each line of a run file. Other tests may break these: they put the heroine anywhere and damage
 // files. `complaints`: how many the log had when the run file began.
 void watch_story(std::size_t complaints);

@@ -9,9 +9,10 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/turning.h"
 #include "battle/combos/list.h"
+#include "battle/engine/bomb.h"
 #include "battle/engine/enemy.h"
-#include "battle/items.h"
 #include "battle/skills/table.h"
+#include "battle/use_item.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
@@ -493,10 +494,10 @@ void Driver::await_fight() {
     }
 }
 void Driver::win(const std::string& as) {
-    const Player who = player(thumbs(as.empty() ? "average" : as), rng.bits());
+    const Player answers = player(thumbs(as.empty() ? "average" : as), rng.bits());
     await_fight();
     const auto enemies = battle.fight.plan.enemies;
-    const Fought how = ::fight(who);
+    const Fought how = ::fight(answers);
     if (how.won) return frames();
     std::string against;
     for (const int id : enemies)

@@ -1,13 +1,13 @@
 #include "run/rides.h"
 
 #include <array>
-#include <deque>
 #include <vector>
 
 #include "battle/engine/prompt.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "run/late_sight.h"
 #include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -33,9 +33,7 @@ struct Trip {
 
 class Rider {
   public:
-    Rider(const Trip& trip, double reaction, std::uint64_t seed) : trip_(trip), reaction_(reaction * 60) {
-        dice_.seed(seed);
-    }
+    Rider(const Trip& trip, double reaction, std::uint64_t seed) : trip_(trip), sight_(reaction) { dice_.seed(seed); }
     unsigned play() {
         look();
         if (air_ > 0) --air_;
@@ -45,7 +43,7 @@ class Rider {
         for (const bool jump : {false, true}) {
             if (jump && (air_ > 0 || trip_.pace_in_air == 0)) continue;
             for (const Vec one : ways)
-                if (const double value = worth(one, jump) + (one == last_ ? 0.5 : 0); value > best) {
+                if (const double value = value_of(one, jump) + (one == last_ ? 0.5 : 0); value > best) {
                     best = value;
                     way = one;
                     jumps = jump;
@@ -58,29 +56,21 @@ class Rider {
 
   private:
     static constexpr int in_air = 72;
-    struct Seen {
-        Vec at, speed, half;
+    struct Seen : Sighting {
         const Worth* worth;
     };
-    static Vec half(const Box& box) { return {(box.right - box.left) / 2, (box.bottom - box.top) / 2}; }
-    static Vec middle(const Box& box) { return {(box.right + box.left) / 2, (box.bottom + box.top) / 2}; }
 
     void look() {
         std::vector<Seen> now;
         for (const Worth& one : trip_.things)
-            each(one.kind, [&](Instance& it) {
-                now.push_back(
-                    {middle(box_of(it)), {it.x - it.previous_x, it.y - it.previous_y}, half(box_of(it)), &one});
-            });
-        past_.push_back(std::move(now));
-        constexpr int attention = 40;  // frames after which the reaction time changes a little
-        if (frames_++ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
-        while (static_cast<int>(past_.size()) > late_ + 1) past_.pop_front();
+            each(one.kind, [&](Instance& it) { now.push_back({Sighting(it), &one}); });
+        sight_.note(std::move(now), dice_);
     }
-    double worth(Vec way, bool jump) const {
+    double value_of(Vec way, bool jump) const {
         constexpr int committed = 16, every = 2;
         const Instance& self = *first(trip_.self);
-        const Vec own = half(box_of(self)), off = middle(box_of(self)) - Vec{self.x, self.y};
+        const Sighting craft(self);
+        const Vec own = craft.half, off = craft.at - Vec{self.x, self.y};
         Vec at{self.x, self.y};
         int air = jump ? in_air : air_;
         double value = jump ? -6 : 0;
@@ -94,12 +84,11 @@ class Rider {
             }
             if (t % every) continue;
             const bool high = air > 13 && air < 62;  // the middle of a jump, above Floatie::low
-            const double late = static_cast<double>(past_.size()) - 1 + t;
-            for (std::size_t i = 0; i < std::min(met.size(), past_.front().size()); ++i) {
-                const Seen& it = past_.front()[i];
+            for (std::size_t i = 0; i < std::min(met.size(), sight_.known().size()); ++i) {
+                const Seen& it = sight_.known()[i];
                 const double good = high ? it.worth->high : it.worth->low;
                 if (good == 0 || met[i]) continue;
-                const Vec gap = Vec{it.at.x + it.speed.x * late, it.at.y + it.speed.y * late} - at - off;
+                const Vec gap = sight_.expected(it, t) - at - off;
                 const double apart =
                     std::max(std::fabs(gap.x) - own.x - it.half.x, std::fabs(gap.y) - own.y - it.half.y);
                 if (apart < (good < 0 ? 3 : -2)) {
@@ -111,7 +100,7 @@ class Rider {
         }
         // good things further ahead pull the rider to their height
         double pull = 0.02 * length(at - trip_.home);
-        for (const Seen& it : past_.front())
+        for (const Seen& it : sight_.known())
             if (const double good = std::max(it.worth->low, it.worth->high);
                 good > 0 && it.at.x < self.x && self.x - it.at.x < 260)
                 pull += 0.002 * good * std::fabs(it.at.y - at.y - off.y);
@@ -119,10 +108,9 @@ class Rider {
     }
 
     const Trip& trip_;
-    double reaction_;
+    LateSight<Seen> sight_;
     Random dice_;
-    int frames_ = 0, late_ = 0, air_ = 0;
-    std::deque<std::vector<Seen>> past_;
+    int air_ = 0;
     Vec last_;
 };
 

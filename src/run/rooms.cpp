@@ -270,7 +270,7 @@ void enter_room() {
     const Place& place = place_of(room());
     if (const int number = number_of(room()); number > 0) {
         game.room_number = number;
-        log("Saveroom = " + (place.room ? place.told : room().text()));
+        log("Saveroom = " + (place.room ? place.log_name : room().text()));
         log(std::to_string(number));
     }
     if (place.indoor) land_suit();

@@ -44,10 +44,10 @@ std::string last_complaint() {
     return complaint();
 }
 void complain_once(const std::string& line) {
-    static std::unordered_set<std::string> told;
+    static std::unordered_set<std::string> logged;
     {
         const std::lock_guard lock(telling());
-        if (!told.insert(line).second) return;
+        if (!logged.insert(line).second) return;
     }
     complain(line);
 }

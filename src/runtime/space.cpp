@@ -57,7 +57,7 @@ Box box_at(const Instance& it, double x, double y) {
 }
 bool meet(const Instance& a, double ax, double ay, const Instance& b) {
     const Box mine = box_at(a, ax, ay), other = box_at(b, b.x, b.y);
-    if (mine.empty() || other.empty() || !over(mine, other)) return false;
+    if (mine.empty() || other.empty() || !overlap(mine, other)) return false;
     if (a.angle == 0 && b.angle == 0) return true;
     const auto one = corners(a, ax, ay), two = corners(b, b.x, b.y);
     return !apart(one, two) && !apart(two, one);
@@ -108,7 +108,8 @@ Instance* Space::find(const Instance& it, double x, double y, const Box& box, bo
     for (int row = c.top; row <= c.bottom; ++row)
         for (int column = c.left; column <= c.right; ++column)
             for (const Entry& e : grid_[row * columns_ + column])
-                if (over(box, e.box) && e.it != &it && ((it.angle == 0 && e.it->angle == 0) || meet(it, x, y, *e.it))) {
+                if (overlap(box, e.box) && e.it != &it &&
+                    ((it.angle == 0 && e.it->angle == 0) || meet(it, x, y, *e.it))) {
                     if (any) return e.it;
                     if (!oldest || e.it->serial_ < oldest->serial_) oldest = e.it;
                 }

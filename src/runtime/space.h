@@ -7,7 +7,7 @@
 // The box that `it` would have at x, y. Its edges are level, so around a turned instance it is larger.
 Box box_at(const Instance& it, double x, double y);
 bool meet(const Instance& a, double ax, double ay, const Instance& b);
-inline bool over(const Box& a, const Box& b) {
+inline bool overlap(const Box& a, const Box& b) {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }
 

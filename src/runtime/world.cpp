@@ -569,7 +569,7 @@ Around::Around(const Instance& it, double reach, Kind kind) : it_(it), kind_(kin
     const Box area{it.x + own_.left - reach, it.y + own_.top - reach, it.x + own_.right + reach,
                    it.y + own_.bottom + reach};
     const auto add = [&](const Instance& other, const Box& box) {
-        if (&other == &it || box.empty() || !over(area, box)) return;
+        if (&other == &it || box.empty() || !overlap(area, box)) return;
         if (count_ < all_.size()) all_[count_] = {box, &other};
         ++count_;
     };
@@ -584,7 +584,7 @@ bool Around::blocked(double x, double y) const {
     if (count_ > all_.size()) return ::blocked(it_, x, y, kind_);
     const Box mine{x + own_.left, y + own_.top, x + own_.right, y + own_.bottom};
     return std::any_of(all_.begin(), all_.begin() + static_cast<std::ptrdiff_t>(count_), [&](const auto& one) {
-        return over(mine, one.first) && ((it_.angle == 0 && one.second->angle == 0) || meet(it_, x, y, *one.second));
+        return overlap(mine, one.first) && ((it_.angle == 0 && one.second->angle == 0) || meet(it_, x, y, *one.second));
     });
 }
 

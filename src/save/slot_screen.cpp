@@ -131,8 +131,8 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
 }
 
 void SlotScreen::draw(Painter& paint) const {
-    const bool lettered = blank(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
-    blank(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
+    const bool lettered = draw_lettered(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
+    draw_lettered(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
     if (lettered && told_ == nothing) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
     const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);

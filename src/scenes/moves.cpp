@@ -156,11 +156,10 @@ bool whitened(double cover, double pace) { return covered(runner->white, cover, 
 constexpr SoundName well_done = "snd_quenby_quest_complete";
 constexpr The<Cover> curtain = "obj_slowfade";
 void lift_curtain() {
-    if (curtain) curtain->slow = false;
+    if (curtain) curtain->leaving = true;
 }
 void drop_curtain() {  // a curtain that is being lifted falls again
     if (!curtain) create("obj_slowfade", 0, 0);
-    curtain->slow = true;
     curtain->leaving = false;
 }
 bool curtain_down() { return !curtain || same(curtain->alpha, 1); }

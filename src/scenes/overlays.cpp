@@ -140,11 +140,10 @@ void Cover::start() {
     pace_in = row.in;
     pace_out = row.out;
     most = row.to;
-    slow = row.persistent || setting("slow_fade") == 1;
+    slow = setting("slow_fade") == 1;
 }
 void Cover::step() {
     const CoverRow& row = row_of(acts_as());
-    if (row.persistent && !slow) leaving = true;
     if (!leaving) {
         if (!same(alpha, most)) {
             alpha = step_to(alpha, most, pace_in);
@@ -156,7 +155,7 @@ void Cover::step() {
         leaving = true;
     }
     if (alpha <= 0) return destroy(*this);
-    alpha = step_to(alpha, 0, slow && !row.persistent ? 1 / 60.0 : pace_out);
+    alpha = step_to(alpha, 0, slow ? 1 / 60.0 : pace_out);
     if (is("obj_fade_in") && alpha == 0) destroy(*this);
 }
 void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }

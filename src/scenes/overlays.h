@@ -5,9 +5,7 @@
 // stays until `leaving` is set.
 struct Cover : Instance {
     bool leaving = false;
-    // If true, the cover takes 60 frames to fade out. A cover that persists between rooms starts with true and fades
-    // out as soon as this is false.
-    bool slow = false;
+    bool slow = false;  // takes 60 frames to fade out
     double pace_in = 0, pace_out = 0, most = 1;
     int held = 0;
 

@@ -262,7 +262,7 @@ bool she_lands() {
 }
 void she_lies_there() {
     keep_playing("mus_far_and_beyond");
-    if (white) white->slow = false;
+    if (white) white->leaving = true;
     regroup();
     heroine->posing = true;
     show(us);

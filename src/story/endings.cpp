@@ -98,8 +98,8 @@ const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};
 const Aftermath corruptoids{.goes_on = true};
 const Aftermath necromia{
-    .remains = {{.id = foes::murk_slayer, .figure = "obj_magnesia_1", .looks = slayer_lies, .rest = 286},
-                {.id = foes::necromia, .figure = "obj_magnesia_3", .looks = necromia_lies, .rest = 300}},
+    .remains = {{.id = foes::murk_slayer, .figure = "obj_magnesia_1", .looks = slayer_lies, .lies_at = 286},
+                {.id = foes::necromia, .figure = "obj_magnesia_3", .looks = necromia_lies, .lies_at = 300}},
     .goes_on = true,
     .view_stays = true};
 }

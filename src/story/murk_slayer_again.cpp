@@ -14,7 +14,7 @@
 // At the place where he was set free, Dereze offers the heroine a fight against the Murk Slayer. Also the turning ring
 // and the sign in the lost town.
 namespace {
-constexpr int told = 676;
+constexpr int offered_once = 676;
 constexpr The<> slayer = "obj_magnesia_1";
 
 void put_on_the_mask(Scene& s) {
@@ -30,13 +30,13 @@ void put_on_the_mask(Scene& s) {
 // clang-format off
 constexpr Row offer[] = {
     passing(5, [] {
-        talk(flag(told) == 1 ? Pages("11050 spr_dot, 100001 | 100002") : Pages(
+        talk(flag(offered_once) == 1 ? Pages("11050 spr_dot, 100001 | 100002") : Pages(
             "11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
             "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, 11041 zorar_heh, "
             "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
             "11050 spr_dot, 100001 | 100002"));
     }),
-    once(15, [](Scene& s) { flag(told) = 1; if (game.choice != 1) s.end(); }),
+    once(15, [](Scene& s) { flag(offered_once) = 1; if (game.choice != 1) s.end(); }),
     fade(20, 1, 0.05, put_on_the_mask),
 };
 // clang-format on

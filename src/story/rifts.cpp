@@ -253,10 +253,10 @@ void drones_leave(Scene& s) {
         drone->vspeed = four[i].down;
     }
 }
-bool view_up(double way) {
-    if (way > 0 ? runner->x >= heroine->x + far_up : runner->x <= heroine->x) return true;
-    runner->x += way;
-    runner->y -= way;
+bool view_up(double step) {
+    if (step > 0 ? runner->x >= heroine->x + far_up : runner->x <= heroine->x) return true;
+    runner->x += step;
+    runner->y -= step;
     return false;
 }
 // clang-format off

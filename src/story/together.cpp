@@ -39,21 +39,21 @@ void back_to_her() {
 void all_look(Facing way) {
     each(us, [&](Instance& it) { turn(it, way); });
 }
-void viriv_beside(double way) {
-    viriv_follower->x = heroine->x + way;
+void viriv_beside(double aside) {
+    viriv_follower->x = heroine->x + aside;
     viriv_follower->y = heroine->y;
 }
 bool comes_beside() {
     constexpr double apart = 24;
-    const auto side = [](double way) {
-        return blocked(*heroine, heroine->x + way, heroine->y, "obj_wall_base") ? -way : way;
+    const auto side = [](double aside) {
+        return blocked(*heroine, heroine->x + aside, heroine->y, "obj_wall_base") ? -aside : aside;
     };
     const double hers = side(apart), his = side(-hers) == hers ? 2 * hers : -hers;
-    const auto comes = [](Instance* who, double way) {
-        if (!who || (who->x == heroine->x + way && who->y == heroine->y)) return true;
-        turn(*who, who->x < heroine->x + way ? Facing::right : Facing::left);
+    const auto comes = [](Instance* who, double aside) {
+        if (!who || (who->x == heroine->x + aside && who->y == heroine->y)) return true;
+        turn(*who, who->x < heroine->x + aside ? Facing::right : Facing::left);
         who->rate = 1;
-        who->x = step_to(who->x, heroine->x + way, 1);
+        who->x = step_to(who->x, heroine->x + aside, 1);
         who->y = step_to(who->y, heroine->y, 1);
         return false;
     };

@@ -12,7 +12,7 @@ void stand_in(std::initializer_list<Kind> actors);  // hides the party and shows
 void take_over_from(std::initializer_list<Kind> actors);
 void back_to_her();  // the view follows the heroine again, the room's music plays, and the player can move her
 void all_look(Facing way);
-void viriv_beside(double way);  // puts Viriv so many px to the right of the heroine, at once
+void viriv_beside(double aside);  // puts Viriv `aside` px to the right of the heroine, at once
 // The followers walk to free places on both sides of the heroine, and all face each other. True: they are there.
 bool comes_beside();
 void stay_beside();  // after comes_beside: the followers stay there until the heroine walks

@@ -245,7 +245,7 @@ void Pod::draw(Painter& paint) const {
 void Pod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
     if (!flying()) return;
-    blank(paint, {"spr_skybattle_timeline", "spr_skybattle_timeline_2"}, 0, 0, 180);
+    draw_lettered(paint, {"spr_skybattle_timeline", "spr_skybattle_timeline_2"}, 0, 0, 180);
     paint.sprite("spr_zorar_head_icon", 0, progress, 180);
 }
 

@@ -27,7 +27,7 @@ Script<> thousand_dagger(Attacker& t) {
             if (stab > 0) t.release();
             Stab& dagger = create_as<Stab>("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
             dagger.wait = std::min(notice(t), rhythm - felt) - flash;
-            t.danger(dagger, {.strikes = row(t.aimed()), .live = {3, 5}});
+            t.danger(dagger, {.strikes = row(t.target_lane()), .live = {3, 5}});
             sound("snd_footstep");
         }
         co_await clock.at(20 + 4 * rhythm);

@@ -89,7 +89,7 @@ constexpr std::array<std::array<bool, 6>, 4> real_pulses{
 struct ChaosOrb : Instance {
     int pattern = 0;
     void draw_screen(Painter& paint) const override {
-        blank(paint, {"spr_rw_viriv", "spr_rw_viriv_blank", true}, pattern, 160, 120);
+        draw_lettered(paint, {"spr_rw_viriv", "spr_rw_viriv_blank", true}, pattern, 160, 120);
     }
 };
 struct Pulse : Once {  // a ring that grows from the orb until it has passed the member

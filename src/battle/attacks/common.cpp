@@ -23,7 +23,7 @@ void too_late(const Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 void strike_surely(const Attacker& t) {
-    battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.told = false;
+    battle.round.reflex = battle.round.evades = battle.round.missed = battle.round.reflex_logged = false;
     t.strike();
 }
 

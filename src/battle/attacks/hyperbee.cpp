@@ -24,7 +24,7 @@ Script<> hyperdash(Attacker& t) {
         bee.x = view.x + view.width;
         bee.y = t.target().y;  // where the member stands now
         battle.turn.hazards.clear();
-        t.danger(bee, {.strikes = row(t.aimed()), .touch = true});
+        t.danger(bee, {.strikes = row(t.target_lane()), .touch = true});
         int since_puff = 0;
         if (pass > 0) co_await next;
         co_await at_once([&] {

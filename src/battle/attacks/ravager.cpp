@@ -186,7 +186,7 @@ Script<> raid_wing(Attacker& t) {
     for (int pass = 0; pass < passes; ++pass) {
         raider.x = stage.x + entry;
         raider.y = t.target().y;
-        const unsigned lane = row(t.aimed());
+        const unsigned lane = row(t.target_lane());
         const int hurts_from = pass == 1 ? 10 : 0;  // frames; until then the spikes strike, not the ravager
         bool gone_by = false;
         const auto sweeps = [&, frames = 0]() mutable {

@@ -21,7 +21,7 @@ Script<> spear_of_justice(Attacker& t) {
     t.target().hurt = false;  // a member hurt by the bolts can be hit again, but not step aside
     const Hidden away(t.self());
     const Handle strike = create("obj_saros_attack", t.target().x + 24, t.target().y, t.target().depth - 3);
-    t.danger(*strike, {.strikes = row(t.aimed()), .live = {7, 9}});
+    t.danger(*strike, {.strikes = row(t.target_lane()), .live = {7, 9}});
     sound("snd_appear");
     sound("snd_footstep");
     co_await gone(strike);

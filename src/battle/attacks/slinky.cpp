@@ -20,7 +20,7 @@ Script<> rat_stampede(Attacker& t) {
         co_await clock.at(wave * rhythm);
         t.new_wave();
         const bool third = rng.one_of({0, 1, 1}) == 1, fourth = rng.one_of({0, 1}) == 1;
-        const int lane = t.aimed();
+        const int lane = t.target_lane();
         for (int i = 0; i < 4; ++i) {
             if ((i == 2 && !third) || (i == 3 && !fourth)) continue;
             const Handle rat = t.flyer("obj_rat_stampede", t.tile().x + ahead + column_width * i, t.lane(lane),

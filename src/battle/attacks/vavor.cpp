@@ -19,7 +19,7 @@ void punch(Attacker& t, int rhythm) {
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.target().x, t.target().y, t.target().depth - 3);
     it.pose(t.by(blows));
     it.wait = rhythm - blow - rest;
-    t.danger(it, {.strikes = row(t.aimed()), .live = {5, 6}});
+    t.danger(it, {.strikes = row(t.target_lane()), .live = {5, 6}});
     sound("snd_footstep");
 }
 

@@ -15,7 +15,7 @@ Script<> lockdown_shot(Attacker& t) {
     co_await next;
     t.release();
 
-    const int aimed = t.aimed();
+    const int aimed = t.target_lane();
     const Hidden away(vessel);
     const Handle gunner = create("obj_vessel_shoot", vessel.x, vessel.y, t.target().depth - 3);
     gunner->pose(t.by(shoots), 0, 0);

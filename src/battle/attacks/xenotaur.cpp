@@ -34,9 +34,10 @@ struct Falling : Instance {  // a spear that grows above the grid and then falls
 };
 void throw_along_row(Attacker& t) {
     const BattleActor& body = t.target();
-    const Handle spear = t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
-                                 {.strikes = row(t.aimed()), .touch = true, .guard_first = true, .meets = shatter},
-                                 -t.by(std::array{4, 5, 6}));
+    const Handle spear =
+        t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
+                {.strikes = row(t.target_lane()), .touch = true, .guard_first = true, .meets = shatter},
+                -t.by(std::array{4, 5, 6}));
     spear->pose(t.by(spears));
     spear->depth = body.depth + 1;
     sound("snd_synth_laser_2");

@@ -87,6 +87,6 @@ const Attacks rows{{.name = "rumble blast",
                     .guard = Guard::down,
                     .staged = false,
                     .play = turn_to<rock>,
-                    .told = [] { return battle.turn.count; }},
+                    .traced = [] { return battle.turn.count; }},
                    {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
 }

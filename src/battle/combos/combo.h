@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/combos/list.h"
-#include "battle/engine/ally.h"
+#include "battle/engine/meeting.h"
 
 struct ComboInput {  // what a combo's damage can depend on; the codex uses the best possible values
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;

@@ -2,6 +2,7 @@
 
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
+#include "battle/prompts/prompts.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/hints.h"

@@ -127,6 +127,6 @@ void Ally::meet(double aside) const {
     actor().y = foe().home.y + species(foe().id).size + 12;
 }
 void Ally::go_home() const {
-    actor().x = actor().place.x;
-    actor().y = actor().place.y;
+    actor().x = actor().home.x;
+    actor().y = actor().home.y;
 }

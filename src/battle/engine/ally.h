@@ -51,79 +51,8 @@ struct Ally {
 };
 void note_hit(double amount);  // sets a flag when a hit takes 1000 HP or more
 
-enum class Aim {
-    none,    // no target
-    chosen,  // the player picks an enemy, the member acts from home
-    staged,  // the player picks an enemy, then member and enemy step to the middle
-};
-// How a member and the chosen enemy step to the middle of the view.
-struct Staging {
-    Sprite pose = {};          // picture of the member meanwhile
-    bool still = false;        // `pose` stays at its first frame
-    double column = 320 / 4.;  // where the member stands, px from the left edge of the view
-    bool turns = true;         // the enemy turns to the member
-};
-// How a skill plays. Each skill has a file of its own with this row and its script. Its cost and power are in
-// skills/table.cpp.
-struct Skill {
-    Who who = her;
-    int number = 0;
-    Aim aim = Aim::chosen;
-    Staging stage = {};
-    int voice = 0, recovery = 60;
-    Weapon weapon = Weapon::other;
-    Script<> (*play)(Ally&) = nullptr;
-    Bonus bonus = Bonus::once;
-    bool flashes = true;
-    Told told = nullptr;
-};
-struct Skills {
-    Skills(std::initializer_list<Skill> rows);
-};
-const Skill& skill(Who who, int number);
-
-// An extra action that a support skill or an item has armed. It plays after the member's own action, see
-// OfFight::armed.
-struct FollowUp {
-    int number = 0;  // 1 to 8; the lowest armed number plays first
-    Aim aim = Aim::chosen;
-    Script<> (*play)(Ally&) = nullptr;
-    bool lasts = false, lasts_for_him = false;  // stays armed when the round ends, for both members or only for Dereze
-};
-struct FollowUps {
-    FollowUps(std::initializer_list<FollowUp> rows);
-};
-const FollowUp* follow_up(int number);
-
-// Plays a whole skill: the choice of the target, the steps to the middle, the skill's own script, the way back. Combos
-// and follow-ups use the functions below directly.
-Script<> skill_turn(Ally& ally, const Skill& how);
-Script<> choose_target(Ally& ally);
-// The member and the chosen enemy step to the middle of the view, face to face, and later back.
-class Meeting {
-  public:
-    Meeting(Ally& ally, const Staging& stage) : ally_(ally), stage_(stage) {}
-    Script<> forward();  // ends one frame after both have arrived
-    Script<> back();
-
-  private:
-    bool gather();
-    Ally& ally_;
-    Staging stage_;
-};
-Script<> charge_turn(Ally& ally);
-
 // Shows a hit: the panel with the damage opens, the struck enemies recoil and, with `flashes`, blink. `struck` has a
 // bit for each slot.
 void show_total(double amount, unsigned struck, bool flashes = true);
 void tell_power(double power, double damage);  // writes both numbers to the log
 void flare(int slot);                          // shows flames over the enemy in this slot once
-
-// The Cheesecake Bomb. Only one can stand on the battlefield. It moves and explodes by itself, but the engine counts it
-// down, before the first action of a round.
-struct Bomb : Instance {
-    int countdown = 4;
-    double rest = 0;     // y of the bomb while it is counted down
-    bool spent = false;  // it has exploded, and all its damage is done
-};
-extern const The<Bomb> bomb;

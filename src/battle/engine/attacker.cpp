@@ -48,7 +48,7 @@ Met Attacker::met(Handle hazard) const {
     return at == all.end() ? Met::nobody : at->met;
 }
 static void tell_first_strike() {
-    if (std::exchange(battle.round.told, true)) return;
+    if (std::exchange(battle.round.reflex_logged, true)) return;
     const std::pair<const char*, int> facts[] = {
         {"Reflex", battle.round.reflex},
         {"Hit2", battle.round.reflex},  // the attack has hit although the reflex card was played

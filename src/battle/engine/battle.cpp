@@ -92,7 +92,7 @@ void frame() {
     controller->advance_sway();
     regrow();
     if (const auto act = row_of(battle.state).frame) act();
-    if (tracing() && battle.turn.told) log(files::text(battle.turn.told()));
+    if (tracing() && battle.turn.traced) log(files::text(battle.turn.traced()));
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)
@@ -178,7 +178,7 @@ void Battle::go(State next) {
     }
     state = next;
     const Turn finished = std::exchange(turn, {});  // ends the script, prompt, hazards and marks of the last turn
-    turn.aimed = finished.aimed;                    // the HUD goes on marking this enemy's HP until the next choice
+    turn.target_slot = finished.target_slot;        // the HUD goes on marking this enemy's HP until the next choice
 }
 int Battle::enemy() const { return state == S::enemy_0 ? 0 : state == S::enemy_1 ? 1 : state == S::enemy_2 ? 2 : -1; }
 bool Battle::lost() const { return !party[her].up() && !party[him].up(); }

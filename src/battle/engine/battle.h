@@ -60,7 +60,7 @@ struct Role {
 // A party member on the battlefield, or with `who` -1 any figure that only poses.
 struct BattleActor : Instance {
     int who = -1;
-    Vec place;          // the home place; the member comes here when the battle opens
+    Vec home;           // the place to which the member comes when the battle opens
     bool hurt = false;  // set by a hit; no other hit counts until the attack resets it
     int shielding = 0;  // frames; above 0 the shield is up, below 0 it cools down, 0: it can be raised
     double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set
@@ -149,7 +149,7 @@ struct ComboArt {
 };
 
 // Gives a value that is logged in every frame when TRACE=1 is set.
-using Told = double (*)();
+using Traced = double (*)();
 // The turn of one fighter, a party member or an enemy.
 struct Turn {
     Performance script;
@@ -160,7 +160,7 @@ struct Turn {
     Words words;
     ComboArt art;
     int follow_up = 0;  // number of the follow-up that is playing; 0: none
-    int aimed = -1;     // slot of the enemy under the member's cursor; -1: none
+    int target_slot = -1;  // slot of the enemy under the member's cursor; -1: none
     int meets = -1;     // slot of the enemy who meets the member in the middle; -1: none
     // for the turns of enemies
     const Attack* attack = nullptr;
@@ -177,8 +177,8 @@ struct Turn {
     int struck = long_ago;  // the frame of the last hit in this wave
     enum Step { still, upwards, downwards, left, right } step = still;
     // for the log, when TRACE=1 is set
-    Told told = nullptr;
-    double count = 0;  // a number that the script keeps for `told`, such as its slashes
+    Traced traced = nullptr;
+    double count = 0;  // a number that the script keeps for `traced`, such as its slashes
 };
 
 struct Commands {
@@ -209,7 +209,7 @@ struct Round {
     bool counted = false, bomb_ticked = false;   // counted: flags::turns_left has been lowered for this round
     bool enemies_act = false;                    // the HUD shows the phase of the enemies, not of the party
     bool evades = false, missed = false;         // evades: every attack misses the party. missed: one has missed
-    bool reflex = false, told = false;           // reflex: the reflex card was played. told: its result is in the log
+    bool reflex = false, reflex_logged = false;  // reflex: the reflex card was played
     double splash = 0;                           // share of each hit's damage that the other enemies take, 0 to 1
 };
 

@@ -1,10 +1,11 @@
 #include <algorithm>
 
+#include "battle/engine/bomb.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
-#include "battle/items.h"
 #include "battle/skills/table.h"
+#include "battle/use_item.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"

@@ -249,7 +249,7 @@ void Enemy::step() {
     if (!now.script) {  // the attack was chosen in this frame; its script begins in the next one
         turn = {slot, tier_of(id())};
         now.script = Performance(enemy_turn(turn, *now.attack));
-        now.told = now.attack->told;
+        now.traced = now.attack->traced;
         return;
     }
     const bool over = now.script.step(now.prompt != nullptr);

@@ -45,7 +45,7 @@ struct Attacker {
     double column(int c) const { return tile().x + column_width * c; }
     Vec middle_of(int panel) const { return {column(column_of(panel)), lane(row_of(panel))}; }
     int panel() const;  // number of the panel where the target stands; 0: between panels
-    int aimed() const { return std::max(0, row_of(panel())); }  // lane where the target stands, from 0
+    int target_lane() const { return std::max(0, row_of(panel())); }  // lane where the target stands, from 0
 
     double& power() const { return battle.round.foe[slot].power; }
     template <class T>
@@ -97,7 +97,7 @@ struct Attack {
     // The enemy's picture as he steps to the middle, for species whose acting picture is `as_set`.
     Tiers<Sprite> side{};
     Script<> (*play)(Attacker&) = nullptr;
-    Told told = nullptr;
+    Traced traced = nullptr;
 };
 struct Attacks {
     Attacks(std::initializer_list<Attack> rows);

@@ -33,8 +33,8 @@ bool leaves_traces(const Foe& foe) {
 }
 void remains_lie_aside() {
     for (const Remains& one : aftermath().remains)
-        if (Instance* it = one.rest > 0 ? first(one.figure) : nullptr)
-            if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.rest, 0.1);
+        if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
+            if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
 }
 void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
 // A beaten enemy: the last hit throws him back, then he explodes. The fight goes on meanwhile.

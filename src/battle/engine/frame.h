@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/engine/ally.h"
 #include "battle/engine/enemy.h"
+#include "battle/engine/skill.h"
 
 // Functions that the files of this folder call in each other, and in the folders skills and combos.
 void use_support(Who, int card);              // applies the effect of a support skill
@@ -9,6 +9,7 @@ Script<> open_wild_card(Ally&, int outcome);  // plays the wild card before the 
 // is in Round::combo.
 bool pick_combo();
 Script<> play_combo(Ally&, int number);
+Script<> charge_turn(Ally&);  // plays the command "charge"
 
 void reset_battle();
 void lower_ground();

@@ -19,7 +19,7 @@ static bool in_the_way(const Instance& it) {
     };
     return near(battle.fight.centre, 110, 130) || std::ranges::any_of(battle.party, [&](Fighter& one) {
                constexpr double aside = 25;  // px that a member may be drawn farther out to make room for the other
-               return one.here() && near(one.body().place + Vec{aside * one.role().side, 0}, 48 + aside, 56);
+               return one.here() && near(one.body().home + Vec{aside * one.role().side, 0}, 48 + aside, 56);
            });
 }
 

@@ -106,9 +106,9 @@ const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile")};
 }
 
 bool warning_seen() {
-    constexpr int seen = 220;
+    constexpr int lasts = 220;
     if (!warning) create_on("Special_Effects", "obj_warning", camera->x, camera->y);
-    return warning->frames >= seen;
+    return warning->frames >= lasts;
 }
 void battle_overlays(bool shown) {
     show_layer("Overlay", !shown);
@@ -132,9 +132,9 @@ static void set_up() {
         body.who = one.who;
         body.xscale = -role.side;
         body.pose(role.pounce, 0, 1);
-        body.place = fight.plan.run + (fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y}
-                                                           : Vec{from.x + 80 * role.side, from.y + 48});
-        one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
+        body.home = fight.plan.run + (fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y}
+                                                          : Vec{from.x + 80 * role.side, from.y + 48});
+        one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.home.x, body.home.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
         one.tile->depth = depths::battlefield;
     }
@@ -201,13 +201,13 @@ void intro() {
         BattleActor& body = one.body();
         const Role& role = one.role();
         if (body.sprite == role.stance) continue;
-        if (std::fabs(body.x - body.place.x) > 1) {
-            body.x = glide(body.x, body.place.x, 0.2);
-            body.y = glide(body.y, body.place.y, 0.2);
+        if (std::fabs(body.x - body.home.x) > 1) {
+            body.x = glide(body.x, body.home.x, 0.2);
+            body.y = glide(body.y, body.home.y, 0.2);
             continue;
         }
-        body.x = body.place.x;
-        body.y = body.place.y;
+        body.x = body.home.x;
+        body.y = body.home.y;
         if (!one.up()) continue;
         if (body.sprite != role.ready) {
             if (battle.turn.wait++ == 0) sound("snd_gunsaber_release");

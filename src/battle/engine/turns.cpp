@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "battle/engine/bomb.h"
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "battle/prompts/prompts.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"
@@ -61,7 +63,7 @@ static Script<> action(Ally& ally) {
 static bool one_frame(Turn& turn) {
     for (int tries = 0; tries < 3 && !acting.foe().it; ++tries) acting.slot = (acting.slot + 1) % 3;
     const bool over = turn.script.step(turn.prompt);
-    turn.aimed = acting.slot;
+    turn.target_slot = acting.slot;
     return over;
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/ally.h"
+#include "battle/engine/bomb.h"
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
@@ -56,7 +57,7 @@ void draw_action(Painter& paint) {
                                                {"spr_multiplier_prompt2", "spr_multiplier_prompt2_1"}};
         const bool by_fives = battle.round.combo != no_combo;
         const int step = std::clamp(by_fives ? words.factor / 5 : words.factor, 1, 5);
-        blank(paint, banners[by_fives], step - 1, 160, 144, {0.75, 0.75});
+        draw_lettered(paint, banners[by_fives], step - 1, 160, 144, {0.75, 0.75});
     }
     constexpr int critical = 7790, stun = 7791, burn = 7792, drench = 10427;
     if (words.stun) paint.text(text(stun), 160 + sway(), 90, loud());

@@ -11,7 +11,7 @@
 static void draw_picks(Painter& paint) {
     constexpr int pick_three = 9795;
     const double y = battle.place(HudPanel::stats);
-    if (blank(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 160, y - 36))
+    if (draw_lettered(paint, {"spr_tavi_hud", "spr_tavi_hud_blank"}, 0, 160, y - 36))
         label(paint, pick_three, 160, y - 45, ink::white, Side::centre);
     double x = 137;
     for (const int number : battle.fight.menu.picks) {
@@ -27,7 +27,7 @@ static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302, hits_count_double = 9751,
                   skills_are_free = 9754, costs_hp = 9755;
     const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
-    if (!blank(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
+    if (!draw_lettered(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
     paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40 + below_rim(),
                sized(1, 1, other ? ink::grey : ink::gold));
     if (two) paint.text(text(second), 238, 40 + below_rim(), sized(1, 1, other ? ink::lime : ink::grey));
@@ -45,7 +45,7 @@ static void draw_opening(Painter& paint) {
     if (combo == no_combo || art.in <= 0) return;
     paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
     paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
-    if (art.named && blank(paint, {"spr_tc_text", "spr_tc_text_blank"}, combo, 160, 90))
+    if (art.named && draw_lettered(paint, {"spr_tc_text", "spr_tc_text_blank"}, combo, 160, 90))
         paint.text(combo_name(combo), 160, 90 + 3 * accent_drop() + 2 * kana_drop(),
                    sized(1, 1.4, ink::white, Side::centre));
 }

@@ -24,7 +24,7 @@ static void draw_command_arrow(Painter& paint) {
 
 static void draw_combo_meter(Painter& paint, double y) {
     constexpr int combo = 10211;
-    if (blank(paint, {"spr_tavi_meter", "spr_tavi_meter_blank"}, 0, 0, y))
+    if (draw_lettered(paint, {"spr_tavi_meter", "spr_tavi_meter_blank"}, 0, 0, y))
         label(paint, combo, 5, y - 3, ink::pale_gold);
     paint.sprite("spr_tavi_meter_bar", 0, 25, y);
     paint.sprite("spr_tavi_meter_black", 0, 75, y, {.xscale = std::clamp(1 - game.combo_meter / 100.0, 0.0, 1.0)});
@@ -33,10 +33,10 @@ static void draw_phase_meter(Painter& paint, double y) {
     constexpr int phase = 10212, turns = 9769;
     constexpr Lettered panel{"spr_anti_meter", "spr_anti_meter_blank"};
     if (flag(form_turns) > 0 || phase_form) {
-        if (blank(paint, panel, 1, 320, y)) label(paint, turns, 251, y - 3, ink::red);
+        if (draw_lettered(paint, panel, 1, 320, y)) label(paint, turns, 251, y - 3, ink::red);
         return label(paint, digits(flag(form_turns)), 311, y - 3);
     }
-    if (blank(paint, panel, 0, 320, y)) label(paint, phase, 298, y - 3, ink::pale_red);
+    if (draw_lettered(paint, panel, 0, 320, y)) label(paint, phase, 298, y - 3, ink::pale_red);
     paint.sprite("spr_anti_meter_bar", 0, 295, y);
     paint.sprite("spr_tavi_meter_black", 0, 245, y,
                  {.xscale = -std::clamp(1 - battle.party[him].meter() / 100, 0.0, 1.0)});

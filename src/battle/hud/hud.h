@@ -8,8 +8,8 @@
 
 // Parts of prompts, in the middle of the field.
 void draw_ring(Painter&, double step);  // shows how much time is left; step 0: all, 12: none
-// Shows how much time is left, from 1 to 0. `told`: with the words "Press fast!" above the bar.
-void draw_time_bar(Painter&, double left, double y = 152, bool told = true);
+// Shows how much time is left, from 1 to 0. `with_words`: "Press fast!" stands above the bar.
+void draw_time_bar(Painter&, double left, double y = 152, bool with_words = true);
 enum class Slider { photon, charge };
 // A slider over seven numbers. `at`: place of the knob, from 0 (left) to 70 (right); `knob`: frame of its picture.
 void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3, Slider = Slider::photon);

@@ -27,7 +27,7 @@ void draw_total(Painter& paint) {
         write(digits(amount), minus + 15, 45);
     }
     if (battle.round.splash <= 0) return;
-    blank(paint, {"spr_crossfire", "spr_crossfire_2"}, 0, 318, 64);
+    draw_lettered(paint, {"spr_crossfire", "spr_crossfire_2"}, 0, 318, 64);
     write(digits(whole(amount * battle.round.splash)), 296, 64, Letters::battle_yellow, Side::right);
 }
 

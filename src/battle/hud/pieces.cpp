@@ -5,16 +5,16 @@
 void draw_ring(Painter& paint, double step) {
     paint.sprite("spr_battle_hud_gunsaber_timer", step, 160, 90, {0.75, 0.75});
 }
-void draw_time_bar(Painter& paint, double left, double y, bool told) {
+void draw_time_bar(Painter& paint, double left, double y, bool with_words) {
     constexpr int press_fast = 10405;
     paint.sprite("spr_infinity_slash_hud", 0, 160, y);
     paint.sprite("spr_infinity_slash_hud", 1, 160, y, {.xscale = std::clamp(left, 0.0, 1.0)});
-    if (told) paint.text(text(press_fast), 160, y - 20, loud());
+    if (with_words) paint.text(text(press_fast), 160, y - 20, loud());
 }
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     constexpr Sprite bar = "spr_battle_hud_slider_bar";
-    blank(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0, 160, 90,
-          {0.75, 0.75});
+    draw_lettered(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0,
+                  160, 90, {0.75, 0.75});
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().drop,
                    small(ink::white, Side::centre, Side::centre));

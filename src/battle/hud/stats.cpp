@@ -52,10 +52,11 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
 }
 
 // Which enemy the acting member aims at; -1: nobody.
-static int aimed() {
+static int marked_slot() {
     const bool follows = battle.state == State::follow || battle.state == State::follow_2;
     if (!follows && battle.state != State::act && battle.state != State::act_2) return -1;
-    return battle.round.of[battle.state == State::act_2 ? him : her].row == Commands::skills ? battle.turn.aimed : -1;
+    return battle.round.of[battle.state == State::act_2 ? him : her].row == Commands::skills ? battle.turn.target_slot
+                                                                                             : -1;
 }
 static void draw_enemies(Painter& paint) {
     constexpr int hp = 10197;
@@ -76,14 +77,14 @@ static void draw_enemies(Painter& paint) {
     };
     each([&](int slot, double y) {
         paint.sprite(row, look, 320, y);
-        if (aimed() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
+        if (marked_slot() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
     });
     each([&](int slot, double y) {
         const Foe& foe = battle.foes[slot];
         const auto write = [&](const std::string& words, double x, std::uint32_t colour = ink::white) {
             label(paint, words, x, y + 2, colour);
         };
-        write(text(hp), wide ? 208 : 212, aimed() == slot ? ink::pale_gold : ink::red);
+        write(text(hp), wide ? 208 : 212, marked_slot() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
         const int name = foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id;
         label(paint, name_of(name), 250, y + 2 - 0.75 * kana_drop());

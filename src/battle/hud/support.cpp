@@ -41,7 +41,7 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
 
 static void draw_lock_on(Painter& paint) {
     constexpr int whom = 9719;
-    if (blank(paint, {"spr_lockon_select", "spr_lockon_select_blank"}, battle.fight.menu.locked, 160, 90))
+    if (draw_lettered(paint, {"spr_lockon_select", "spr_lockon_select_blank"}, battle.fight.menu.locked, 160, 90))
         paint.text(text(whom), 160, 112, sized(0.75, 1));
 }
 
@@ -53,7 +53,7 @@ void draw_support(Painter& paint) {
     const int card = menu.card < 3 ? cards[menu.card] : -1;
     TextLook look = small(ink::pale_red, Side::centre);
     look.separation = line_height() / look.yscale;
-    if (blank(paint, {"spr_battle_hud_support_skills", "spr_battle_hud_support_skills_blank"}, 0, x, 94)) {
+    if (draw_lettered(paint, {"spr_battle_hud_support_skills", "spr_battle_hud_support_skills_blank"}, 0, x, 94)) {
         label(paint, title, x - 98, 101, ink::lime, Side::centre);
         paint.text(text(none), x - 28.5, 103 + layout().drop, look);
     }

@@ -48,7 +48,7 @@ void Hands::draw(Painter& paint) const {
     const double size = std::min(1.0, 0.05 * frame);
     paint.sprite("spr_action_hud", 0, 160, 90);
     paint.sprite("spr_rps", battle.hand, 160 - 33, 90, {size, size});
-    blank(paint, {"spr_rps_enemy", "spr_rps_enemy_2"}, theirs, 160 + 33, 90, {size, size});
+    draw_lettered(paint, {"spr_rps_enemy", "spr_rps_enemy_2"}, theirs, 160 + 33, 90, {size, size});
     paint.text(text(words[outcome()]), 160 + sway(), 90,
                loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
 }
@@ -67,7 +67,7 @@ void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
     constexpr double x = 145;  // px; further right the words would cover the fists of the gravity knuckle
     const bool pulled = frame > 0;
-    if (blank(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, x, 90, {0.75, 0.75}))
+    if (draw_lettered(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, x, 90, {0.75, 0.75}))
         paint.text(text(pull), x, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
 }
 
@@ -102,7 +102,7 @@ void Presents::draw(Painter& paint) const {
     constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
     const auto plate = [&](int number, double x, double y) { paint.sprite(plates[settings.language], number, x, y); };
     if (taken >= 0) return plate(result, 160 + sway(), 153);
-    if (blank(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75})) {
+    if (draw_lettered(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75})) {
         TextLook look = sized(0.75, 0.75, ink::white, Side::centre);
         if (settings.language == portuguese) look.xscale = 0.6;
         if (iberian()) look.separation = 12;

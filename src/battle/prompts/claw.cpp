@@ -19,6 +19,6 @@ bool Claw::step() {
 void Claw::draw(Painter& paint) const {
     constexpr int press_in_time = 9704;
     constexpr Lettered plate{"spr_drain_claw_prompt", "spr_drain_claw_prompt_blank", true};
-    if (blank(paint, plate, 0, 120, 145, {0.75, 0.75})) label(paint, press_in_time, 132, 135);
+    if (draw_lettered(paint, plate, 0, 120, 145, {0.75, 0.75})) label(paint, press_in_time, 132, 135);
     large_button(paint, Button::a, 120, 145, 0.75);
 }

@@ -43,7 +43,7 @@ bool Flurry::step() {
     return ++frame == grace + length - 1;
 }
 void Flurry::draw(Painter& paint) const {
-    draw_time_bar(paint, 1 - std::max(0.0, frame - grace + 1.0) / length, 152, told);
+    draw_time_bar(paint, 1 - std::max(0.0, frame - grace + 1.0) / length, 152, with_words);
     large_button(paint, button, 160, 116, 0.75);
 }
 

@@ -104,9 +104,9 @@ struct Flurry final : Prompt {
     static constexpr int length = 192;
     Button button;
     int grace;  // frames until time begins to run out
-    bool told;  // whether the words "Press fast!" are shown
-    explicit Flurry(Button which, int grace_frames = 1, bool in_words = true)
-        : button(which), grace(grace_frames), told(in_words) {}
+    bool with_words;  // "Press fast!" is shown
+    explicit Flurry(Button which, int grace_frames = 1, bool words = true)
+        : button(which), grace(grace_frames), with_words(words) {}
     bool step() override;
     unsigned wants() const override { return bit(button); }
     void draw(Painter&) const override;
@@ -142,12 +142,13 @@ struct NumberSlider final : Prompt {
 // points down at the enemy is a hit. Result: the number of hits. `hit` is true in the frame of each.
 struct Spin final : Prompt {
     static constexpr int lasts = 342, presses = 5;
-    Handle over;
-    int left = presses, angle = -90;  // left: remaining presses; angle: degrees, 0: the heroine's head points down
+    Handle enemy;
+    int presses_left = presses;
+    int angle = -90;  // degrees, 0: the heroine's head points down
     bool green = false;
-    explicit Spin(Handle target) : over(target) {}
+    explicit Spin(Handle target) : enemy(target) {}
     bool step() override;
-    unsigned wants() const override { return green && left > 0 ? bit(Button::right) : 0; }
+    unsigned wants() const override { return green && presses_left > 0 ? bit(Button::right) : 0; }
     void draw(Painter&) const override;
 
   private:
@@ -250,3 +251,9 @@ struct Presents final : Prompt {
   private:
     int taken_frames_ = 0;
 };
+
+// ---- target.cpp
+
+// The player chooses among the enemies who stand. Sets Ally::slot.
+struct Ally;
+Script<> choose_target(Ally& ally);

@@ -9,9 +9,9 @@ static constexpr int good = 10422, miss = 10423;
 
 bool Spin::step() {
     constexpr int turn = 5, word_for = 30;
-    if (input.pressed(Button::right) && left > 0) {
+    if (input.pressed(Button::right) && presses_left > 0) {
         input.rest_stick();
-        --left;
+        --presses_left;
         hit = green;
         result += hit;
         word_ = hit ? good : miss;
@@ -25,9 +25,10 @@ bool Spin::step() {
 }
 void Spin::draw(Painter& paint) const {
     const BattleActor& her_body = battle.party[her].body();
-    const double x = over->x - view.x, y = over->y - 16 - view.y;
+    const double x = enemy->x - view.x, y = enemy->y - 16 - view.y;
     paint.sprite(her_body.sprite, her_body.frame, her_body.x - view.x, her_body.y - view.y, {.angle = double(angle)});
-    paint.sprite(green ? Sprite("spr_button_timing_green_prompt") : Sprite("spr_button_timing_red_prompt"), left, x, y);
+    paint.sprite(green ? Sprite("spr_button_timing_green_prompt") : Sprite("spr_button_timing_red_prompt"),
+                 presses_left, x, y);
     if (word_)
         paint.text(text(word_), x + sway(), y - 20,
                    loud(word_ == miss ? Letters::battle : Letters::battle_yellow, Side::centre, Side::right));

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/engine/bomb.h"
 #include "battle/skills/moves.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"

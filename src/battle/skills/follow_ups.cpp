@@ -71,7 +71,7 @@ struct Soldiers : Charge {
     int count = 1;
     void step() override {
         Charge::step();
-        const Foe& foe = battle.foes[std::max(0, battle.turn.aimed)];
+        const Foe& foe = battle.foes[std::max(0, battle.turn.target_slot)];
         if (!foe.it) return;
         constexpr double apart = 24;
         const auto [left, right] = std::minmax_element(aside, aside + count);
@@ -83,7 +83,7 @@ struct Soldiers : Charge {
     void draw_screen(Painter& paint) const override {
         static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3",
                                            "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
-        const Foe& foe = battle.foes[std::max(0, battle.turn.aimed)];
+        const Foe& foe = battle.foes[std::max(0, battle.turn.target_slot)];
         if (!foe.it) return;
         const double middle = foe.it->x - view.x, row = battle.party[her].body().y - 16 - view.y;
         for (int i = 0; i < count; ++i)

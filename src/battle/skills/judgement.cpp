@@ -45,4 +45,4 @@ static const Skills rows{{.who = him,
                           .stage = {.pose = "spr_murkslayer_left", .still = true},
                           .voice = 123,
                           .play = judgement,
-                          .told = [] { return static_cast<double>(battle.turn.aimed); }}};
+                          .traced = [] { return static_cast<double>(battle.turn.target_slot); }}};

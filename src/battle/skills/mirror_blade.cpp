@@ -35,4 +35,4 @@ static const Skills rows{{.who = her,
                           .recovery = 30,
                           .weapon = Weapon::blade,
                           .play = mirror_blade,
-                          .told = [] { return battle.turn.count; }}};
+                          .traced = [] { return battle.turn.count; }}};

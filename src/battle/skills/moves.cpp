@@ -48,11 +48,11 @@ struct Gathered : Instance {
         for (int i = 0; i < streaks; ++i) {
             const int flown = age - apart * i;
             if (flown < 0) break;
-            const double way = flown % flight / double(flight), angle = golden * (i + flown / flight);
+            const double share = flown % flight / double(flight), angle = golden * (i + flown / flight);
             const Vec out{maths::cos(angle), maths::sin(angle)};
             for (int dot = 0; dot < tail; ++dot) {
-                const double left = far * (1 - way * way) + 2 * dot;
-                paint.rectangle(x + left * out.x - 1, y + left * out.y - 1, 2, 2, tint, 1 - dot / double(tail));
+                const double distance = far * (1 - share * share) + 2 * dot;
+                paint.rectangle(x + distance * out.x - 1, y + distance * out.y - 1, 2, 2, tint, 1 - dot / double(tail));
             }
         }
         const double beats = age % beat / double(beat), ring = 0.8 * (1 - beats);
@@ -123,8 +123,8 @@ Script<> leap_back(Ally& ally) {
     co_await until([&] {
         const bool in_the_air = me.frame > 6 && me.frame < 14;
         if (in_the_air) {
-            me.x = glide(me.x, me.place.x, 0.2);
-            me.y = glide(me.y, me.place.y, 0.2);
+            me.x = glide(me.x, me.home.x, 0.2);
+            me.y = glide(me.y, me.home.y, 0.2);
         }
         return me.frame >= 14;
     });

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/engine/ally.h"
+#include "battle/engine/skill.h"
 
 // Moves that several skills and combos share.
 

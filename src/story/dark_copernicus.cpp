@@ -129,7 +129,7 @@ const Actors actors(cast);
 
 // ---- after each relay Viriv tells the heroine about it
 
-constexpr int told = 183;  // flag: about how many mended relays Viriv has already told the heroine
+constexpr int relays_told = 183;  // flag: about how many mended relays Viriv has already told the heroine
 constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";
 int relays() {
     int mended = 0;
@@ -162,9 +162,9 @@ constexpr Row up_again[] = {
     say_unseen(88, "922028 zorar_gun"),
     hold(89, [] { return view_back(); }, [] { sound_unless_playing("snd_banner"); }),
     say(90, "922029 spr_dot"),
-    once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),
+    once(95, [](Scene& s) { stay_beside(); s.end({.flag = relays_told, .value = double(relays())}); }),
 };
 // clang-format on
 const Scenes scenes_here{{scenes::relay_works_again, up_again}};
 }
-bool relay_to_tell_of() { return relays() > flag(told); }
+bool relay_to_tell_of() { return relays() > flag(relays_told); }

@@ -1,4 +1,4 @@
-#include "battle/items.h"
+#include "battle/use_item.h"
 
 #include <algorithm>
 

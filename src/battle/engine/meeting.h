@@ -1,0 +1,27 @@
+#pragma once
+#include "battle/engine/ally.h"
+
+enum class Aim {
+    none,    // no target
+    chosen,  // the player picks an enemy, the member acts from home
+    staged,  // the player picks an enemy, then member and enemy step to the middle
+};
+// How a member and the chosen enemy step to the middle of the view.
+struct Staging {
+    Sprite pose = {};          // picture of the member meanwhile
+    bool still = false;        // `pose` stays at its first frame
+    double column = 320 / 4.;  // where the member stands, px from the left edge of the view
+    bool turns = true;         // the enemy turns to the member
+};
+// The member and the chosen enemy step to the middle of the view, face to face, and later back.
+class Meeting {
+  public:
+    Meeting(Ally& ally, const Staging& stage) : ally_(ally), stage_(stage) {}
+    Script<> forward();  // ends one frame after both have arrived
+    Script<> back();
+
+  private:
+    bool gather();
+    Ally& ally_;
+    Staging stage_;
+};
