@@ -1,7 +1,6 @@
 #pragma once
 #include "runtime/names.h"
 
-// The boss fights.
 enum class Boss {
     none,  // an ordinary battle
     chronos,
