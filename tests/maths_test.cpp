@@ -82,6 +82,6 @@ TEST(Random, CanBeScriptedAndStaysInItsRange) {
 
 TEST(NumbersAsText, ReadBackWhatWasWrittenInAnyLocale) {
     for (const double value : {0.1, 0.30000000000000004, -1e-7, 1e300, 123456789.0})
-        EXPECT_EQ(files::number(files::text(value)), value);
+        EXPECT_EQ(files::number(decimal(value)), value);
     for (const char* wrong : {"", "1,5", "12x", "nan", "inf", "--1"}) EXPECT_EQ(files::number(wrong, 7), 7) << wrong;
 }

@@ -57,7 +57,7 @@ constexpr The<> heroine = "obj_char_player";
 template <class Read>
 Watch numbered(std::string name, Read place) {  // place(number) returns a reference to the value
     return {std::move(name),
-            [place](const std::string& rest) { return files::text(place(static_cast<int>(files::number(rest)))); },
+            [place](const std::string& rest) { return decimal(place(static_cast<int>(files::number(rest)))); },
             [place](const std::string& rest, const std::string& value) {
                 place(static_cast<int>(files::number(rest))) = given_number(value);
             }};
@@ -67,7 +67,7 @@ double& pickup(int number) {
 }
 
 Watch real(std::string name, double Instance::*place) {
-    return {std::move(name), [place](const std::string&) { return files::text((*heroine).*place); },
+    return {std::move(name), [place](const std::string&) { return decimal((*heroine).*place); },
             [place](const std::string&, const std::string& value) { (*heroine).*place = given_number(value); }};
 }
 const Watches here{{

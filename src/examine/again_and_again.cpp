@@ -90,7 +90,7 @@ constexpr Row farewell[] = {
         sound("snd_quenby_phantom_sound");
         s.owner->visible = false;
         ++flag(visited);
-        log_for_owner(files::text(flag(visited)));
+        log_for_owner(decimal(flag(visited)));
         s.cut(12);
     }),
     passing(18, [] {

@@ -124,7 +124,7 @@ struct Forcefield : Instance {  // disappears once all six crater switches are p
 constexpr Thing crater_switch(Kind kind, int number) {
     return {.kind = kind, .flag = number, .until = {skill(hers::soul_gun)}, .lies = flat,
             .gives = {.sound = "snd_switch"},
-            .also = [] { count_switches(); log_for_owner(files::text(flag(crater_switches))); },
+            .also = [] { count_switches(); log_for_owner(decimal(flag(crater_switches))); },
             .talks = {{{.flags = {{crater_switches, 6}}}, "4800"}, {{}, "4799"}}};
 }
 

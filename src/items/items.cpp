@@ -89,7 +89,7 @@ int item_name(int cell) { return item(cell).name; }
 int item_description(int cell) { return item(cell).description; }
 
 static const Watches watches{
-    {{"item.", [](const std::string& cell) { return files::text(stock(static_cast<int>(files::number(cell)))); },
+    {{"item.", [](const std::string& cell) { return decimal(stock(static_cast<int>(files::number(cell)))); },
       [](const std::string& cell, const std::string& value) {
           stock(static_cast<int>(files::number(cell))) = files::number(value);
       }}}};

@@ -17,7 +17,7 @@ void spend_lucky_event() {
     flag(flags::lucky_day) = waiting != std::end(lucky_events);
     if (flag(flags::lucky_day) == 0) return;
     flag(*waiting) = 2;
-    for (const int number : lucky_events) log_for_owner(files::text(flag(number)));
+    for (const int number : lucky_events) log_for_owner(decimal(flag(number)));
     sound("snd_link");
     create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, depths::rising_words);
 }

@@ -128,7 +128,7 @@ void OptionsPage::read() {  // one frame while the controls or the credits are s
     } else if (view_ == View::credits) {
         const int way = input.held(Button::up) - input.held(Button::down);
         credits_y_ = std::clamp(credits_y_ + 2.0 * way, end_of_credits(), top_of_credits);
-        if (tracing()) log(files::text(credits_y_));
+        if (tracing()) log(decimal(credits_y_));
     }
 }
 void OptionsPage::act() {
@@ -137,7 +137,7 @@ void OptionsPage::act() {
     if (input.pressed(Button::a)) press();
     if (double* const volume = volume_of(option)) {
         turn_volume(*volume);
-        if (tracing() && volume == &settings.music_volume) log(files::text(*volume));
+        if (tracing() && volume == &settings.music_volume) log(decimal(*volume));
         return update_music_volume();
     }
     if (option == full_screen && screen_rests_ > 0) return void(--screen_rests_);

@@ -106,5 +106,5 @@ void start_game(int slot) {
     send_followers_away();
     call_followers();
     for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y})
-        log_for_owner(files::text(number));
+        log_for_owner(decimal(number));
 }

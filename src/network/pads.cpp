@@ -61,8 +61,8 @@ struct TeleportPad : Instance {
     void contact(Instance&) override {
         if (phase != idle || !run->playing()) return;
         if (words("target_x").empty() || words("target_y").empty())
-            return complain_once(room().text() + ".tmx: " + kind().text() + " at " + files::text(x) + ", " +
-                                 files::text(y) + " leads nowhere");
+            return complain_once(room().text() + ".tmx: " + kind().text() + " at " + decimal(x) + ", " + decimal(y) +
+                                 " leads nowhere");
         run->grip = Grip::held;
         light = beam("obj_divebeam_warpout", look);
         phase = leaving;

@@ -94,7 +94,7 @@ static std::string way_of(RoomName map, Vec to) {
         const auto words = [&](const char* name) { return words_of(one.settings, name); };
         if (RoomName::find(words("targetRoom")) == room() && files::number(words("targetX"), nowhere) == to.x &&
             files::number(words("targetY"), nowhere) == to.y)
-            return one.kind.text() + " at " + files::text(one.x) + ", " + files::text(one.y);
+            return one.kind.text() + " at " + decimal(one.x) + ", " + decimal(one.y);
     }
     return {};
 }

@@ -207,7 +207,7 @@ bool Emitter::fly() {
     }
     bolt.visible = true;
     camera->cut_to(shot);
-    if (tracing()) log(files::text(bolt.x)), log(files::text(bolt.y));
+    if (tracing()) log(decimal(bolt.x)), log(decimal(bolt.y));
     if (strikes(bolt, cube)) {
         burst(cube, "hits_1");
         ::flag(flags::cube_charged) = 1;

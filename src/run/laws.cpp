@@ -101,7 +101,7 @@ void one_blow_strikes_once() {
         hold_to(another || frames_run() - before.struck[who] >= least, "one blow strikes once", member);
         hold_to(hp == 0 || (had - hp >= body.damage && had - hp <= body.damage + poison),
                 "what is taken is what is shown",
-                [&] { return member() + ' ' + files::text(had - hp) + " for " + files::text(body.damage); });
+                [&] { return member() + ' ' + decimal(had - hp) + " for " + decimal(body.damage); });
         before.struck[who] = frames_run();
         before.wave = battle.turn.waves;
         before.striker = striker();
@@ -141,7 +141,7 @@ void a_new_room_begins_with_her() {
     if (std::exchange(before.room, room()) == room() || !controller->arriving) return;
     if (!heroine->visible || later.scene_due()) return;
     hold_to(beside_her() < lags, "a new room begins with the view on her",
-            [] { return files::text(beside_her()) + " beside her"; });
+            [] { return decimal(beside_her()) + " beside her"; });
 }
 void all_is_given_back() {
     const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
@@ -152,10 +152,10 @@ void all_is_given_back() {
     const int rests = game.suit_on ? 30 : 8;  // frames; in the suit the heroine drifts on, even against a wall
     if ((before.still_for > rests || pause_menu.page) && shown_member() != 1)
         hold_to(heroine->rate == 0, "who stands still does not walk",
-                [&] { return "Zorar at " + files::text(place.x) + ", " + files::text(place.y); });
+                [&] { return "Zorar at " + decimal(place.x) + ", " + decimal(place.y); });
     if (before.free_for != long_enough) return;
     hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
-    hold_to(beside_her() < lags, "the view is on her", [] { return files::text(beside_her()) + " beside her"; });
+    hold_to(beside_her() < lags, "the view is on her", [] { return decimal(beside_her()) + " beside her"; });
     auto tunes = tunes_playing();
     constexpr SoundName eskels = "mus_synthtronic";  // Eskel's music, which goes on after he has left
     const SoundName own = playing(eskels) ? eskels : chosen_track() ? chosen_track() : room_tune();
@@ -201,7 +201,7 @@ void watch_story(std::size_t complaints) {
     hold_to(complaints_made() == complaints, "the log has no complaint", last_complaint);
     if (before.free_for < long_enough) return;
     hold_to(game.suit_on || !blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "she stands on free floor",
-            [] { return files::text(heroine->x) + ", " + files::text(heroine->y); });
+            [] { return decimal(heroine->x) + ", " + decimal(heroine->y); });
     constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
     if (heroine->parted || beyond_the_rift.has(game.story)) return;
     const auto with_her = [](bool comes, Kind who) {

@@ -66,7 +66,7 @@ void black_stays_black() {
     constexpr double flash = 0.15;
     const double now = looks.light[0], before = looks.light[1], first = looks.light[2];
     if (looks.frames < 3) return;
-    const auto lights = [&] { return files::text(first) + ", " + files::text(before) + ", " + files::text(now); };
+    const auto lights = [&] { return decimal(first) + ", " + decimal(before) + ", " + decimal(now); };
     hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands", lights);
     const bool lit = before > std::max(first, now) + flash, dark = before < std::min(first, now) - flash;
     hold_to(!lit && !dark, "no single frame is lighter or darker than both beside it", lights);

@@ -204,8 +204,7 @@ constexpr Command commands[] = {
          const std::string name = word(line, "the name");
          const double wanted = number(line, "how much"), now = game.number(name) - noted.at(name);
          if (now != wanted)
-             throw std::runtime_error("expected " + files::text(wanted) + " " + name + " more, it is " +
-                                      files::text(now));
+             throw std::runtime_error("expected " + decimal(wanted) + " " + name + " more, it is " + decimal(now));
      }},
     {"print",
      [](Driver& game, Words& line) {

@@ -110,8 +110,8 @@ static void take(SoundInfo& it, const Recording& own) {
     const bool loops = it.loop_end > it.loop_start;
     if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
         complain_once(own.file.string() + " loops as a whole: it lasts " +
-                      files::text(std::round(own.seconds * 1000) / 1000) + " seconds, the catalogue has a loop for " +
-                      files::text(it.seconds));
+                      decimal(std::round(own.seconds * 1000) / 1000) + " seconds, the catalogue has a loop for " +
+                      decimal(it.seconds));
         it.loop_start = it.loop_end = 0;
     }
     it.seconds = std::max(own.seconds, 0.02);

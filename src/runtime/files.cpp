@@ -221,7 +221,7 @@ std::uint32_t files::colour(const std::string& text, std::uint32_t otherwise) {
     const auto [at, error] = std::from_chars(text.data() + 1, end, value, 16);
     return error == std::errc{} && at == end ? turned(value) : otherwise;
 }
-std::string files::text(double number) {
+std::string decimal(double number) {
     char buffer[32];
     const auto [end, error] = std::to_chars(buffer, buffer + sizeof buffer, number);
     return error == std::errc{} ? std::string(buffer, end) : "0";

@@ -33,5 +33,5 @@ constexpr std::uint32_t turned(std::uint32_t colour) {
     return (colour & 255) << 16 | (colour & 0xff00) | (colour >> 16 & 255);
 }
 std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // reads #rrggbb, as Tiled writes it
-std::string text(double number);  // the shortest text from which `number` reads the same value
 }
+std::string decimal(double number);  // "12.5": the shortest text from which files::number reads the same value

@@ -50,7 +50,7 @@ bool stand(Placed& one, const Object& object, Sprite sprite) {
     const bool mirrored = number & 0x80000000, upside_down = number & 0x40000000;
     const auto turn_over = [&](const char* scale) {  // changes only the sign of a scale that the map has set
         std::string& now = one.settings[scale];
-        now = files::text(-files::number(now, 1));
+        now = decimal(-files::number(now, 1));
     };
     if (mirrored) turn_over("xscale");
     if (upside_down) turn_over("yscale");

@@ -166,8 +166,7 @@ static bool set_aside(const std::string& name, const std::string& why) {
 
 bool storage::write(const std::string& name, const Ini& ini, std::string why) {
     std::string text = "[" + ini.section + "]\n";
-    for (const auto& [key, value] : ini.values)
-        text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
+    for (const auto& [key, value] : ini.values) text += key + "=" + decimal(std::isfinite(value) ? value : 0) + "\n";
     std::error_code error;
     fs::create_directories(place, error);  // the player may have deleted the folder
     // the temporary file has the process id in its name, because two programs may save at the same moment

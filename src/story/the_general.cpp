@@ -282,7 +282,7 @@ constexpr Row a_test[] = {
 
 enum { viriv };
 void space_tells_the_clock(Scene& s) {  // for testers: the space key logs the scene's clock
-    if (device::pressed(device::space)) log(files::text(s.clock));
+    if (device::pressed(device::space)) log(decimal(s.clock));
 }
 void sit_down(Scene& s) {
     stand(*heroine, Facing::down);

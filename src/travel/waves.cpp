@@ -104,7 +104,7 @@ void Floatie::hit() {
 void Floatie::collect(int points) { score = std::min(score + points, most_points); }
 
 bool Floatie::run() {
-    if (tracing()) log(files::text(first_speed + drift));
+    if (tracing()) log(decimal(first_speed + drift));
     ++since_rocks_;
     if (++since_drift_ == 60) {
         since_drift_ = 0;

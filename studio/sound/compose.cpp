@@ -48,7 +48,7 @@ bool write(const fs::path& file, const Stereo& sound) {
 // A hash of everything that shapes a sound. If it is the same as in the run before, the sound is not made again.
 std::string stamp(const Entry& entry) {
     std::string text = SYNTHESISER + recipe(entry);
-    for (const double number : {entry.seconds, entry.loop_start, entry.loop_end}) text += ' ' + files::text(number);
+    for (const double number : {entry.seconds, entry.loop_start, entry.loop_end}) text += ' ' + decimal(number);
     std::uint64_t hash = 0xcbf29ce484222325u;
     for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
     return std::to_string(hash);

@@ -98,7 +98,7 @@ Script<> photon_field(Attacker& t) {
         {panels_of({1, 2, 3, 7, 8, 9}), panels_of({2, 3, 5, 8, 9}), panels_of({1, 4, 6, 7})}};
     co_await frames(59);
     const int pattern = rng.whole(0, 2), rhythm = t.by(std::array{65, 55, 45});
-    log_for_owner(files::text(pattern + 1));
+    log_for_owner(decimal(pattern + 1));
     Clock clock{1};
     for (int wave = 0; wave < 3; ++wave) {
         if (wave > 0) co_await clock.at(wave * rhythm);

@@ -29,7 +29,7 @@ Script<> seal_skills(Attacker& t, SoundName cast) {
     seal(him);
     co_await frames(125);
     for (const OfFight& one : battle.fight.of)
-        for (const int skill : one.sealed) log_for_owner(files::text(skill));
+        for (const int skill : one.sealed) log_for_owner(decimal(skill));
     log_for_owner("1");
 }
 static const Types types{row<Once>("obj_skill_seal")};

@@ -15,7 +15,7 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
         a, "spr_electrolight_rush",
         [](Ally& ally, void* sum, bool hit) {
             ComboBlow& blow = *static_cast<ComboBlow*>(sum);
-            if (tracing()) log(files::text(blow.combo.damage(blow.input, 2)));
+            if (tracing()) log(decimal(blow.combo.damage(blow.input, 2)));
             if (!hit) return;
             sound("snd_sparks");
             const std::uint32_t tint = blow.hits % 2 ? 0xffffff : 0x800080;

@@ -40,7 +40,7 @@ static int match(std::array<int, 3> picks) {
 }
 int combo_of(std::array<int, 3> picks) {
     const int combo = match(picks);
-    log_for_owner(files::text(combo));
+    log_for_owner(decimal(combo));
     return combo;
 }
 std::array<int, 3> combo_skills(int combo) {

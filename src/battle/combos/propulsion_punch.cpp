@@ -40,7 +40,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     co_await reaches(flurry, 19);
     battle.turn.words.critical = false;
     me.visible = true;
-    log_for_owner(files::text(blow.sum));
+    log_for_owner(decimal(blow.sum));
 }
 static double damage(const ComboInput& c, int hit) {
     return (hit < 4 ? 70 : 60 + c.level + 100 * c.combo_ring) * c.times(1.5);

@@ -92,7 +92,7 @@ void frame() {
     controller->advance_sway();
     regrow();
     if (const auto act = row_of(battle.state).frame) act();
-    if (tracing() && battle.turn.traced) log(files::text(battle.turn.traced()));
+    if (tracing() && battle.turn.traced) log(decimal(battle.turn.traced()));
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)
@@ -137,12 +137,12 @@ const Watches here{{
              if (std::getline(list, id, ',')) slot = static_cast<int>(files::number(id));
          start_battle(plan);
      }},
-    {"battle_state", [](const std::string&) { return files::text(static_cast<int>(battle.state) / 10.0); }},
+    {"battle_state", [](const std::string&) { return decimal(static_cast<int>(battle.state) / 10.0); }},
     {"enemy.",
      [](const std::string& rest) {  // for example enemy.0.hp or enemy.0.id
          const auto slot =
              static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2));
-         return files::text(rest.ends_with("id") ? battle.foes[slot].id : battle.foes[slot].hp);
+         return decimal(rest.ends_with("id") ? battle.foes[slot].id : battle.foes[slot].hp);
      },
      [](const std::string& rest, const std::string& value) {
          battle.foes[std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2)].hp = files::number(value);

@@ -262,8 +262,8 @@ void item_use() {
     const State state = battle.state;
     choose_use();
     if (battle.fight.menu.step == step && battle.state == state) return;
-    log_for_owner(files::text(static_cast<int>(battle.fight.menu.step)));
-    log_for_owner(files::text(static_cast<int>(battle.state) / 10.0));
+    log_for_owner(decimal(static_cast<int>(battle.fight.menu.step)));
+    log_for_owner(decimal(static_cast<int>(battle.state) / 10.0));
 }
 
 // ---- support skills: the player takes one of three cards, or none

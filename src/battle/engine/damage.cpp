@@ -23,8 +23,7 @@ void show_total(double amount, unsigned struck, bool flashes) {
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
 void tell_power(double power, double damage) {
-    for (const std::string& line :
-         {std::string("PWR ZORAR"), files::text(power), std::string("DMG GET"), files::text(damage)})
+    for (const std::string& line : {std::string("PWR ZORAR"), decimal(power), std::string("DMG GET"), decimal(damage)})
         log_for_owner(line);
 }
 void total_frame() {

@@ -132,7 +132,7 @@ static void burn(Foe& foe, int slot) {
     flare(slot);
     foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
     --foe.burning;
-    if (slot == 0) log_for_owner(files::text(foe.burning));
+    if (slot == 0) log_for_owner(decimal(foe.burning));
 }
 static Who whom_to_attack() {
     if (!battle.party[him].up()) return her;

@@ -165,7 +165,7 @@ void unfold() {
     const bool staged = !after.figures.empty() && first(*after.figures.begin());
     coming = staged ? after.figures : Few<Kind, 4>{"obj_char_player", "obj_viriv_follow"};
     for (const std::string& line :
-         {std::string("Story"), files::text(game.story), std::string("murk_battle"), files::text(staged)})
+         {std::string("Story"), decimal(game.story), std::string("murk_battle"), decimal(staged)})
         log_for_owner(line);
     tell(&Heard::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);

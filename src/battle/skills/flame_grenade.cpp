@@ -37,8 +37,8 @@ static Script<> flame_grenade(Ally& a) {
         a.foe().burning += 3;
         battle.turn.words.burn = true;
     }
-    log_for_owner(files::text(roll));
-    log_for_owner(files::text(battle.foes[0].burning));
+    log_for_owner(decimal(roll));
+    log_for_owner(decimal(battle.foes[0].burning));
     sound("snd_fire");
     a.hit(a.power);
     co_await frames(120);

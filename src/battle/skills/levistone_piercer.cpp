@@ -15,7 +15,7 @@ static Script<> levistone_piercer(Ally& a) {
     const int spent = co_await ask(ShieldCounter(std::min(shields, 10), a.power, each));
     shields -= spent;
     a.power = whole(a.power + each * spent);
-    log_for_owner(files::text(a.power));
+    log_for_owner(decimal(a.power));
     const Handle rock = create("obj_zrock_battle", me.x + 48, a.target().y + 8, -999);
     rock->alpha = 0;
     sound("snd_photonfield");

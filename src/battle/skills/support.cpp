@@ -117,7 +117,7 @@ constexpr Deed deeds[] = {
              p.fight.bonus = second_card ? 2 * bonus : bonus;
          }
          p.round.bonus = p.fight.bonus;  // a bonus that is left from an earlier round counts, too
-         log_for_owner(files::text(p.round.bonus));
+         log_for_owner(decimal(p.round.bonus));
      }},
     {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
     {cards::buster_plus,
@@ -129,7 +129,7 @@ constexpr Deed deeds[] = {
     {cards::jackpot,
      [](const Pick& p) {
          const bool hit = jackpot(p.level);
-         log_for_owner(files::text(hit));
+         log_for_owner(decimal(hit));
          if (hit) p.power(4);
      }},
     {cards::viriv_burst, [](const Pick& p) { p.arm(follow_ups::viriv_burst); }},
