@@ -34,8 +34,10 @@ class Driver {
     // Talks to the person whom the heroine touches, and reads on until she can walk again. `choices`: see `talk`.
     void listen(const std::string& choices = "");
     void await_fight();
-    void win(const std::string& as = "average");  // waits for a fight and wins it; `as`: a name for thumbs() (player.h)
-    void dive(double reaction = 0.25);            // plays the network that Viriv is in; `reaction` in seconds
+    // Waits for a fight and wins it; `as`: how well, see Thumbs (player.h).
+    void win(const std::string& as = "average");
+    // Plays the minigame in which Viriv flies through a network; `reaction` in seconds.
+    void dive(double reaction = 0.25);
 
     // Puts the heroine into this room, free to walk. If no game has begun, a new one begins there.
     void room(const std::string& name, double x, double y);
@@ -56,7 +58,7 @@ class Driver {
     std::filesystem::path folder_;
     std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
-    // What `set` has changed before a game began. `room` sets it once more, as the new game resets it.
+    // Values that `set` has changed before a game began. `room` sets them again, as the new game resets them.
     std::vector<std::pair<std::string, std::string>> set_early_;
 };
 // Plays one frame and checks the laws (laws.h). Saves a picture if the environment variables FILM and MOTION say so.

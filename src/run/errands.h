@@ -17,7 +17,8 @@ void study(Driver& game);  // raises skills of both members, and support cards, 
 // Errands that cover a whole room.
 void gather(Driver& game);                  // takes everything that lies in the room and can be reached
 void greet(Driver& game);                   // talks to everybody and answers no to every question
-void visit(Driver& game, RoomName houses);  // goes through each door to the room `houses`, to gather and greet there
+// Goes through each door that leads to the room `houses`, gathers and greets there.
+void visit(Driver& game, RoomName houses);
 // Leaves the room and comes back until `whom` is there, then lets the heroine go to them.
 void wait_for(Driver& game, Kind whom, RoomName next_door);
 // Fights all enemies in the room, goes next door and comes back, until the state called `value` (see Driver::get) is at

@@ -54,7 +54,7 @@ struct Before {
     Handle striker;                           // the hazard that gave the last blow; empty: the attack itself
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
-    double items = 0, eaten = 0;  // how many the bag holds; how many the party has used in this round
+    double items = 0, eaten = 0;  // items in the bag; items that the party has used in this round
     bool fights = false, round = false;
     RoomName room;
     Vec place;
@@ -132,7 +132,8 @@ void a_fight_begins_and_ends() {
 // ---- while the heroine is free to walk
 
 constexpr int long_enough = 100;  // frames after a scene until the view, the music and the followers must be back
-constexpr double lags = 32;       // px that the view may be off: it follows a flight late, and is lower in a talk
+// Px that the view may be off: it follows a flying heroine late, and lies lower during a talk.
+constexpr double lags = 32;
 
 double beside_her() {  // px between the view and where it should be to show the heroine
     return length(Vec{view.x, view.y} - view_on({heroine->x, heroine->y}));

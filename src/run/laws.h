@@ -17,7 +17,8 @@ void hold_to(bool kept, const char* law, F who) {
 }
 void begin_laws();  // call it when a new game begins
 void look_anew();   // call it after a test has moved the heroine, so that the jump does not count as a broken law
-// While an Onlooker exists, the laws about the picture are checked, too. Tests that put people anywhere create none.
+// While an Onlooker exists, watch_laws() also checks the laws about the picture (picture_laws.cpp). Tests that put
+// people into odd places create no Onlooker.
 struct Onlooker {
     Onlooker();
     ~Onlooker();

@@ -131,7 +131,7 @@ class Search {
         }
         return false;
     }
-    // The index of the room's level for this footing. The level is added if the search has not been there before.
+    // The index of the level on which a heroine with this footing walks. A level that is new to the search is added.
     int open(const Footing& footing) {
         for (std::size_t i = 0; i < levels_.size(); ++i)
             if (levels_[i].footing == footing) return static_cast<int>(i);
@@ -174,7 +174,7 @@ class Search {
                 open_.push({all, nowhere});
             }
         }
-        bool caught = false;  // a link that needs no press takes the heroine as soon as she touches it
+        bool caught = false;  // the heroine touches a lift or pad that takes her away without a press of A
         if (marks & Floor::way) {
             for (const Link& one : links_) {
                 if (!one.open_to(levels_[index(level)].footing) || !meet(*heroine, here.x, here.y, *one.it)) continue;
@@ -187,7 +187,7 @@ class Search {
                 reach(there * cells() + out, cost + (one.press ? trouble : 300), node);
             }
         }
-        // No way leads on through a door, unless the heroine begins in it (then the cost is still low).
+        // The search does not go on through a door, unless the heroine stands in it at the start, where costs are low.
         if (caught || (marks & Floor::door && cost > 20)) return;
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;

@@ -9,16 +9,16 @@
 // Finds the heroine's shortest way through a room: over its levels, by ramps, lifts, pads and conveyors, around doors
 // and enemies.
 
-// Something that takes the heroine to another place or level of the same room.
+// A lift, ramp, pad or door that takes the heroine to another place or level of the same room.
 struct Link {
     Instance* it = nullptr;
     double x = 0, y = 0;  // where the heroine comes out, unless `stays` is true
     // stays: only her footing changes, not her place; pad: puts the suit on or off; press: waits for the button A
     bool stays = false, pad = false, press = false;
     static constexpr int as_before = -1;
-    int on_bridges = as_before, layer = as_before;  // the heroine's footing after the link
+    int on_bridges = as_before, layer = as_before;  // the heroine's footing after she has used it
     bool only_on_foot = false, only_from_bridges = false;
-    int answer = 0;  // the choice to take when the link asks where to go, from 1; 0: it does not ask
+    int answer = 0;  // the answer to choose, from 1, when it asks where to go; 0: it does not ask
 
     bool open_to(const Footing& now) const {
         return !(only_on_foot && now.flies) && !(only_from_bridges && !now.on_bridges);
@@ -34,7 +34,7 @@ std::vector<Link> links();
 
 // Where the heroine is to go: to a point, or to the nearest of several instances.
 struct Goal {
-    static constexpr double close = 12;  // px from the point that are near enough, because it may lie in a wall
+    static constexpr double close = 12;  // px from the point that are near enough, because the point may lie in a wall
     Vec point;
     std::function<std::vector<Handle>()> find = {};  // finds the instances; empty: the goal is the point
     double reach = 24;  // px from an instance that are near enough, because people answer over a counter

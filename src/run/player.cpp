@@ -213,7 +213,8 @@ unsigned wanted() {
     const bool marked = panel > 0 && (marked_panels(by) & panel_bit(panel));
     if (!marked && !threatened(by, panel, foresight)) return 0;
     const BattleActor& body = by.target();
-    const bool in_pain = !body.hurt && body.sprite == by.victim().role().hurt;  // only the shield helps then
+    // A member in pain cannot step aside, only raise the shield.
+    const bool in_pain = !body.hurt && body.sprite == by.victim().role().hurt;
     const unsigned aside = battle.turn.dodging && panel > 0 && !in_pain ? step_aside(by, panel) : 0;
     return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
 }

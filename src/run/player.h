@@ -21,8 +21,8 @@ void step(unsigned buttons);     // plays one frame with exactly these buttons d
 unsigned arrows(Vec way);        // the arrow buttons for this direction
 unsigned tap(unsigned buttons);  // these buttons in every other frame, else none: each time is a new press
 
-// Four simple players. `commands` uses the first skill that it can, charges when SP run out, and uses combos against an
-// enemy with plot armour. It does not react to attacks.
+// Four simple players. `commands` uses the first skill that it can, charges when the SP run out, and uses combos
+// against an enemy whom only combos hurt. It does not react to attacks.
 unsigned commands();
 unsigned answers();      // like `commands`, but also steps off marked panels and raises the shield just before a blow
 unsigned random_keys();  // presses random buttons

@@ -19,7 +19,7 @@ void Restless::obeyed(Driver& game, const std::string& command, std::size_t line
     game.frames(20);
     if (game.get("page") == "list") game.press("B");
     if (game.until("mode", "0", 60)) return;
-    game.press("B");  // the first B has only closed Viriv's card
+    game.press("B");  // the first B has only closed a card with a hint from Viriv
     if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& as) {

@@ -20,7 +20,7 @@ constexpr std::array<Vec, 9> ways{{{0, 0}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {
 
 struct Worth {
     Kind kind;
-    double low, high;  // points for touching it on the water, and in a jump; below 0: it hurts, 0: no effect
+    double low, high;  // points for touching it on the water; points for touching it in a jump; below 0: it hurts
 };
 struct Trip {
     Kind self;
@@ -83,7 +83,8 @@ class Rider {
                 at.y = std::clamp(at.y + step.y, trip_.room.top, trip_.room.bottom);
             }
             if (t % every) continue;
-            const bool high = air > 13 && air < 62;  // the middle of a jump, above Floatie::low
+            // Frames of a jump in which the ring is too high to touch things on the water.
+            const bool high = air > 13 && air < 62;
             for (std::size_t i = 0; i < std::min(met.size(), sight_.known().size()); ++i) {
                 const Seen& it = sight_.known()[i];
                 const double good = high ? it.worth->high : it.worth->low;

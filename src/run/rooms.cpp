@@ -38,7 +38,7 @@ void split_up() {
         const auto wall = [&](double aside) {
             return blocked(*heroine, heroine->x + aside, heroine->y + down, "obj_wall_base");
         };
-        // If a wall is in the way, the member stands on the other side: after a dive the heroine may be beside a wall.
+        // After a dive the heroine may be beside a wall. The member then stands on her other side.
         const double beyond = -2 * right;
         create(kind, heroine->x + (wall(right) && !wall(beyond) ? beyond : right), heroine->y + down, -5);
     };
@@ -208,7 +208,7 @@ static void find_her_feet() {
     };
     if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
         if (ground.reached(she.x, she.y) && stays(she)) return;
-        // A narrow gap, for instance behind a station, is all right if a straight way leads out of it.
+        // The heroine may stay in a narrow gap, for instance behind a save station, if a straight way leads out of it.
         for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {
             Vec point = she;
             for (int steps = 0; steps < 40 && stays(point); ++steps, point = point + way)
@@ -262,7 +262,7 @@ std::string lacks(RoomName room) {
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
-    // This line of the log tells of the murk spot in Magnesia, which is gone when the heroine leaves.
+    // The owner wants this line in the log when the heroine leaves Magnesia, where a spot of enemies is removed then.
     if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);

@@ -90,8 +90,8 @@ static Properties read_settings(const std::string& words) {
     }
     return settings;
 }
-// Complains about files in content/sprites that the game does not read. A file beside a .png of the same name is all
-// right, as the picture may have been made from it.
+// Complains about files in content/sprites that the game does not read. A file with the same name as a .png is no
+// mistake, as the picture may have been made from it.
 static void name_unread_pictures() {
     namespace fs = std::filesystem;
     std::error_code error;
@@ -155,7 +155,7 @@ static void load_sprites() {
             it.frames = std::max(it.frames, whole(13));
             if (it.speed == 0) it.speed = files::number(row[14], SpriteInfo::awaited);
         }
-        if (it.frames == 1 && it.speed == 0) it.speed = 1;  // else its animation would never end
+        if (it.frames == 1 && it.speed == 0) it.speed = 1;  // otherwise its animation would never end
         it.stands = !row[7].empty() && it.height - it.y < 10;
         it.reach = files::number(row[11]);
         it.light = files::colour(row[12]);

@@ -1,8 +1,8 @@
 #pragma once
 #include <string_view>
 
-// The player's input from keys, gamepads, fingers and the mouse wheel. Windows, run files and tests report it here, and
-// the game samples it once a frame.
+// The player's input from keys, gamepads, fingers and the mouse wheel. The game's window, or a test without a window,
+// reports it here, and the game samples it once a frame.
 enum class Pad {
     up,
     down,
@@ -48,7 +48,7 @@ void pad(Pad button, bool down);
 void axis(Axis which, double value);         // -1 to 1
 void touch(int finger, double x, double y);  // in px of a screen of 320 x 180
 void untouch(int finger);
-void wheel(int notches, double x, double y);  // of the mouse; above 0: away from the player; x, y: the pointer
+void wheel(int notches, double x, double y);  // of the mouse; above 0: turned forwards; x, y: the pointer's place
 void let_go();                                // releases everything; called when the window loses the keyboard
 
 // Called once a frame. It fixes what the functions below return until the next call.

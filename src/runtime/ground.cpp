@@ -40,8 +40,8 @@ void Ground::paint_all() {
     pixels.assign(std::size_t(width) * height, 0);
     moving_.clear();
     const int tile = map->tile;
-    // Tiles repeat beyond the edges of the room, so that a layer can scroll endlessly. If the room is smaller than the
-    // view they do not, because the player would see it.
+    // Tiles repeat beyond the edges of the room, so that a layer can scroll endlessly. In a room smaller than the view
+    // they do not, because the player would see the same tiles twice.
     const auto inside = [tile](int place, int count, int view) {
         return count * tile < view ? place : (place % count + count) % count;
     };

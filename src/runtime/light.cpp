@@ -44,7 +44,8 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
 }
 
 void LightMap::darken_rim(double most) {
-    constexpr double bright = 0.5, dark = 1.6;  // squared distances from the middle where the rim begins and is darkest
+    // Squared distances from the middle of the view, 160 px across or 96 px down being 1.
+    constexpr double bright = 0.5, dark = 1.6;
     for (int row = 0; row < rows; ++row) {
         const double down = (row - rows / 2) / 96.0;
         for (int i = 0; i < columns; ++i) {

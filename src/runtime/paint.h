@@ -51,7 +51,7 @@ class Painter {
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
     void within(const Box& part, const std::function<void()>& what);  // `what` paints, but only inside `part`
-    // The box around all gaps in these layers of tiles. Nothing that lies behind them can be seen outside this box.
+    // The box around all gaps in these layers of tiles. What lies behind the tiles can only be seen inside this box.
     Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
     // Paints these layers of tiles, one over the other. `light`: how strongly (0 to 1) the light of the room changes
     // their colours; what was painted before stays as it is.

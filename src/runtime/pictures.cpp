@@ -271,7 +271,8 @@ static bool whole_png(std::string_view bytes) {
         for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
         return value;
     };
-    // bytes; `around`: the length, name and checksum of a chunk
+    // In bytes: the file's first mark; the length, name and checksum around the data of each chunk; where the picture's
+    // width and height stand.
     constexpr std::size_t head = 8, around = 12, width = 16, height = 20;
     constexpr std::uint64_t most = 1 << 25;
     if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;

@@ -34,7 +34,7 @@ struct TileSet {
     };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
-    int margin = 0, step_x = 16, step_y = 16;  // px in the picture: before the first tile; from tile to tile
+    int margin = 0, step_x = 16, step_y = 16;  // px in the picture: its empty edge; from one tile to the next
     std::string picture;
     std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none
     std::map<int, std::vector<Step>> moving;  // animated tiles, with the tiles that they show in turn
@@ -58,6 +58,6 @@ struct Tile {
 };
 Tile tile_of(const Map& map, std::uint32_t number);
 
-// Those that the map lists as `ahead` come first, because they are large.
+// All pictures that the room needs. Those in the map's setting `ahead` come first, because they are large.
 std::vector<Sprite> pictures_of(const Map& map);
 const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -55,7 +55,7 @@ bool output_in_sight() {
     return line;
 }
 bool connected(ALCdevice* device) {
-    ALCint it_is = 1;  // stays 1 if OpenAL cannot tell
+    ALCint it_is = 1;  // stays 1 if OpenAL does not know
     alcGetIntegerv(device, ALC_CONNECTED, 1, &it_is);
     return it_is != 0;
 }
@@ -136,7 +136,7 @@ class Speaker::Stream {
     }
 
   private:
-    static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // lasts for two seconds if the machine is busy
+    static constexpr int pieces_a_second = 4, pieces_ahead = 8;  // enough for two seconds in which the machine is busy
     static constexpr auto never = Clock::time_point::max();
 
     sf_count_t rise() const { return static_cast<sf_count_t>(rising * format_.samplerate); }

@@ -52,8 +52,8 @@ namespace {
 struct Ink {
     int left, top, right, bottom;
 };
-// Makes a letter of a picture without its transparent edges. Only a `coloured` letter keeps its colours, any other is a
-// shape.
+// Cuts a picture down to the letter in it, without transparent edges. A `coloured` letter keeps its colours; of any
+// other only the shape remains.
 Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, bool coloured = false) {
     Ink ink{width, height, 0, 0};
     for (int y = 0; y < height; ++y)
@@ -152,7 +152,7 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
             complain_once("no font has the letter " + utf8({&letter, 1}) + " (U+" + code.str() + ")");
         }
         glyph = from_file(letter);          // empty if the font file lacks the letter
-        if (!wide(letter)) glyph.left = 0;  // Japanese ones keep their place in a square: 「
+        if (!wide(letter)) glyph.left = 0;  // Japanese letters keep the space beside them, such as 「
     }
     glyph.top += source_.drop;
     glyph.advance *= source_.unit;

@@ -389,8 +389,8 @@ struct World {
             seen = {std::max(seen.left, behind.left), std::max(seen.top, behind.top),
                     std::min(seen.right, behind.right), std::min(seen.bottom, behind.bottom)};
         }
-        // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get as much,
-        // so that they look like the rest of the ground.
+        // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get the same
+        // amount, so that they look like the rest of the ground.
         double lit = 0;
         for (const Piece& piece : pieces) {
             lit += piece.light;

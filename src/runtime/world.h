@@ -44,7 +44,7 @@ bool tables_of(const char* file);
 // Child types without a row of their own behave like the nearest parent that has one.
 struct Types {
     Types(std::initializer_list<TypeRow> rows);
-    template <class List, class Member>  // for each type in a table, a row like `like`
+    template <class List, class Member>  // registers each type of a table, with the handlers of the row `like`
     Types(const List& table, Member kind, TypeRow like) {
         for (const auto& row : table) like.kind = row.*kind, Types{like};
     }
@@ -76,7 +76,7 @@ Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; non
 
 // ---- instances
 
-Handle create(Kind kind, double x, double y, double depth = 0);  // depth 0: that of the type
+Handle create(Kind kind, double x, double y, double depth = 0);  // with depth 0 it gets the depth of its type
 Handle create_on(std::string_view layer, Kind kind, double x, double y);
 template <class T>
 T& create_as(Kind kind, double x, double y, double depth = 0) {
@@ -147,7 +147,8 @@ void show_layer(std::string_view name, bool shown);
 void activate_layer(std::string_view name, bool active);
 void activate_all(Kind kind, bool active);
 void scroll_layer(std::string_view name, double horizontal, double vertical);
-void layer_depth(std::string_view name, double depth);  // of its tiles, and of instances that are created on it later
+// Sets the depth of its tiles, and of instances created on it later.
+void layer_depth(std::string_view name, double depth);
 bool layer_shown(std::string_view name);
 
 // ---- the frame

@@ -91,7 +91,7 @@ void go_through(Game& it, Each value) {
 Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).section); }
 bool own(int slot) { return game.own_slots[slot - 1] == storage::stamp(file_of(slot).name); }
 
-// True if the file is complete up to its last key, and its values are good enough to play on with this heroine.
+// True if the file is complete up to its last key, and the heroine has at least level 1 and 1 HP.
 bool whole(const Ini& ini) {
     const auto at_least = [&](const char* key, double least) {
         return ini.unreadable.contains(key) || (ini.has(key) && ini.get(key) >= least);

@@ -15,4 +15,6 @@ Slot look_at(int slot);
 bool has_file(int slot);
 
 bool save_game(int slot);  // false if it fails: the log says why, and the old saved game is unchanged
-bool read_game(int slot);  // `game` must be new; false if the slot has no whole saved game: `game` stays new
+// Loads into `game`, which must be as in a new game; false if the saved game is damaged or missing: `game` is
+// unchanged.
+bool read_game(int slot);
