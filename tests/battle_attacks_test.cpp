@@ -540,7 +540,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         int id;
         const char* attack;
         std::vector<int> chance;  // see Random::script
-        int meter;                // points of the combo meter that the blocks win
+        int meter;                // points that the combo meter gains from the blocked blows
     } cases[] = {{foes::vavor, "bullet punch", {}, 5},
                  {foes::vessel, "lockdown shot", {0}, 5},  // the upper lane is safe
                  {foes::riptide, "shark field", {0, 0, 1}, 10},

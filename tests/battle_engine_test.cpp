@@ -100,7 +100,7 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     gives.give(striker);
     takes.take(striker, struck);
     striker.x = 120;
-    striker.frame = 3;  // the striker moves on while he is still drawn at the place of his blow
+    striker.frame = 3;  // the striker is elsewhere by now, but is still drawn where his blow landed
     const auto seen = [](const Bearing& bearing, const Instance& it) {
         Instance bent = it;
         bearing.bend(bent);

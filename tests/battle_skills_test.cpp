@@ -661,7 +661,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                                          (who == her ? "hers" : "his");
                 Battlefield again(static_cast<std::uint64_t>(number + 1));
                 const Census room = census();
-                begin(foes::xenotaur, one.foes);  // against him, the heroine's tile lies lower than she stands
+                begin(foes::xenotaur, one.foes);  // the tile under the heroine lies lower in fights against this enemy
                 learn(who, number, one.level);
                 if (!one.with_him) game.dereze().hp = 0;
                 const State acts = who == her ? State::act : State::act_2;

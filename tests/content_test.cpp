@@ -296,7 +296,7 @@ std::string room_of_types() {
     place("obj_fb");
     place("obj_fb", "", "visible_when", "always");
     place("obj_rozir_ko", "visible='0'");
-    place("obj_rozir_ko", "visible='0'", "visible_when", "story 7");  // the map's `visible_when` and `visible`
+    place("obj_rozir_ko", "visible='0'", "visible_when", "story 7");  // the map has both `visible_when` and `visible`
     place("obj_cs_motherson");
     place("obj_anticore_red");
     place("obj_cs_motherson", "", "when", "story 7");

@@ -117,7 +117,7 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// Programs that make pictures smaller save grey ones with a single transparent shade of grey. This picture has one
+// Programs that shrink the files of pictures save grey ones with a single transparent shade of grey. This picture has one
 // transparent and one light pixel.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {
     Stage stage;

@@ -565,7 +565,8 @@ TEST(Titles, TwoAtOnceShowTheirOwnNames) {
 TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
     prepare_game(game_folder());
     EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
-    EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // also saved during a flight over the moon
+    // This number is also saved while she flies over the moon.
+    EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));
     EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);
     for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)})
         EXPECT_EQ(saved_spot(number, 400, 300).room, RoomName("rm_vivizavaru_main")) << number;

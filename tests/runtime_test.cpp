@@ -296,7 +296,8 @@ TEST(Touch, FindsTheOldestWhateverHappenedToTheOthers) {
     for (int i = 0; i < 20; ++i) walls.push_back(box("obj_wall", 0, 0, 10, 10));
     const Instance& probe = box(mark, 0, 0, 4, 4);
     run_frame();
-    walls[0]->x = 0;  // a used handle may have moved its wall, so for this frame the wall leaves the grid of the search
+    // Code that uses a handle may move the wall. So for this frame the wall is searched for outside of the grid.
+    walls[0]->x = 0;
     EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
     run_frame();
     EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());

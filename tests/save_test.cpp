@@ -689,7 +689,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
     for (const Person& one : people())
-        if (one.flag && one.type != "obj_mett")  // Mett shares his flag; menus/start.cpp corrects it
+        if (one.flag && one.type != "obj_mett")  // Mett's panels set the same flag; menus/start.cpp sorts this out
             owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
     const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");

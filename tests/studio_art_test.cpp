@@ -163,8 +163,8 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
                         << a->sprite.name << ", " << b->sprite.name;
                 }
     };
-    all_differ(figures, 70);     // pixels, of about 300
-    all_differ(portraits, 450);  // pixels, of about 1500
+    all_differ(figures, 70);     // at least 70 of about 300 pixels differ
+    all_differ(portraits, 450);  // at least 450 of about 1500
 }
 
 TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {

@@ -62,7 +62,7 @@ constexpr Detour detours[] = {
     {144, "vessels, in the prison", {ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},
 };
 
-struct Hurt {  // by one kind of attack
+struct Hurt {  // how often one kind of attack hurt the party, and how many HP it took
     int times = 0;
     double hp = 0;
 };
@@ -70,7 +70,7 @@ struct Hurt {  // by one kind of attack
 struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0;
     int in_need = 0;        // won fights in which the player ate, or after which the heroine was weak
-    double left = 0;        // the heroine's HP after won fights, as a sum of shares from 0 to 1
+    double left = 0;        // sum over the won fights: which share of her HP the heroine had left, 0 to 1
     bool given_up = false;  // once or more a good player had to take over
     std::string name;
     std::map<std::string, Hurt> hurts;

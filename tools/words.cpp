@@ -12,7 +12,7 @@
 #include "run/game.h"
 #include "runtime/files.h"
 
-// Joins strings with only white space between them, as the compiler does.
+// Strings of the source code with only white space between them, joined into one.
 struct Notation {
     std::string words;
     std::size_t end = 0;  // position in the source file, behind the last of these strings

@@ -1,7 +1,7 @@
 #pragma once
 #include "registry.h"
 
-// One of the 33 enemies at one moment. It is about 40 high, its feet are at (0, 0), and it looks at the player.
+// One of the 33 enemies at one moment. It is about 40 px high, its feet are at (0, 0), and it looks at the player.
 struct Foe : Drawing {
     using Drawing::Drawing;
 

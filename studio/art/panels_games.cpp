@@ -561,7 +561,8 @@ Picture draw_warning_letter(const Sprite& s) {
     outline(p);
     return p;
 }
-// The second one is drawn so that it looks right when the game turns it by 180 degrees.
+// The red halves beside the word "WARNING" before a boss fight. The skull on the second half is drawn upside down,
+// because the game turns that half by 180 degrees.
 Picture draw_warning_side(const Sprite& s) {
     constexpr int stripe = 5;  // px; the game moves the halves by two stripes a frame, so the pattern does not flicker
     Picture p(s.width, s.height);

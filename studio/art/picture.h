@@ -23,7 +23,7 @@ enum Colour : std::uint16_t {
 enum class Ramp { night, steel, red, gold, green, blue, violet, earth, skin, teal };
 // clang-format on
 
-// Numbers above teal5 are these 50 colours again: 50 numbers for each kind of see-through, lighter or darker ones.
+// Numbers above teal5 mean these 50 colours again, 50 for each variant: glass, veil, sunny, shady and others below.
 constexpr int solid_colours = teal5;
 constexpr Colour of(Ramp ramp, int tone) { return Colour(int(ramp) * 5 + (tone < 1 ? 1 : tone > 5 ? 5 : tone)); }
 constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % solid_colours + 1; }

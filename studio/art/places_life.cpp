@@ -1,5 +1,5 @@
-// Draws the tiles that move. The animations in content/tiles/*.tsx say which tiles do,
-// and which free tile shows each of them while it moves.
+// Draws the animated tiles. content/tiles/*.tsx says which tiles are animated, and which spare tiles of the set hold
+// their further frames.
 #include "places_kit.h"
 
 namespace {

@@ -417,7 +417,8 @@ Surface hedge(Colour leaf) {
         };
         for (const Heap& at : heaps) heap(at, false);
         for (const Heap& at : heaps)
-            if (at.y < 9) heap(at, true);  // its upper half again, over the last rows: there the surface joins itself
+            // Its upper half again, over the last rows, because the surface is repeated below.
+            if (at.y < 9) heap(at, true);
     };
 }
 

@@ -82,7 +82,8 @@ Part play(const Notes& notes, const Instrument& instrument, double place, const 
     return part;
 }
 
-// Makes a part `db` loud (0 is the tune), times the force with which its notes are played. Rests do not count.
+// Makes a part as loud as `db` says, compared with the tune. Notes that are played with less force stay softer, and
+// rests do not count.
 void balance(Part& part, const Notes& notes, double db) {
     double force = 0, time = 0;
     for (const Note& note : notes) {

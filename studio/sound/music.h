@@ -4,7 +4,7 @@
 std::string track_recipe(std::string_view name);
 Stereo make_track(const Entry& entry);
 
-// A track without the room's echo, not yet cut to its length: the tune, and all that accompanies it.
+// One part of a track, the tune or what accompanies it, before it gets the room's echo and its final length.
 struct Part {
     Signal dry;   // what both ears hear
     Signal side;  // is added for the left ear and subtracted for the right ear

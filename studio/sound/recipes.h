@@ -8,8 +8,8 @@
 struct Effect {
     double db;                // loudness; all are below 0, and the loudest have -2
     std::string_view layers;  // the recipe
-    // The sounds that are made from this recipe. Each is one semitone lower than the sound before it, unless a digit
-    // stands between them: then the sound is so many semitones lower than the recipe.
+    // The sounds that are made from this recipe. Each is one semitone lower than the sound before it. A number before a
+    // name makes that sound so many semitones lower than the recipe instead.
     std::string_view names;
 };
 extern const std::span<const Effect> effects;
@@ -29,7 +29,7 @@ extern const std::span<const Instrument> instruments, drums;
 struct Groove {
     std::string_view bass;         // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
     std::string_view chords;       // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
-    std::string_view light, full;  // letters of `drums`, small ones are soft; light at strength 2, full from 3 on
+    std::string_view light, full;  // drums, a letter for each blow, small: soft; `light` for strength 2 of a section
     int swing = 50;                // where the second half of a beat begins, in percent of the beat; 50 is even
     double drums = -7;             // loudness of the drums in dB; the tune has 0
     double room = 1.3;             // seconds until the room's echo is silent
@@ -40,7 +40,7 @@ struct Groove {
 struct Track {
     std::string_view name, key;  // "D" is D major, "Dm" D minor, "D dor" the Dorian mode on D (other modes: see Scale)
     const Groove& groove;
-    std::string_view voices;  // instruments of tune, chords, second voice (has the tune in section B), pad; . is none
+    std::string_view voices;  // a letter each: instrument of the tune, chords, second voice and pad; . for none
     int lead;                 // number of bars that are heard only once, before the loop
 
     // The order of the sections, such as "A2 c2 | A3 A3' B4":

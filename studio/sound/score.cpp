@@ -276,8 +276,8 @@ class Arranger {
         return line;
     }
 
-    // Plays the groove's bass pattern. In every second bar the last note leads to the root of the next bar's chord: it
-    // is the note of the scale beside it.
+    // Plays the groove's bass pattern. In every second bar the last note is the neighbour, in the scale, of the next
+    // chord's root, so that it leads there.
     void play_bass(const Bar& bar) {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         std::string line = line_of(bar, groove_.bass);
@@ -323,8 +323,8 @@ class Arranger {
         });
     }
 
-    // Plays the second voice: one long note of each chord. If the tune begins no note in the second half of a bar, the
-    // second voice moves there.
+    // Plays the second voice: one long note of each chord, and another one in the second half of a bar if the tune
+    // begins no note there.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;

@@ -12,7 +12,7 @@ struct Stereo {
 };
 
 // One layer of a recipe, such as "tri 659,988 55 d40 e25": the wave, its notes in Hz, the length of each note in ms,
-// then letters with a number. A letter that the recipe does not have counts as the value in brackets.
+// then letters with a number. In brackets: the value that counts if a recipe lacks the letter.
 //   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz)
 //   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
 //   a d r      ms until the note is at its loudest (4); ms in which it then fades to half (it does not fade); ms that
