@@ -26,7 +26,7 @@ using Deed = Answer (*)(const Use&);
 enum Where : unsigned { nowhere = 0, fighting = 1, roaming = 2, anywhere = 3 };
 struct Effect {
     double hp = 0, sp = 0;                          // what the item restores: a share of all HP (0 to 1), and SP
-    Deed in_battle = nullptr, elsewhere = nullptr;  // what the item does there; nullptr: it cannot be used there
+    Deed in_battle = nullptr, elsewhere = nullptr;  // what the item does in or outside a battle; nullptr: nothing
     Where for_one = nowhere;                        // where the player chooses a member for the item
 };
 struct ItemUse {

@@ -126,7 +126,7 @@ struct Hazard {
     // heal the enemy, or break the hazard with destroy(it).
     void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
-    // The engine sets the members from here on; the scripts of attacks do not.
+    // The engine sets the fields from here on; the scripts of attacks do not.
     Handle it = {};
     bool paid = false;
     Met met = Met::nobody;
@@ -164,7 +164,7 @@ struct Turn {
     int follow_up = 0;     // number of the FollowUp that plays after the member's own action; 0: none
     int target_slot = -1;  // slot of the enemy at whom the member aims; -1: none
     int meets = -1;        // slot of the enemy who stands in the middle, face to face with the member; -1: none
-    // The members up to `step` are used in the turns of enemies.
+    // The fields from here to `step` are only used in the turns of enemies.
     const Attack* attack = nullptr;
     bool dodging = false;  // the attacked member can step from one floor panel to another
     bool swings = false;   // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
@@ -271,8 +271,8 @@ struct Fight {
     int regrowth = 0, crimson = 0, vital = 0;  // for how many more rounds the party regains shields, SP and HP
     int heal_frames = 0;
     Menus menu;
-    // The three support cards on offer, dealt anew for each skill that the heroine can have under her cursor; -1: no
-    // card. Dereze's cards depend on her cursor, too, not on his.
+    // The support cards on offer: three for each skill of the heroine; -1: no card. The skill under her cursor selects
+    // them, also for Dereze.
     std::array<std::array<int, 3>, skills_each> cards{};
     // for the end of the fight and the rewards
     int frames_lost = 0, frames_won = 0, combos_used = 0;

@@ -11,7 +11,7 @@
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
     battle.fight.total = {amount, 0};
-    // In an enemy's turn it is the attacked member who has hit the enemy, for example with a counter-attack.
+    // In an enemy's turn it is the attacked member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     by.bearing().give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {

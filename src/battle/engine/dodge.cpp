@@ -12,8 +12,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The defence of the attacked member: the player lets him step from panel to panel or raise the shield. Each hazard is
-// tested here, too: does it hit the member?
+// How the attacked member steps from panel to panel and raises the shield, and which hazards hit the member.
 
 constexpr Kind bubble_type = "obj_particle_shield";
 

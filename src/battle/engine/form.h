@@ -17,5 +17,5 @@ struct PhaseForm : Instance {
     enum { veiling, rising, unveiling, standing } phase_ = veiling;
 };
 extern const The<PhaseForm> phase_form;
-inline bool form_known() { return game.story >= story::rozir_beaten; }  // whether Dereze has learned to change
+inline bool form_known() { return game.story >= story::rozir_beaten; }  // whether Dereze has learned the phase form
 void choose_form();  // called in every frame while the menu of phase forms is open

@@ -152,7 +152,7 @@ static void set_up() {
         foe.hp = kin.hp[tier];
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
-        foe.it->frame = static_cast<double>(i);  // so that the enemies do not move in step
+        foe.it->frame = static_cast<double>(i);  // so that three equal enemies do not all move alike
         const double lower = kin.id == foes::xenotaur ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);

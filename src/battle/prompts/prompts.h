@@ -112,7 +112,7 @@ struct Flurry final : Prompt {
     void draw(Painter&) const override;
 };
 
-// The player can press left, right, left, right and so on. Nothing on the screen tells so. Result: how many presses
+// The player can press left, right, left, right and so on, but the screen does not ask for it. Result: how many presses
 // were in this order. `hit` is true in the frame of each.
 struct ByTurns final : Prompt {
     static constexpr int length = 300;
