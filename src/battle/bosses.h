@@ -12,23 +12,23 @@ enum class Boss {
     rozir_again,
     chaos_saros,
     chaos,
-    side_boss,  // of a mission or a marked spot of the map: Kerberos, Guardia EX
+    side_boss,  // a boss beside the main story, such as Kerberos or Guardia EX
     holograms,
-    murk_slayer_again,  // on the forsaken trail: first beside Necromia, later alone
+    murk_slayer_again,  // two battles: one against him and Necromia, a later one against him alone
     necromia_again,
-    chaos_again,  // at higher difficulty
+    chaos_again,  // takes the place of `chaos` at higher difficulty
 };
 
 struct Winnings {
     double bytes, skill_points, astrotech;
 };
-// What a boss fight has of its own.
+// The music, the rewards and the look of a boss fight.
 struct BossFight {
     Boss boss;
     SoundName music = {};
-    Winnings normal, higher;       // the least that the party wins, at normal and at higher difficulty
-    bool great_explosion = false;  // at the defeat
-    bool late_look = false;        // the HUD has the colours of the story's late boss fights
+    Winnings normal, higher;       // the party's minimum rewards at normal and at higher difficulty
+    bool great_explosion = false;  // beaten enemies vanish in a larger explosion than usual
+    bool late_look = false;        // the HUD has the colours that the last boss fights of the story share
     bool long_plates = false;      // the plates behind the enemies' HP are longer
 };
 const BossFight& boss_fight(Boss boss);

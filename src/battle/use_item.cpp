@@ -25,8 +25,8 @@ struct Use {
 using Deed = Answer (*)(const Use&);
 enum Where : unsigned { nowhere = 0, fighting = 1, roaming = 2, anywhere = 3 };
 struct Effect {
-    double hp = 0, sp = 0;                          // hp: share of the maximum, 0 to 1; sp: points
-    Deed in_battle = nullptr, elsewhere = nullptr;  // nullptr: the item cannot be used there
+    double hp = 0, sp = 0;                          // what the item restores: a share of all HP (0 to 1), and SP
+    Deed in_battle = nullptr, elsewhere = nullptr;  // what the item does in or outside a battle; nullptr: nothing
     Where for_one = nowhere;                        // where the player chooses a member for the item
 };
 struct ItemUse {
@@ -172,7 +172,7 @@ constexpr ItemUse rows[] = {
 };
 // clang-format on
 
-// ---- equipment: putting it on sets its flag, and other code asks for that flag
+// ---- equipment: an item that is put on sets its flag to 1; the code for its effect reads that flag
 
 struct Equipment {
     int item, worn;  // worn: number of the flag that is 1 while the item is on
@@ -198,7 +198,7 @@ void put_on_or_off(int cell) {
     on = on == 0;
     const double spirit = on == 1 ? 100 : -100, life = on == 1 ? 200 : -200;
     for (Member& one : game.party) {
-        // The lower limits only matter after loading a damaged save file with too low maxima.
+        // These lower limits only matter if a damaged save file has loaded too low values.
         const double least_hp = Member{}.hp_max + 10 * (one.level - 1), least_sp = Member{}.sp_max;
         if (cell == items::spirit_ring) one.sp = one.sp_max = std::max(least_sp, one.sp_max + spirit);
         if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max = std::max(least_hp, one.hp_max + life));

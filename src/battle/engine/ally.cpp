@@ -6,9 +6,9 @@
 #include "core/flags.h"
 #include "runtime/world.h"
 
-// The HP that the party's hits take from enemies. Enemies have no defence: they lose what the damage panel shows. There
-// are two exceptions: plot armour protects the enemy in the middle, and enemies with Ability::iron_will ignore weak
-// hits of the heroine.
+// Subtracts the damage of the party's hits from the enemies' HP. Enemies have no defence: they lose what the damage
+// panel shows. There are two exceptions: plot armour protects the enemy in the middle, and enemies with
+// Ability::iron_will ignore weak hits of the heroine.
 
 namespace {
 
@@ -78,7 +78,8 @@ void Ally::show_all(Blow& blow, double much) {
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     blow.splash += much;
-    // Iron will is tested for the enemy in the middle, or for the one on the right if only he stands.
+    // Only one enemy is asked for Ability::iron_will: the one on the right if he stands alone, else the one in the
+    // middle.
     const int asked = struck == 0b100 ? 2 : 0;
     show_total(shrugs_off(*this, asked, blow.sum) ? 0 : blow.sum, struck, flashes);
 }

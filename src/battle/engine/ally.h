@@ -9,19 +9,19 @@ inline double whole(double value) { return std::floor(value + 0.5); }  // rounds
 constexpr double over_him = 666;  // effects are drawn in front of their target by this much depth
 using depths::over_everybody;
 
-// Damage that is shown first and taken from the HP of the enemy later.
+// Damage that is shown first and subtracted from the enemy's HP later.
 struct Blow {
     double sum = 0;     // the damage that is shown
-    double splash = 0;  // the damage of which the other enemies take a share, see Round::splash
+    double splash = 0;  // the other enemies lose a share of this damage, see Round::splash
 };
-// How a skill uses OfFight::bonus. once: added to one hit, then used up. each_hit: added to every hit and kept. never:
-// left for another skill.
+// How a skill uses the extra damage OfFight::bonus. once: one hit uses it up. each_hit: every hit gets it, and it is
+// kept. never: the skill does not use it.
 enum class Bonus { once, each_hit, never };
 
-// The acting party member, as the scripts of skills, combos and follow-ups use it.
+// The acting party member. The scripts of skills, combos and follow-ups use this struct to hit enemies.
 struct Ally {
     Who who = her;
-    int slot = 0;  // slot of the enemy under the cursor; if he falls, the cursor moves to the next one
+    int slot = 0;  // slot of the target; if that enemy falls, the next one becomes the target
     int skill = 0, level = 1;
     double power = 0;
     Bonus bonus = Bonus::once;
@@ -33,17 +33,17 @@ struct Ally {
     Instance& target() const { return *foe().it; }
     int level_of(int which) const { return game.skill_level[who][which]; }
 
-    void hit(double power);                   // shows the damage and takes it from the enemy in the same frame
-    void show(Blow& blow, double power);      // shows the damage, but take() takes it from the enemy
+    void hit(double power);                   // shows the damage and subtracts it from the enemy's HP at once
+    void show(Blow& blow, double power);      // only shows the damage; take() subtracts it from the enemy's HP later
     void add(Blow& blow, double power);       // like show(), but the other enemies' share includes the bonus
-    void take(Blow& blow);                    // takes all the damage shown so far from the enemy
+    void take(Blow& blow);                    // subtracts all damage shown so far from the enemy's HP
     void show_all(Blow& blow, double power);  // like show(), for the full damage to every standing enemy
     void take_all(Blow& blow);
     void show_shared(Blow& blow, double power);  // like show(), for damage that is divided among the standing enemies
     void take_shared(Blow& blow);
-    void share(double amount) const;     // takes only the share of the other enemies
-    void fell();                         // takes all HP that the enemy has left
-    void wound(double amount);           // for follow-ups: takes exactly this much, without bonus or combo meter
+    void share(double amount) const;     // subtracts only the other enemies' share of this damage from their HP
+    void fell();                         // defeats the enemy: shows and subtracts all the HP that he has left
+    void wound(double amount);           // for follow-ups: costs the enemy exactly this much HP, without any bonus
     bool spared() const;                 // the enemy has plot armour, so no hit hurts him
     void gain() const;                   // fills the combo meter as much as one hit does
     void meet(double aside = 16) const;  // puts the member beside the target at once, `aside` px to the left

@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What the scripts of enemies' attacks can do to the party: mark panels, throw things, hit, and take HP.
+// What the scripts of enemies' attacks can do to the party: mark floor panels, throw things, and hit the members.
 
 int Attacker::panel() const {
     const BattleActor& body = target();
@@ -99,7 +99,8 @@ void Attacker::release() const {
     if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
-// Moves the struck member, and the enemy if he stands near enough to have struck by hand, see Bearing.
+// Shows a hit (see Bearing): the member is thrown back. The enemy stops for a moment if he stands within reach, because
+// then he has struck with his own hands.
 static void feel(Fighter& member) {
     const BattleActor& body = member.body();
     if (battle.enemy() < 0) return member.bearing().take(body, body);
@@ -116,7 +117,7 @@ bool hurt(Fighter& member, Loss loss) {
     if (loss.shield && body.shielding != 0) return false;
     const bool transformed = member.who == him && phase_form;
     if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
-        constexpr double weak = 50;  // power or damage up to which nothing hurts Dereze in this form
+        constexpr double weak = 50;  // HP; hits of up to this damage do not hurt Dereze in his weaker phase form
         const double power = battle.round.foe[battle.enemy()].power;
         if (std::max(power, loss.damage) <= weak) return false;
     }
@@ -129,7 +130,7 @@ bool hurt(Fighter& member, Loss loss) {
     body.hurt = true;
     body.damage = loss.damage;
     feel(member);
-    jolt(5);  // px that the picture shakes
+    jolt(5);  // px by which the view shakes
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
     voice(role.hurt_voices[rng.whole(0, static_cast<int>(voices) - 1)]);

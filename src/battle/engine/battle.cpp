@@ -17,8 +17,8 @@ Battle battle;
 
 namespace {
 using S = State;
-// A state: the function that runs in each of its frames, the member whose state it is, and the states that can follow.
-// `over` and `none` can follow on every state.
+// A state of the battle: the function that runs in each of its frames, the member whose turn it is, and the states that
+// can follow. `over` and `none` can follow every state.
 struct StateRow {
     State state;
     void (*frame)();
@@ -57,7 +57,7 @@ constexpr StateRow table[] = {
 const StateRow& row_of(State state) { return *std::ranges::find(table, state, &StateRow::state); }
 
 // The place of each HUD panel while it is shown and while it is hidden (px), and the states in which it is shown.
-// `except`: it is shown in all states but these.
+// With `except` it is the other way round: the panel is hidden in these states and shown in all others.
 struct PanelRow {
     HudPanel panel;
     double shown, hidden;
@@ -129,7 +129,7 @@ const bool ready = [] {
 
 const Watches here{{
     {"battle", [](const std::string&) { return std::to_string(in_battle()); },
-     [](const std::string&, const std::string& enemies) {  // "23,8,8" begins a battle with these enemies
+     [](const std::string&, const std::string& enemies) {  // "23,8,8" begins a battle against enemies with these ids
          BattlePlan plan;
          std::istringstream list(enemies);
          std::string id;
@@ -177,8 +177,8 @@ void Battle::go(State next) {
         ++battle_faults;
     }
     state = next;
-    const Turn finished = std::exchange(turn, {});  // ends the script, prompt, hazards and marks of the last turn
-    turn.target_slot = finished.target_slot;        // the HUD goes on marking this enemy's HP until the next choice
+    const Turn finished = std::exchange(turn, {});  // ends the script, the prompt and the hazards of the last turn
+    turn.target_slot = finished.target_slot;        // the HUD keeps marking the HP of the last target
 }
 int Battle::enemy() const { return state == S::enemy_0 ? 0 : state == S::enemy_1 ? 1 : state == S::enemy_2 ? 2 : -1; }
 bool Battle::lost() const { return !party[her].up() && !party[him].up(); }

@@ -10,11 +10,11 @@
 #include "core/state.h"
 #include "runtime/maths.h"
 
-// The state of a battle. Turn is reset whenever State changes, Round after each round, Fight after each fight. The
-// other members of Battle are kept.
+// All data of a battle are in the struct Battle at the end of this file. Its `turn` is reset whenever its `state`
+// changes, its `round` after each round, and its `fight` after each battle.
 
-// Each value is ten times the number that run files see: there, battle_state 10.5 is `follow`. Dereze's states are
-// `command_2` to `support_2`, `act_2` and `follow_2`.
+// What happens now in the battle. The states with _2 are Dereze's, those of the same name without it the heroine's. Run
+// files read a tenth of these values as battle_state: `follow` is 10.5 there.
 enum class State {
     none = -10,
     intro = 0,
@@ -49,20 +49,20 @@ constexpr bool among(State state, const States& list) {
 
 // ---- who fights
 
-// Side, pictures and voices of a party member in a battle.
+// Side, sprites and voices of a party member in a battle.
 struct Role {
     int side;  // where the member stands: -1 on the left, 1 on the right
     Sprite pounce, ready, stance, guard, step, shield, bubble, recoil, hurt, dying, cheer, charge;
-    double shield_from, shield_held;  // from frame `shield_from` on, the shield animation is held at `shield_held`
+    double shield_from, shield_held;  // the animation `shield` runs to frame `shield_from`, then stops at `shield_held`
     int charge_voice;
     std::array<int, 7> hurt_voices;  // voice numbers; 0: unused
 };
-// A party member on the battlefield, or with `who` -1 any figure that only poses.
+// A party member on the battlefield. Scenes also use this type for figures that only show a sprite.
 struct BattleActor : Instance {
-    int who = -1;
-    Vec home;           // the place to which the member comes when the battle opens
-    bool hurt = false;  // set by a hit; no other hit counts until the attack resets it
-    int shielding = 0;  // frames; above 0 the shield is up, below 0 it cools down, 0: it can be raised
+    int who = -1;       // her or him; -1: a figure of a scene
+    Vec home;           // the member's usual place on the battlefield
+    bool hurt = false;  // the member was just hit; no other hit counts until the attack resets this
+    int shielding = 0;  // frames since the shield was raised; below 0: frames until it can be raised again; 0: it can
     double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set
 
     void step() override;
@@ -80,7 +80,7 @@ struct Fighter {
     BattleActor& body() const;       // a dummy if the member has no actor
     const Instance& figure() const;  // the visible figure: the actor, or Dereze's phase form
     double meter() const;
-    void charge(double much) const;  // adds to the member's combo meter; below 0: drains it
+    void charge(double much) const;  // adds `much` to the member's combo meter, or drains it if `much` is below 0
     void stand() const { body().pose(role().stance, 0, 0.25); }
     Bearing& bearing() const;
 };
@@ -90,7 +90,7 @@ struct Foe {
     double hp = 0;
     Handle it = {}, tile = {};
     Vec home = {};
-    int burning = 0, drenched = 0;  // for how many more rounds
+    int burning = 0, drenched = 0;  // how many more rounds the enemy burns or is drenched
     Bearing bearing = {};
     bool up() const { return id != 0 && hp > 0; }
     int tier() const { return tier_of(id); }
@@ -99,32 +99,34 @@ struct Foe {
 // ---- attacks, turns, rounds and the fight
 
 enum class Field { none, lanes, grid };
-// Whether the attacked member can raise the shield: only with `free`. Otherwise the HUD shows "Can't block it!"
-// (useless), "Face them!" (down), the usual shield prompt (off) or nothing (hidden).
+// The attacked member can raise the shield only with `free`. The HUD then shows the button for the shield, and also
+// with `off`. It shows "Can't block it!" with `useless`, "Face them!" with `down`, and nothing with `hidden`.
 enum class Guard { free, off, hidden, useless, down };
 
 struct Attack;
 struct Attacker;
-enum class Met { nobody, member, shield };  // whom a hazard has touched so far
-constexpr int long_ago = -1000;             // a frame number so early that the next hit counts at once
-// Something that hits the attacked member by itself as soon as all its conditions hold. A condition that is not set
-// always holds.
+enum class Met { nobody, member, shield };  // what a hazard has touched so far
+constexpr int long_ago = -1000;             // used as the frame of the last hit if there was no hit yet
+// Something that can hurt the attacked member, such as a falling rock. It hits as soon as `strikes`, `reach`, `touch`
+// and `live` all allow it; by default they always do.
 struct Hazard {
-    unsigned strikes = 0x1ff;  // the panels that it hits, as bits: see row(), column(), block()
-    double reach = 0;          // greatest distance in x to the member, px; 0: any
-    bool touch = false;        // it must overlap the member
+    unsigned strikes = 0x1ff;  // the floor panels on which it hits, as bits: see row(), column(), block()
+    double reach = 0;          // greatest distance in x at which it hits the member, px; 0: any
+    bool touch = false;        // it hits only if it overlaps the member
     Range live = {};           // the frames of its animation in which it hits
-    enum Pays { each_wave, each_hazard, nothing } pays = each_wave;  // how often a block of it fills the combo meter
-    bool guard_first = false;  // the shield is tested before the evasion that the reflex card may give
-    double damage = -1;        // HP; below 0: the power of the attack, 0: it does not hurt
+    // How often the combo meter gains when the shield blocks: once in each wave of the attack, once for each hazard, or
+    // never.
+    enum Pays { each_wave, each_hazard, nothing } pays = each_wave;
+    bool guard_first = false;  // a raised shield stops it even if the reflex card would let the attack miss
+    double damage = -1;        // HP that a hit costs; below 0: the power of the attack; 0: it does not hurt
     bool clash = false;        // a hit shows the clash effect in place of sparks
     bool once = false;         // it hurts only once, however long it lasts
-    bool patient = false;      // while a shield blocks it, `meets` is not called yet
-    // Called once, when it first touches the member or the shield. For further effects: it drains SP, seals skills,
-    // heals the enemy, or breaks with destroy(it).
+    bool patient = false;      // `meets` is not called while the shield blocks the hazard
+    // Called once, when the hazard first touches the member or the shield. It can add an effect: drain SP, seal skills,
+    // heal the enemy, or break the hazard with destroy(it).
     void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
-    // The members from here on are set by the engine, not by the script of the attack.
+    // The engine sets the fields from here on; the scripts of attacks do not.
     Handle it = {};
     bool paid = false;
     Met met = Met::nobody;
@@ -139,8 +141,8 @@ struct Flash {
 // Large words and numbers over the battlefield. The scripts of skills and combos set them.
 struct Words {
     bool critical = false, stun = false, burn = false, drench = false;
-    int hits = 0;    // how many hits a combo or a flurry has; 0: not shown
-    int factor = 0;  // damage factor of the photon cannon; 0: not shown
+    int hits = 0;    // number of hits that a combo has made so far; 0: not shown
+    int factor = 0;  // factor on the damage of a skill or combo; 0: not shown
 };
 // The two pictures that slide in from the sides at the opening of a combo.
 struct ComboArt {
@@ -148,37 +150,36 @@ struct ComboArt {
     bool named = false;  // the name of the combo is shown
 };
 
-// Gives a value that is logged in every frame when TRACE=1 is set.
+// A function whose result is logged in every frame if the environment variable TRACE is set.
 using Traced = double (*)();
 // The turn of one fighter, a party member or an enemy.
 struct Turn {
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;                   // frames that this state has waited so far
-    Weapon weapon = Weapon::other;  // weapon of the acting member; it selects the sparks
+    Weapon weapon = Weapon::other;  // weapon of the acting member; it selects the sparks that a hit shows
     Flash flash;
     Words words;
     ComboArt art;
-    int follow_up = 0;  // number of the follow-up that is playing; 0: none
-    int target_slot = -1;  // slot of the enemy under the member's cursor; -1: none
-    int meets = -1;     // slot of the enemy who meets the member in the middle; -1: none
-    // for the turns of enemies
+    int follow_up = 0;     // number of the FollowUp that plays after the member's own action; 0: none
+    int target_slot = -1;  // slot of the enemy at whom the member aims; -1: none
+    int meets = -1;        // slot of the enemy who stands in the middle, face to face with the member; -1: none
+    // The fields from here to `step` are only used in the turns of enemies.
     const Attack* attack = nullptr;
-    bool dodging = false;  // the attacked member can step between panels
-    bool swings = false;   // the enemy in the middle shows his acting or struck picture, not the idle one
-    int pose = 1;          // which picture of Species::acting the enemy shows, from 1; 0: the idle one
+    bool dodging = false;  // the attacked member can step from one floor panel to another
+    bool swings = false;   // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
+    int pose = 1;          // which sprite of Species::acting the enemy shows, from 1; 0: Species::idle
     Field field = Field::none;
-    unsigned danger = 0;  // panels that are marked red as a warning, as bits
+    unsigned danger = 0;  // floor panels that blink red as a warning, as bits
     Guard guard = Guard::free;
     std::vector<Hazard> hazards;
-    bool blocked = false;  // a block in this wave has already filled the combo meter
+    bool blocked = false;  // the shield has blocked in this wave, so the next block does not fill the combo meter
     int hurt_frames = 0;
     int waves = 0;          // how many waves of the attack have begun after the first one
     int struck = long_ago;  // the frame of the last hit in this wave
     enum Step { still, upwards, downwards, left, right } step = still;
-    // for the log, when TRACE=1 is set
     Traced traced = nullptr;
-    double count = 0;  // a number that the script keeps for `traced`, such as its slashes
+    double count = 0;  // a number that the script keeps only for `traced`, such as how many slashes it has made
 };
 
 struct Commands {
@@ -187,15 +188,15 @@ struct Commands {
 struct OfRound {
     int row = Commands::skills;  // the chosen row of the command menu
     double power = 0;            // power of the chosen skill; support skills raise it
-    double bonus = 0;            // OfFight::bonus when a card raised it in this round; for the Cheesecake Bomb
-    int wild_card = 0;           // what the wild card has drawn, played before the action; 0: none
-    // untouchable: no hit counts. revived: by a combo, so the member does not act in this round. doubled: the next
-    // follow-up is twice as strong.
+    double bonus = 0;            // extra damage of the Cheesecake Bomb, from the support card "sacrifice"
+    int wild_card = 0;           // number of the effect that the support card "wild card" has drawn; 0: none
+    // untouchable: enemies' hits do not count. revived: the member was revived in this round and does not act before
+    // the next one. doubled: the next follow-up is twice as strong.
     bool untouchable = false, revived = false, doubled = false;
 };
 struct FoeOfRound {
-    double power = 0;  // power of one hit; starts below 0 if a support skill has weakened the enemy
-    // burned: has already lost HP to the fire in this round. sparked: the sparks of being stunned were already shown.
+    double power = 0;  // HP that one hit of the enemy costs; starts below 0 if a support skill has weakened him
+    // burned: the enemy has already lost HP to fire in this round. sparked: the sparks of a stunned enemy were shown.
     bool stunned = false, burned = false, sparked = false;
 };
 constexpr int no_combo = -1;
@@ -203,23 +204,23 @@ struct Round {
     int combo = no_combo;  // number of the combo that the heroine plays in place of a skill
     std::array<OfRound, 2> of;
     std::array<FoeOfRound, 3> foe;
-    bool begun = false;  // the opening of the round has been played
+    bool begun = false;  // the sound that opens the round has been played
     bool shield_grown = false, aura_played = false;
-    bool item_used = false, no_support = false;  // no_support: a member took no support card
+    bool item_used = false, no_support = false;  // no_support: a member has chosen to take no support card
     bool counted = false, bomb_ticked = false;   // counted: flags::turns_left has been lowered for this round
     bool enemies_act = false;                    // the HUD shows the phase of the enemies, not of the party
-    bool evades = false, missed = false;         // evades: every attack misses the party. missed: one has missed
-    bool reflex = false, reflex_logged = false;  // reflex: the reflex card was played
-    double splash = 0;                           // share of each hit's damage that the other enemies take, 0 to 1
+    bool evades = false, missed = false;         // evades: all attacks miss the party. missed: "miss" is shown
+    bool reflex = false, reflex_logged = false;  // reflex: a member took the support card "reflex"
+    double splash = 0;  // share of a hit's damage that the enemies beside the target lose, too, 0 to 1
 };
 
 enum class Barrier { ready, holding, spent };
 struct OfFight {
-    int skill = 0;  // number of the skill under the cursor
-    double bonus = 0;
+    int skill = 0;     // number of the skill under the cursor
+    double bonus = 0;  // damage that the support card "sacrifice" adds to hits, see the enum Bonus
     Barrier barrier = Barrier::ready;
     int lock_on = 0;                             // for how many more rounds all enemies attack this member
-    std::array<int, follow_ups::count> armed{};  // charges of each follow-up; 0: not armed
+    std::array<int, follow_ups::count> armed{};  // charges of each FollowUp; 0: it does not play
     std::array<int, 3> sealed{-1, -1, -1};       // numbers of the skills that are sealed; -1: none
     Bearing bearing;
 };
@@ -231,23 +232,23 @@ struct Total {
     bool shown() const { return frames < shown_for; }
 };
 enum class ItemStep { grid, target, confirm };
-// The menus of the battle. Their cursors stay where they were until the fight ends.
+// The menus of the battle. Each cursor keeps its place until the battle ends.
 struct Menus {
     int item = 0, answer = 0, wait = 0;  // answer: 0 no, 1 yes
     ItemStep step = ItemStep::grid;
     Who receiver = her;
     bool abilities = false;      // the panel about special enemies is open
-    int card = 0, revealed = 0;  // card: under the cursor, 3: take none. revealed: frames since the cards were dealt
-    int held = -1;               // place of the first card, if the member may take two; -1: none taken yet
+    int card = 0, revealed = 0;  // card: place of the cursor, 3: take none. revealed: frames since the cards were dealt
+    int held = -1;               // place of the first card taken, while the member may take a second one; -1: none
     bool locking = false;        // the player chooses the member for the support skill lock-on
     Who locked = her;
-    int lock_turns = 0;   // rounds that the lock-on card gives; above 0 `locking` begins
-    bool reload = false;  // the reload card was taken, so new cards are dealt
+    int lock_turns = 0;   // for how many rounds lock-on works; above 0: the player must still choose the member
+    bool reload = false;  // the player took the support card "reload", so new cards are dealt
     bool picking_combo = false;
     std::array<int, 3> picks{-1, -1, -1};  // skills picked for the combo; -1: not picked yet
-    int combo_frames = 0;                  // frames since the third skill was picked
+    int combo_frames = 0;                  // frames since the player picked the third skill of a combo
     double sparkle = 0;
-    int codex = 0;  // row in the codex
+    int codex = 0;  // row of the cursor in the codex
 };
 // An instance of the room that lies under the battlefield during the fight, with its values from before the fight.
 struct Sunk {
@@ -265,13 +266,13 @@ struct Fight {
     std::vector<Sunk> sunk;
     Total total;
     int hits_taken = 0, exp = 0;
-    int echo = 0, vortex = 0;  // how often in a row the skill was used
-    int excalibur = 0;         // how often the skill was used; most other skills of Dereze reset it to 0
-    int regrowth = 0, crimson = 0, vital = 0;  // for how many more rounds the party regains shields, SP, HP
+    int echo = 0, vortex = 0;  // how often in a row the skills Echo Slash and Vortex were used
+    int excalibur = 0;         // how often the skill Excalibur was used; most other skills of Dereze reset it to 0
+    int regrowth = 0, crimson = 0, vital = 0;  // for how many more rounds the party regains shields, SP and HP
     int heal_frames = 0;
     Menus menu;
-    // The three support cards on offer for each skill of the heroine; -1: an empty card. Dereze's cards, too, are found
-    // by her skill.
+    // The support cards on offer: three for each skill of the heroine; -1: no card. The skill under her cursor selects
+    // them, also for Dereze.
     std::array<std::array<int, 3>, skills_each> cards{};
     // for the end of the fight and the rewards
     int frames_lost = 0, frames_won = 0, combos_used = 0;
@@ -298,14 +299,14 @@ struct Battle {
     std::array<Foe, 3> foes;  // slot 0 in the middle, 1 left, 2 right
     std::array<double, panels> panel;
     Who target = her;  // the member whom the enemy attacks
-    // How the party leaves the battlefield. folds: the fighters fold up, then unfolds: the figures of the room unfold
-    // in their place. walks: the party walks back to the heroine after a fight that nobody won.
+    // How the party leaves the battlefield. After a victory, `folds`: the fighters shrink to width 0; then `unfolds`:
+    // the figures of the room grow from width 0. After a battle that nobody won, `walks`: the party walks back.
     enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
     int walked = 0;      // frames since `walks` began
-    int hand = 0;        // the heroine's last choice in rock, paper, scissors
-    int echo_limit = 3;  // the highest Fight::echo, as computed at the last Echo Slash of any fight
-    // Set by run files and tests: the attack and the target of every enemy's turn, until they are set anew. nullptr,
-    // -1: by chance.
+    int hand = 0;        // the heroine's last choice in rock, paper, scissors, 0 to 2
+    int echo_limit = 3;  // upper limit of Fight::echo; it grows with the level of the skill Echo Slash
+    // Run files and tests can set the attack that all enemies use, and the member whom they attack. With nullptr and -1
+    // both are chosen by chance.
     struct {
         const Attack* attack = nullptr;
         int target = -1;
@@ -314,10 +315,10 @@ struct Battle {
     Battle();
     void go(State next);  // changes the state and resets `turn`
     double place(HudPanel which) const { return panel[static_cast<std::size_t>(which)]; }
-    bool arrived(HudPanel which) const;  // the panel is within 1 px of its shown place
+    bool arrived(HudPanel which) const;  // true once the panel has slid into view
     int enemy() const;                   // slot of the enemy whose turn it is; -1: none
     bool lost() const;                   // the whole party is down
-    bool hers() const;                   // the state is the heroine's, not Dereze's
+    bool hers() const;                   // false in the states of Dereze, true in all others
     Fighter& actor() { return party[hers() ? her : him]; }
     Fighter& victim() { return party[target]; }
 };

@@ -9,9 +9,9 @@
 namespace {
 struct Spark {
     Sprite look;
-    double size, ray;  // ray: scale of the cross of light; 0: no cross
-    double jolt;       // px that the picture of the view shakes
-    double force = 1;  // factor on the distance that the struck fighter is thrown back
+    double size, ray;  // ray: size of the cross of light over the spark; 0: no cross
+    double jolt;       // px by which the view shakes
+    double force = 1;  // factor on the distance by which the struck fighter is thrown back
 };
 constexpr Spark sparks[] = {
     {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.5}, {"sparks_blow", 1.5, 4, 6, 3}};
@@ -60,8 +60,8 @@ double Bearing::lean() const {
     const int since = frames - home;
     return thrown * widest * std::max(0.0, 1 - since / sways) * maths::sin(since / rhythm);
 }
-// For the fighter who strikes: his picture stands still for the first frames after the hit, then glides to the place
-// where he is by now.
+// Changes how the fighter who strikes is drawn: in the first frames after the hit he stands still, then he glides to
+// the place where he really is by now.
 void Bearing::hold(Instance& seen) const {
     const double late = std::clamp(double(home - frames) / (home - holds), 0.0, 1.0);
     seen.x += (at_.x - seen.x) * late;
@@ -95,11 +95,11 @@ void Bearing::draw(Painter& paint, Instance seen) const {
 }
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
-    constexpr int picture = 4;  // frames that each picture of the spark lasts
+    constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
     const Spark& how = spark(weapon);
-    if (frames < 4 * picture) paint.sprite(how.look, frames / picture, touch.x, touch.y, {how.size, how.size});
-    if (how.ray == 0 || frames >= 2 * picture) return;
-    const double thin = 0.2 * (1 - frames / (2.0 * picture));
+    if (frames < 4 * pace) paint.sprite(how.look, frames / pace, touch.x, touch.y, {how.size, how.size});
+    if (how.ray == 0 || frames >= 2 * pace) return;
+    const double thin = 0.2 * (1 - frames / (2.0 * pace));
     paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = how.ray, .yscale = thin, .add = true});
     paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = thin, .yscale = how.ray, .add = true});
 }

@@ -16,14 +16,16 @@ struct ShownHp {
 // How a fighter is drawn while he strikes or is struck. It changes only the picture, never the rules of the fight.
 // After a hit the picture stands still, is thrown back and returns, then sways until it is at rest.
 struct Bearing {
-    static constexpr int holds = 4, home = 10, settled = 150;  // frames after the hit at which these three parts end
-    int frames = settled;                                      // frames since the hit
-    double thrown = 0;  // a struck fighter is thrown to the left: -1, to the right: 1; 0: he strikes
+    // Frames after the hit: until `holds` the fighter stands still, at `home` he is back at his place, at `settled` he
+    // stops swaying.
+    static constexpr int holds = 4, home = 10, settled = 150;
+    int frames = settled;  // frames since the hit
+    double thrown = 0;     // a struck fighter is thrown to the left: -1, to the right: 1; 0: he is the one who hits
     Weapon weapon = Weapon::other;
-    double dark = 0;  // how far he is darkened because he waits while an enemy acts, 0 to 1
+    double dark = 0;  // how much darker the fighter is drawn because he waits while an enemy acts, 0 to 1
     // `size` and `room` must be set anew in each frame, else they return to normal.
-    double size = 1;  // factor on the size of his picture
-    Vec room;         // px that he and his panel are drawn aside to make room for another fighter
+    double size = 1;  // factor on the size of the fighter's picture
+    Vec room;         // px by which the fighter and his panel are drawn aside to make room for another fighter
     ShownHp hp;
 
     void give(const Instance& seen);
@@ -32,16 +34,16 @@ struct Bearing {
     bool thrown_now() const { return thrown != 0 && frames < home; }
 
     Vec aside() const { return aside_; }
-    double back() const;              // px that he is thrown back in this frame
-    double lean() const;              // degrees by which he is tilted in this frame
-    void bend(Instance& seen) const;  // applies all this to `seen`, a copy of the fighter that is then drawn
-    void draw(Painter& paint, Instance seen) const;  // bends the copy `seen` and draws it
-    void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over him
+    double back() const;              // px from the fighter's place by which he is thrown back in this frame
+    double lean() const;              // degrees by which the fighter is tilted in this frame
+    void bend(Instance& seen) const;  // moves, tilts, scales and darkens `seen`, a copy of the fighter to be drawn
+    void draw(Painter& paint, Instance seen) const;  // calls bend() for the copy `seen` and draws it
+    void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over the fighter
 
   private:
     Vec aside_;
     double size_ = 1;
-    // Picture, frame and place of the fighter at the moment when he struck.
+    // Sprite, frame and place of the fighter at the moment when he hit somebody.
     Sprite look_;
     double picture_ = 0;
     Vec at_;

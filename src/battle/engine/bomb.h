@@ -1,11 +1,11 @@
 #pragma once
 #include "runtime/instance.h"
 
-// The Cheesecake Bomb. Only one can stand on the battlefield. It moves and explodes by itself, but the engine counts it
-// down, before the first action of a round.
+// The Cheesecake Bomb, a skill of the heroine. Only one can stand on the battlefield. Before the first action of each
+// round the engine lowers its countdown; at 0 it explodes.
 struct Bomb : Instance {
     int countdown = 4;
-    double rest = 0;     // y of the bomb while it is counted down
+    double rest = 0;     // y of the bomb while the countdown is lowered; at other times it sinks out of the way
     bool spent = false;  // it has exploded, and all its damage is done
 };
 extern const The<Bomb> bomb;

@@ -17,7 +17,7 @@
 // The menus in which the player chooses what the party does in a round, before anybody acts.
 
 static int pressed(Button button) { return input.pressed(button) ? 1 : 0; }
-static bool only(Button button) {  // true if it is the only one of the four arrows that is pressed
+static bool only(Button button) {  // true if the player presses this arrow button and none of the other three
     int all = 0;
     for (const Button one : {Button::right, Button::left, Button::down, Button::up}) all += pressed(one);
     return all == 1 && input.pressed(button);
@@ -26,7 +26,7 @@ static bool she_acts_first() { return battle.party[her].up() && !battle.round.of
 static State after_his_choice() { return she_acts_first() ? State::act : State::act_2; }
 static State his_menu_or_act() { return battle.party[him].up() ? State::command_2 : State::act; }
 static State after_her_choice() {
-    if (battle.party[him].up()) deal_cards(him);  // new cards, because some of the heroine's do nothing for Dereze
+    if (battle.party[him].up()) deal_cards(him);  // new support cards, because some of hers do nothing for Dereze
     return his_menu_or_act();
 }
 
@@ -112,7 +112,7 @@ void command_menu() {
     if (row == Commands::items) return battle.go(hers ? State::items : State::items_2);
     if (row == Commands::codex) return battle.go(hers ? State::codex : State::codex_2);
     if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
-    battle.go(hers ? his_menu_or_act() : after_his_choice());  // after a charge no new cards are dealt
+    battle.go(hers ? his_menu_or_act() : after_his_choice());  // unlike after a skill, Dereze gets no new support cards
 }
 void codex() {
     if (later.codex_frame()) battle.go(battle.hers() ? State::command : State::command_2);
@@ -122,8 +122,8 @@ void codex() {
 
 static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
 
-// Pays for a skill: with SP, or in Dereze's stronger phase form with half of his HP. Returns the hint that tells why
-// the skill cannot be paid; Hint::none: it is paid.
+// Subtracts what a skill costs: SP, or half of Dereze's HP if he is in his stronger phase form. If the member has too
+// little, it returns the hint that says so, else Hint::none.
 static Hint::Page pay(Who who, int number) {
     Member& me = game.party[who];
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
@@ -197,7 +197,7 @@ void skill_list() {
     }
 }
 
-// ---- items: one a round for the whole party
+// ---- items: the whole party can use one item in a round
 
 void item_grid() {
     Menus& menu = battle.fight.menu;
@@ -281,14 +281,14 @@ void deal_cards(Who who, int held) {
             int card = any ? rng.one_of(pool) : -1;
             while (any && !equipped(card)) {
                 card = rng.one_of(pool);
-                if (card >= first_red) card = rng.one_of(pool);  // a second draw makes red cards rarer
+                if (card >= first_red) card = rng.one_of(pool);  // draws again, so that red cards are rarer
             }
             row[column] = card;
         }
     battle.fight.menu.revealed = 0;
 }
 
-static constexpr int no_card = 3;  // the place of the cursor after the three cards: take none
+static constexpr int no_card = 3;  // place of the cursor to the right of the three cards, to take none of them
 static void leave_support(Who who) {
     Menus& menu = battle.fight.menu;
     menu.card = 0;

@@ -6,12 +6,12 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// How a hit is shown: a panel tells the damage, struck enemies blink, and the fighters move, see Bearing.
+// How a hit is shown: a panel shows the damage, struck enemies blink, and the fighters recoil, see Bearing.
 
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
     battle.fight.total = {amount, 0};
-    // In an enemy's turn the hit comes from the attacked member, who strikes back.
+    // In an enemy's turn it is the attacked member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     by.bearing().give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {
@@ -37,15 +37,15 @@ void flash_frame() {
         if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
-// The fighters who do not take part are drawn aside, to make room for the member and the enemy who meet in the middle.
+// While a member and an enemy face each other in the middle, all other fighters are drawn farther out, to make room.
 static void clear_the_stage() {
     if (battle.turn.meets < 0) return;
     constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;
     const double middle = view.x + view.width / 2;
     double free_until = middle + target - beside_it;
-    const bool free = aftermath().remains.empty() &&  // otherwise beaten enemies may lie in that place
+    const bool free = aftermath().remains.empty() &&  // otherwise beaten enemies may lie where the others would move
                       battle.foes[battle.turn.meets].up();
-    for (const int slot : {2, 0, 1}) {  // the slots in their order from the right
+    for (const int slot : {2, 0, 1}) {  // from the enemy on the right to the one on the left
         Foe& foe = battle.foes[slot];
         if (!free || slot == battle.turn.meets || !foe.up()) continue;
         foe.bearing.room.x = std::min(0.0, free_until - foe.home.x);
@@ -55,8 +55,8 @@ static void clear_the_stage() {
     const int side = other.role().side;
     if (other.here()) other.bearing().room.x = side * std::max(0.0, partner - side * (other.body().x - middle));
 }
-// While an enemy acts, the others wait at the upper edge. They are drawn smaller and lower there, so that the banner
-// and the list of HP do not hide their heads.
+// While an enemy acts, the other enemies wait at the upper edge of the view. There they are drawn smaller and lower, so
+// that the HUD does not hide their heads.
 static void stand_back() {
     constexpr double edge = 27, lowest = 56, smallest = 0.6;
     if (battle.enemy() < 0) return;

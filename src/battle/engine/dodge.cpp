@@ -12,19 +12,18 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// How the attacked member defends against an enemy: with steps between panels and with the shield. Also the test which
-// hazards hit.
+// How the attacked member steps from panel to panel and raises the shield, and which hazards hit the member.
 
 constexpr Kind bubble_type = "obj_particle_shield";
 
-constexpr int up_until = 40, cool_down = 30;  // frames that a shield stays up, and frames until the next one
+constexpr int up_until = 40, cool_down = 30;  // frames: a shield stays up for 40; 30 later it can be raised again
 
 namespace {
 // The bubble around a member whose shield is up.
 struct Bubble : Instance {
     Who who = her;
-    // Frames in which `shielding` did not advance, because Turn::guard was not `free`. They count here, so that the
-    // bubble never lasts longer than usual.
+    // While Turn::guard is not `free`, BattleActor::shielding does not count on. `held` counts these frames instead, so
+    // that the bubble does not last longer than usual.
     int held = 0;
     void step() override {
         BattleActor& body = battle.party[who].body();
@@ -44,7 +43,7 @@ const Instance* bubble_of(Who who) {
     });
     return found;
 }
-// The prompt to raise the shield now, with the button for it.
+// A sign that tells the player to raise the shield now, with the button for it.
 struct ShieldCue : Instance {
     void animation_end() override { destroy(*this); }
     void draw(Painter& paint) const override {
@@ -154,9 +153,9 @@ static void recoil(Fighter& member) {
            {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9})
         ->visible = foe.it->visible;
     show_total(thorn, 1u << slot, false);
-    foe.hp = std::max(1.0, foe.hp - thorn);  // the recoil never defeats an enemy
+    foe.hp = std::max(1.0, foe.hp - thorn);  // this damage never defeats an enemy
 }
-// Counts the frames of a shield. True in the frame in which it goes down.
+// Advances BattleActor::shielding by a frame. True in the frame in which the shield goes down.
 static bool run_out(int& shielding) {
     if (shielding == 0 || ++shielding < up_until) return false;
     shielding = -cool_down;

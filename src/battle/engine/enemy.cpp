@@ -18,7 +18,7 @@ std::vector<Species>& kinds() {
     static std::vector<Species> all;
     return all;
 }
-// Splits a list of attack names. A number before a name repeats it: "5 reflect orb" gives the name five times.
+// Splits a list of attack names at its commas. "5 reflect orb" gives the name "reflect orb" five times.
 std::vector<std::string_view> split(std::string_view names) {
     std::vector<std::string_view> all;
     while (!names.empty()) {
@@ -39,7 +39,7 @@ const Types types{row<Enemy>("obj_bm_parent")};
 
 void slide(double& value, double target) { value = glide(value, target, 0.2); }
 
-// Removes the tiles that an attack has laid on the grid, even if its script is cut off.
+// Removes the tiles that an attack has laid on the floor panels, even if its script ends early.
 struct Carpet {
     Kind tile;
     ~Carpet() {
@@ -54,7 +54,7 @@ struct Duel {
     Fighter& victim = by.victim();
     Fighter& partner = battle.party[victim.who == her ? him : her];
 
-    void make_room(double up) const {  // `up`: px that the other enemies move up; 0: back home
+    void make_room(double up) const {  // moves the other enemies `up` px up from their places; 0: back to them
         for (std::size_t i = 0; i < 3; ++i) {
             Foe& foe = battle.foes[i];
             if (!foe.it || static_cast<int>(i) == by.slot) continue;
@@ -67,7 +67,8 @@ struct Duel {
         partner.tile->y = partner.tile->start_y + down;
         slide(partner.body().y, partner.tile->y);
     }
-    // Near the edge of a room the enemy may stand in his place from the start, so the member's arrival is tested, too.
+    // Near the edge of a room the enemy may already stand where his attack begins. Then the attack must wait for the
+    // member.
     bool victim_nearly_there() const {
         constexpr double nearly = 8;
         return std::fabs(victim.body().x - victim.tile->x) < nearly;
@@ -82,7 +83,7 @@ struct Duel {
         Instance &self = by.self(), &tile = by.own_tile();
         tile.x = view.x + view.width * 3 / 4;
         tile.y = victim.tile->y + 16;
-        slide(tile.y, tile.start_y - 48);  // a little way up, like the other enemies' tiles
+        slide(tile.y, tile.start_y - 48);  // moves up a little, like the tiles of the other enemies
         battle.turn.swings = true;
         slide(self.x, tile.x);
         slide(self.y, victim.tile->y);
@@ -212,7 +213,7 @@ Script<> enemy_turn(Attacker& t, const Attack& how) {
         bool laid = false;
         co_await at_once([&] {
             const bool there = duel.gather();
-            if (t.by(how.side)) t.self().frame = 0;  // holds the first frame until the enemy has arrived
+            if (t.by(how.side)) t.self().frame = 0;  // the animation stands still until the enemy has arrived
             if (!std::exchange(laid, true)) duel.lay(how.floor);
             return there;
         });

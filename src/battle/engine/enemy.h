@@ -8,8 +8,8 @@
 #include "core/tiers.h"
 
 constexpr double lane_height = 24, column_width = 43;
-// Numbers of the panels between which the attacked member steps: 1 to 3 with Field::lanes, 1 to 9 with Field::grid.
-// They count downwards in each column, from the left column on.
+// The attacked member steps from panel to panel of the floor: there are 3 with Field::lanes, 9 with Field::grid. Their
+// numbers begin with 1 and count downwards in each column, the left column first.
 constexpr unsigned everywhere = 0x1ff, nowhere = 0;
 constexpr int panel_at(int c, int r) { return 1 + 3 * c + r; }
 constexpr int column_of(int panel) { return (panel - 1) / 3; }
@@ -24,14 +24,14 @@ constexpr unsigned panels_of(std::initializer_list<int> numbers) {
     return set;
 }
 
-// How a hit takes HP from a member.
+// What one hit of an enemy does to a party member.
 struct Loss {
-    double damage = 0;
-    // shield: a shield stops it. meter: it also drains the combo meter. counts: it lowers the rank of the fight.
+    double damage = 0;  // HP
+    // shield: a raised shield stops the hit. meter: the hit drains the combo meter. counts: it lowers the party's rank.
     bool shield = true, meter = true, counts = true;
 };
 struct Enemy;
-// The enemy whose turn it is, as the scripts of attacks use it.
+// The enemy whose turn it is. The scripts of attacks use this struct to throw things at the party and to hit it.
 struct Attacker {
     int slot = 0, tier = 0;
 
@@ -39,12 +39,12 @@ struct Attacker {
     Enemy& self() const;
     Fighter& victim() const { return battle.victim(); }
     BattleActor& target() const { return victim().body(); }
-    Instance& tile() const { return *victim().tile; }   // the middle panel of the grid's left column
-    Instance& own_tile() const { return *foe().tile; }  // the enemy's own panel; it moves to the middle with him
+    Instance& tile() const { return *victim().tile; }   // the floor panel in the middle of the left column
+    Instance& own_tile() const { return *foe().tile; }  // the panel under the enemy; it moves with him
     double lane(int r) const { return tile().y + lane_height * (r - 1); }
     double column(int c) const { return tile().x + column_width * c; }
     Vec middle_of(int panel) const { return {column(column_of(panel)), lane(row_of(panel))}; }
-    int panel() const;  // number of the panel where the target stands; 0: between panels
+    int panel() const;  // number of the panel on which the target stands; 0: between two panels
     int target_lane() const { return std::max(0, row_of(panel())); }  // lane where the target stands, from 0
 
     double& power() const { return battle.round.foe[slot].power; }
@@ -53,24 +53,24 @@ struct Attacker {
         return tiers[tier];
     }
 
-    void warn(unsigned panels) const;  // marks these panels (bits) as dangerous, in blinking red
-    // Makes `body`, a thing or the enemy himself, hit the member by this rule until calm() is called.
+    void warn(unsigned panels) const;  // lets these panels (bits) blink red, as a warning
+    // From now on `body`, a thing or the enemy himself, hurts the member whenever `rule` allows it. calm() ends this.
     Handle danger(Instance& body, Hazard rule) const;
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
-    void cue(double above = 48) const;  // shows the prompt to raise the shield, `above` px over the member
+    void cue(double above = 48) const;  // asks the player to raise the shield; shown `above` px over the member
     void calm() const;                  // removes all hazards
-    // Hits the member right now. True if the hit counts. `damage` and `clash` are explained at Hazard.
+    // Hits the member right now. True if the member loses HP. `damage` and `clash` are explained at Hazard.
     bool strike(double damage = -1, bool clash = false) const;
     bool strike(const Loss& loss, bool clash = false) const;
     void miss() const;             // shows "miss" over the member
-    Met met(Handle hazard) const;  // whom this hazard has touched so far
+    Met met(Handle hazard) const;  // whether this hazard has touched the member or the shield so far
     void block() const;            // shows that the shield has stopped a hit, and fills the combo meter
     void new_wave() const;         // begins the next wave of the attack, in which a hit and a block count again
-    void release() const;          // lets the next hit count, and removes the damage shown over the member
+    void release() const;          // lets the next hit count at once, and hides the damage shown over the member
 };
 
-// Tiles that an attack lays on the grid. Each panel gets one with a chance of `chances` in 3, except the panel where
-// the member starts.
+// Tiles, such as poison, that an attack lays on the floor panels. Each panel gets one with a chance of `chances` in 3,
+// except the panel on which the member starts.
 struct Tiling {
     Kind tile = {};
     int chances = 0;
@@ -79,22 +79,22 @@ struct Tiling {
 // An attack of enemies: its properties and its script. Species::attacks refers to it by its name.
 struct Attack {
     const char* name = "";
-    std::array<double, 3> power{};  // added to the enemy's power as the attack begins; for base, EX, ZX
+    std::array<double, 3> power{};  // HP that one hit costs, if the enemy is of tier base, EX, ZX
     Field field = Field::none;
     Guard guard = Guard::free;
     int recovery = 0;      // frames until a hit member can be hit again; 0: only in the next wave
     bool staged = true;    // false: the enemy attacks from his home place
     bool one_hit = false;  // after a hit the member can raise no shield until the attack is over
-    bool flows = false;    // the enemy starts home in the frame in which the script ends, not in the next one
+    bool flows = false;    // the way home begins in the frame in which the script ends, not in the next one
     bool doubles = false;  // has twice the power with a chance of 1 in 2
     int rest = 30;         // frames of pause after everybody is home again
-    int pose = 1;          // the enemy's acting picture, see Turn::pose
-    Tiling floor{};        // tiles that lie on the grid during the attack
-    bool drop_in = false;  // the enemy has left the view and drops to his home place from above
-    // The enemy goes home from where he struck, not from where he stood before. The pause begins as soon as the member
-    // is home.
+    int pose = 1;          // which sprite of Species::acting the enemy shows, see Turn::pose
+    Tiling floor{};        // tiles that lie on the floor panels during the attack
+    bool drop_in = false;  // at the end the enemy is out of view, and drops to his home place from above
+    // At the end the enemy slides home from the place where he struck. If false, he first jumps back to the place where
+    // he stood before the attack.
     bool from_there = false;
-    // The enemy's picture as he steps to the middle, for species whose acting picture is `as_set`.
+    // The enemy's sprite while he steps to the middle. Only for species whose Species::acting is `as_set`.
     Tiers<Sprite> side{};
     Script<> (*play)(Attacker&) = nullptr;
     Traced traced = nullptr;
@@ -103,13 +103,13 @@ struct Attacks {
     Attacks(std::initializer_list<Attack> rows);
 };
 const Attack* attack(std::string_view name);
-// The names of an enemy's attacks; one that stands there twice is chosen twice as often.
+// The names of an enemy's attacks. An attack that is in the list twice is chosen twice as often.
 std::vector<std::string_view> attacks_of(int id);
 
-// A picture that an enemy shows on some occasion. Without `look` he shows his idle picture.
+// The sprite that an enemy shows while he attacks or is struck. Without `look` he shows Species::idle.
 struct Pose {
     Tiers<Sprite> look{};
-    bool given = false;  // he shows the picture that his attack has set
+    bool given = false;  // the enemy keeps the sprite that the script of his attack has set
     constexpr Pose() = default;
     constexpr Pose(Tiers<Sprite> pictures) : look(pictures) {}
     consteval Pose(const char* base) : look(base) {}
@@ -121,28 +121,28 @@ constexpr Pose as_set = [] {
     return pose;
 }();
 
-// Abilities that work all the time, not only in the enemy's turn. The panel about special enemies explains them.
+// Abilities of enemies that work all the time, not only in the enemy's turn.
 enum class Ability { none, sabotage, regrowth, undying, iron_will };
 
 // A species of enemies. Its three tiers, base, EX and ZX, have an id and an instance type each.
 struct Species {
     int id = 0;             // id of the base tier; EX has the next one, ZX the one after that
     int name = 0;           // number of the text with the name; name_of() adds "-EX" or "-ZX"
-    const char* mark = "";  // added to the name if two species have the same one
+    const char* mark = "";  // added to the name, to tell apart two species with the same name
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
-    int seen = 0;                          // number of the flag that keeps the highest tier met so far, from 1
+    int seen = 0;                          // number of a flag: the highest tier that the party has met, 1 to 3
     double size = 4;                       // px; a member who steps beside the enemy stands this much lower
     const char* attacks = "";              // "tackle, tackle, hyperdash": tackle is chosen twice as often
     const char* higher_attacks = nullptr;  // attacks of EX and ZX; nullptr: the same as those of the base tier
-    Tiers<Sprite> idle{};                  // none: always the picture that the instance has
-    Pose targeted{};                       // shown while a member strikes him in the middle
-    std::array<Pose, 4> acting{};          // shown while he attacks in the middle; Turn::pose selects one, from 1
+    Tiers<Sprite> idle{};                  // none: the enemy always shows the sprite of his instance
+    Pose targeted{};                       // shown while the enemy stands in the middle and a member strikes him
+    std::array<Pose, 4> acting{};          // shown while the enemy attacks in the middle; Turn::pose selects one
     Ability ability = Ability::none;
     int able_from = 0, able_since = 0;                // lowest tier and first value of game.story with the ability
-    Tiers<Sprite> ghost{};                            // the ghost that announces him before the battle; none: `idle`
-    void (*paint)(const Enemy&, Painter&) = nullptr;  // draws the enemy in place of the pictures above
+    Tiers<Sprite> ghost{};                            // shown in the room just before the battle begins; none: `idle`
+    void (*paint)(const Enemy&, Painter&) = nullptr;  // draws the enemy; nullptr: he is drawn with the sprites above
 };
 struct Bestiary {
     Bestiary(std::initializer_list<Species> rows);
@@ -151,26 +151,26 @@ std::span<const Species> bestiary();
 std::string lacks(const Species& kin);
 const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);     // such as "Grimrock-EX"; empty for an unknown id
-std::set<int> sightings();       // the flags of all species, see Species::seen
+std::set<int> sightings();       // the numbers Species::seen of all species
 void note_enemy(int id);         // records that the enemy was met, so that the codex shows him
 Ability ability_of(int id);
 
 struct Enemy : Instance {
     int slot = 0;
-    bool targeted = false;  // a member strikes him in the middle
-    int acted = 0;          // frames that all his turns have lasted so far
+    bool targeted = false;  // the enemy stands in the middle, and a member strikes him
+    int acted = 0;          // frames that all turns of this enemy have lasted so far
     Attacker turn;
 
     void step() override;
     void draw(Painter& paint) const override;
     void draw_end(Painter& paint) const override;
-    void draw_as(Painter& paint, Sprite look) const;  // draws him with this picture, tilted after a hit
+    void draw_as(Painter& paint, Sprite look) const;  // draws the enemy with this sprite, tilted after a hit
     Sprite shown() const;
     int id() const { return battle.foes[slot].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
-    // He attacks in the middle and shows an acting picture.
+    // True while the enemy attacks in the middle and shows a sprite of Species::acting.
     bool acts() const { return battle.turn.swings && battle.turn.pose > 0 && battle.enemy() == slot; }
 };
 Script<> enemy_turn(Attacker& t, const Attack& how);
 
-bool hurt(Fighter& member, Loss loss);  // takes HP from the member; false: the hit does not count
+bool hurt(Fighter& member, Loss loss);  // lowers the member's HP; false: something prevents it, such as a shield

@@ -15,7 +15,7 @@
 using WayBack = Battle::WayBack;
 
 namespace {
-// Shows the beaten enemy as a figure of the scene around the battle. False if the scene has no figure for him.
+// Lets a figure of the scene around the battle show the beaten enemy. False if the scene has no figure for him.
 bool leaves_traces(const Foe& foe) {
     const Aftermath& after = aftermath();
     bool stays = after.falls && after.falls(foe.id, {foe.it->x, foe.it->y});
@@ -37,7 +37,7 @@ void remains_lie_aside() {
             if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
 }
 void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
-// A beaten enemy: the last hit throws him back, then he explodes. The fight goes on meanwhile.
+// Shows a beaten enemy: the last hit throws him back, then he explodes. The battle continues meanwhile.
 struct Felled : Instance {
     Bearing bearing;
 
@@ -60,7 +60,7 @@ void throw_back(const Foe& foe) {
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
     it.bearing = foe.bearing;
-    // If his HP were taken only some time after the hit was shown, he is thrown back once more.
+    // Some skills subtract the HP long after they have shown the hit. Then the enemy is thrown back once more.
     if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it);
 }
 void blast(const Foe& foe, bool stays) {
@@ -94,8 +94,8 @@ void the_fallen() {
         blast(foe, leaves_traces(foe));
         destroy(foe.it);
         destroy(foe.tile);
-        // Some values of the fallen enemy are still needed: `home` by a member who is striking there, `drenched` by the
-        // combo meter, `bearing` by the HUD, whose number runs down to 0.
+        // Some values of the fallen enemy are still needed: `home` by a member who is still striking there, `drenched`
+        // for the combo meter, `bearing` for the HUD, where the enemy's HP run down to 0.
         foe = {.home = foe.home, .drenched = foe.drenched, .bearing = foe.bearing};
     }
     remains_lie_aside();
@@ -107,7 +107,7 @@ void the_fallen() {
 namespace {
 constexpr Sprite titles[] = {"spr_gameover", "spr_gameover_es", "spr_gameover_bp", "spr_gameover_jp"};
 
-// The dark cover and the title "Game Over". It is kept when the room changes to rm_game_over.
+// Draws the title "Game Over" on a dark cover. This instance survives the change to the room rm_game_over.
 struct GameOver : Instance {
     double cover = 0, title = 0;
     int frames = 0;
@@ -155,7 +155,7 @@ void game_over_frame() {
     go_to("rm_game_over");
 }
 
-// ---- a fight that nobody wins: the heroine's first combo ends it
+// ---- a battle that nobody wins: it ends after the heroine's first combo
 
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
@@ -194,14 +194,14 @@ void scripted_loss_frame() {
     battle.state = State::none;
 }
 
-// ---- beaten bosses who lie beside the battle, and move up out of the way while enemies act
+// ---- beaten bosses who lie beside the battlefield, and move up out of the way while enemies act
 
 void lie_aside(Instance& it, bool beaten, double rest, double back) {
     if (!beaten || game.mode != Mode::battle) return void(it.y = glide(it.y, rest, back));
     it.y = glide(it.y, battle.state < State::enemy_0 || battle.state == State::over ? rest : rest - 80, 0.1);
     const SpriteInfo& look = info(it.sprite);
-    // The visible share of the figure. It fades out as it leaves the view, so that no strip of it stays at the upper
-    // edge.
+    // The share of the figure's height that is inside the view, 0 to 1. The figure fades out as this falls, so that no
+    // strip of it stays at the upper edge.
     const double seen = (it.y - look.y + look.height - view.y) / look.height;
     it.alpha = std::clamp(2 * seen - 0.5, 0.0, 1.0);
 }

@@ -34,7 +34,7 @@ void PhaseForm::step() {
     }
     const bool up = battle.party[him].up();
     visible = up && body.visible;
-    body.alpha = !up;  // a defeated Dereze is shown in his own form
+    body.alpha = !up;  // a defeated Dereze is shown without the phase form
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
                       body.sprite == role.shield || body.sprite == "spr_murkslayer_left";

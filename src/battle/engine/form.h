@@ -2,7 +2,7 @@
 #include "battle/engine/battle.h"
 #include "core/chapters.h"
 
-// Dereze's phase form. For some rounds this figure is drawn in his place, with pictures of its own for his poses.
+// The phase form, into which Dereze can change for some rounds. This figure is then drawn in his place.
 constexpr int form_menu = 667, form_turns = 668, form_variant = 669;  // numbers of flags
 
 struct PhaseForm : Instance {
@@ -17,5 +17,5 @@ struct PhaseForm : Instance {
     enum { veiling, rising, unveiling, standing } phase_ = veiling;
 };
 extern const The<PhaseForm> phase_form;
-inline bool form_known() { return game.story >= story::rozir_beaten; }  // whether Dereze can take it yet
+inline bool form_known() { return game.story >= story::rozir_beaten; }  // whether Dereze has learned the phase form
 void choose_form();  // called in every frame while the menu of phase forms is open

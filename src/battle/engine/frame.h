@@ -2,20 +2,22 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/skill.h"
 
-// Functions that the files of this folder call in each other, and in the folders skills and combos.
+// The parts of a battle. Each function is defined in a file of engine, skills or combos, and called from another one.
 void use_support(Who, int card);              // applies the effect of a support skill
-Script<> open_wild_card(Ally&, int outcome);  // plays the wild card before the member's action
-// The choice of a combo. Called in every frame after the player has pressed X; true when the choice is over. The result
-// is in Round::combo.
+Script<> open_wild_card(Ally&, int outcome);  // shows and applies what the support skill "wild card" has drawn
+// Lets the player pick three skills that make a combo. Called in every frame until it returns true. The number of the
+// combo is then in Round::combo.
 bool pick_combo();
 Script<> play_combo(Ally&, int number);
 Script<> charge_turn(Ally&);  // plays the command "charge"
 
 void reset_battle();
 void lower_ground();
-// Called after the steps of all instances, because some of them set their own depth in every step.
+// Keeps the room behind the battlefield. Called after the steps of all instances, because some set their own depth in
+// every step.
 void hold_ground();
-// Draws a beaten figure in front of the rest of the lowered room. After the fight it gets this depth; 0: its old one.
+// Draws the figure of a beaten enemy in front of the other things in the room. After the battle the figure gets the
+// depth `depth`; 0: the depth that it had before.
 void lies_beaten(Instance& figure, double depth);
 void raise_ground();
 
@@ -35,7 +37,7 @@ void end_enemy_turn();  // called when the script of the enemy's attack is over
 const Attack& choose_attack(int id);
 void dodge_frame(Attacker& by);
 
-bool round_opens();  // plays effects that last for rounds; true when the command menu may open
+bool round_opens();  // plays the effects that last for several rounds; true when the command menu may open
 void shield_frame();
 void bearings_frame();
 void flash_frame();
@@ -45,7 +47,7 @@ void game_over_frame();
 void the_fallen();
 void victory_frame();
 void wind_rises();             // plays the sound of wind in place of music
-const Aftermath& aftermath();  // BattlePlan::after, or the usual one if the plan has none
+const Aftermath& aftermath();  // BattlePlan::after, or the default values if the plan has no Aftermath
 bool won();
 void scripted_loss_frame();
 void slide_panels();

@@ -6,10 +6,10 @@
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 
-// The look of the room during a fight: it lies behind the fighters, but the player can still recognise it.
+// How the room is drawn during a battle: behind the fighters, but so that the player can still recognise it.
 
-// Whether a thing stands where the fighters stand, so that it must fade out. Large things never do: without its houses
-// and ships the room could not be recognised.
+// Whether a thing stands where the fighters stand, so that it must fade out. Large things never fade out: without its
+// houses and ships the room could not be recognised.
 static bool in_the_way(const Instance& it) {
     constexpr double small = 72, behind = 24;
     if (info(it.sprite).width > small) return false;
@@ -18,14 +18,13 @@ static bool in_the_way(const Instance& it) {
         return std::fabs(across) < far && down > -behind && down < before;
     };
     return near(battle.fight.centre, 110, 130) || std::ranges::any_of(battle.party, [&](Fighter& one) {
-               constexpr double aside = 25;  // px that a member may be drawn farther out to make room for the other
+               constexpr double aside = 25;  // px by which a member may be drawn farther out, see clear_the_stage()
                return one.here() && near(one.body().home + Vec{aside * one.role().side, 0}, 48 + aside, 56);
            });
 }
 
 // Moves the things and people of the room to depths behind the battlefield until the fight is over, so that they hide
-// no fighter and no panel. Their order among each other stays. Drawings on the floor become faint and stop their
-// animation.
+// no fighter and no panel. They still cover each other as before. Drawings on the floor become faint and stand still.
 void lower_ground() {
     constexpr double faint = 0.35;
     constexpr std::uint32_t dim = 0xd0d0d0;
@@ -39,7 +38,7 @@ void lower_ground() {
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
         const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
         battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
-        // The dark of the room is now drawn over the props, so their tint must not darken them as well.
+        // During a battle the darkness of the room is drawn over the props, so their tint must not darken them, too.
         if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);
         if (!drawn) continue;
         it->alpha *= faint;
@@ -57,7 +56,7 @@ void hold_ground() {
 void lies_beaten(Instance& figure, double depth) {
     for (Sunk& one : battle.fight.sunk) {
         if (one.it != Handle(figure)) continue;
-        one.lies = depths::battlefield + 0.25;  // in front of everything else that was lowered
+        one.lies = depths::battlefield + 0.25;  // behind the battlefield, in front of all other things of the room
         one.in_the_way = false;
         figure.alpha = one.alpha;
         if (depth > 0) one.depth = depth;
@@ -72,7 +71,7 @@ void raise_ground() {
             it->rate = one.rate;
             it->tint = in_its_colour(*it, 0xffffff);
         }
-    // The dusk of a scene may have ended during the fight.
+    // A scene may have dimmed the room before the battle, and this may have ended meanwhile.
     if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());
     battle.fight.sunk.clear();
 }

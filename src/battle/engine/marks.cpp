@@ -4,8 +4,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Effects that are shown on the fighters: the barrier that stops one attack, flames, and marks for enemies who burn,
-// are stunned or drenched.
+// Effects that are drawn on the fighters: the bubble of the barrier ring, which stops one attack, and flames and marks
+// on enemies who burn, are stunned or drenched.
 
 namespace {
 template <Who who>
@@ -39,7 +39,7 @@ struct BarrierBubble : Instance {
 };
 
 constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
-// Flames that play once over an enemy. If he falls meanwhile, they stay where they are.
+// Flames that appear over an enemy and play once. If the enemy falls meanwhile, they stay where they are.
 struct Flames : Instance {
     int slot = 0;
     void step() override {
@@ -52,10 +52,10 @@ struct Flames : Instance {
 };
 
 bool stunned(std::size_t slot) { return battle.round.foe[slot].stunned; }
-bool burns(std::size_t slot) {  // also true in the round in which the fire goes out
+bool burns(std::size_t slot) {  // still true in the last round in which the enemy loses HP to fire
     return battle.foes[slot].burning > 0 || battle.round.foe[slot].burned;
 }
-// The marks over all enemies who burn, are stunned or drenched.
+// Draws the marks over all enemies who burn, are stunned or drenched.
 struct Marks : Instance {
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
@@ -97,7 +97,7 @@ void marks_frame() {
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     if (battle.state == State::over) return;
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
-    const int layers = battle.party[him].actor ? 2 : 1;  // bubbles on each member; two look brighter than one
+    const int layers = battle.party[him].actor ? 2 : 1;  // number of bubbles on each member; two look brighter than one
     for (const Fighter& one : battle.party)
         if (flag(flags::barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
             count(bubbles[one.who]) < layers)

@@ -8,10 +8,10 @@ enum class Aim {
 };
 // How a member and the chosen enemy step to the middle of the view.
 struct Staging {
-    Sprite pose = {};          // picture of the member meanwhile
+    Sprite pose = {};          // sprite of the member on the way to the middle; none: unchanged
     bool still = false;        // `pose` stays at its first frame
     double column = 320 / 4.;  // where the member stands, px from the left edge of the view
-    bool turns = true;         // the enemy turns to the member
+    bool turns = true;         // the enemy turns towards the member
 };
 // The member and the chosen enemy step to the middle of the view, face to face, and later back.
 class Meeting {

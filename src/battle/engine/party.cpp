@@ -46,7 +46,7 @@ void BattleActor::step() {
     const Role& role = roles[who];
     if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
-    if (frame >= 7) {  // a fallen member stays at the last frame
+    if (frame >= 7) {  // the animation of a fallen member stops at its last frame
         frame = 8;
         rate = 0;
     }
@@ -68,7 +68,7 @@ void BattleActor::draw_end(Painter& paint) const {
 }
 
 namespace {
-// A fading picture of a fighter at a place where he was a moment ago.
+// A picture of a moving fighter that stays behind him and fades.
 struct Afterimage : Instance {
     void step() override {
         alpha = step_to(alpha, 0, 0.05);

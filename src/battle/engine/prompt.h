@@ -4,8 +4,8 @@
 
 class Painter;
 
-// A prompt is a short timed task for the player, such as pressing the arrow that is shown. The script that asks a
-// prompt also steps it, so its frames are exact. The HUD draws the open prompt. All prompts are in battle/prompts.
+// A prompt is a short task for the player, such as pressing the arrow that is shown in time. A script starts it with
+// ask() and waits for its result; the HUD draws it meanwhile. All prompts are in battle/prompts.
 //     const int right = co_await ask(ArrowRow{});
 struct Prompt {
     int result = 0, frame = 0;
@@ -29,7 +29,7 @@ class OpenPrompt {
   private:
     Prompt& prompt_;
 };
-// Opens a prompt now, lets it take its first step in the next frame, and gives its result when it is over.
+// Shows a prompt and waits until it is over; gives its result. The first step of the prompt is in the next frame.
 template <class P>
 Script<int> ask(P prompt) {
     const OpenPrompt open(prompt);
@@ -47,7 +47,7 @@ auto answered(P& prompt, F look) {
         return over;
     });
 }
-// Asks a prompt and calls `look` after each of its frames, so that the script can react to each press:
+// Like ask(prompt), but calls `look` after each frame of the prompt, so that the script can react to each press:
 //     co_await ask(Flurry{Button::a}, [&](const Flurry& now) { if (now.hit) fire(); });
 template <class P, class F>
 Script<int> ask(P prompt, F look) {
@@ -55,7 +55,7 @@ Script<int> ask(P prompt, F look) {
     co_await answered(prompt, look);
     co_return prompt.result;
 }
-// Asks a prompt that takes its first step already in this frame.
+// Like ask(prompt), but the first step of the prompt is in this frame, not in the next one.
 template <class P>
 Script<int> ask_at_once(P prompt) {
     const OpenPrompt open(prompt);

@@ -117,8 +117,8 @@ class Performance {
     Performance(Performance&& other) noexcept = default;
     Performance& operator=(Performance&& other) noexcept = default;
 
-    // True when the script is over. A script that waits more than `patience` frames for one thing, or `longest`
-    // frames in all, is ended with a line in the log. Frames with `for_player` don't count.
+    // Plays one frame; true when the script is over. A script that waits more than `patience` frames for one thing, or
+    // `longest` frames in all, is ended with a line in the log. Frames with `for_player` = true do not count.
     bool step(bool for_player = false);
     explicit operator bool() const { return bool(script_); }
 
@@ -149,12 +149,12 @@ class [[nodiscard]] Until {
     const char* file_;
     int line_;
 };
-// Waits until `test` is true. It runs once a frame, from the next frame on.
+// Waits until `test` is true. `test` runs once a frame, from the next frame on.
 template <class F>
 Until<F> until(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return {test, false, file, line};
 }
-// Waits until `test` is true. It runs once a frame, from this frame on.
+// Waits until `test` is true. `test` runs once a frame, from this frame on.
 template <class F>
 Until<F> at_once(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return {test, true, file, line};

@@ -35,7 +35,7 @@ const FollowUp* follow_up(int number) {
     return at == all_follow_ups().end() ? nullptr : &*at;
 }
 
-// Resets the counts of Echo Slash and Vortex, which grow only if the skill is used several times in a row.
+// Echo Slash and Vortex count how often they are used in a row. Another skill resets these counts.
 static void forget_chains(const Ally& ally) {
     if (ally.who == her && ally.skill != hers::echo_slash) battle.fight.echo = 0;
     if (ally.who == him && ally.skill != his::vortex && ally.skill != his::phantom_strike) battle.fight.vortex = 0;

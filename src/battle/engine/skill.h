@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/engine/meeting.h"
 
-// How a skill plays. Each skill has a file of its own with this row and its script. Its cost and power are in
-// skills/table.cpp.
+// How a skill plays. Each skill has a file of its own in battle/skills, with its script and a row of this type. Its
+// cost and power are in skills/table.cpp.
 struct Skill {
     Who who = her;
     int number = 0;
@@ -20,13 +20,13 @@ struct Skills {
 };
 const Skill& skill(Who who, int number);
 
-// An extra action that a support skill or an item has armed. It plays after the member's own action, see
-// OfFight::armed.
+// An extra action that a support skill or an item gives to a member. It plays after the member's own action, if
+// OfFight::armed has charges for it.
 struct FollowUp {
-    int number = 0;  // 1 to 8; the lowest armed number plays first
+    int number = 0;  // 1 to 8; if a member has several follow-ups, the one with the lowest number plays first
     Aim aim = Aim::chosen;
     Script<> (*play)(Ally&) = nullptr;
-    bool lasts = false, lasts_for_him = false;  // stays armed when the round ends, for both members or only for Dereze
+    bool lasts = false, lasts_for_him = false;  // keeps its charges after the round, for both members or only Dereze
 };
 struct FollowUps {
     FollowUps(std::initializer_list<FollowUp> rows);

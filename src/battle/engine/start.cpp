@@ -19,7 +19,7 @@
 
 namespace {
 void reset_meters() {
-    const int spark = flag(flags::spark_worn) == 1 ? 50 : 0;  // with the spark ring both meters begin half full
+    const int spark = flag(flags::spark_worn) == 1 ? 50 : 0;  // with the spark ring, the combo meters begin half full
     game.combo_meter = spark;
     battle.party[him].charge(-100);
     battle.party[him].charge(spark);
@@ -65,7 +65,7 @@ struct Warning : Instance {
 };
 constexpr The<Warning> warning = "obj_warning";
 
-// The tile under each fighter. Under an attacked member it also shows the panels to which the member can step.
+// The floor panel under each fighter. Under an attacked member it also draws the panels to which the member can step.
 struct Tile : Instance {
     void end_step() override {
         if (battle.party[her].tile == Handle(*this)) hold_ground();
@@ -74,7 +74,7 @@ struct Tile : Instance {
         const Handle me = const_cast<Tile&>(*this);
         constexpr States menus{State::command, State::codex,     State::skills,  State::items,
                                State::use,     State::command_2, State::codex_2, State::skills_2};
-        constexpr States more{State::items_2, State::use_2};  // a States list holds at most eight
+        constexpr States more{State::items_2, State::use_2};  // two more menus, because States holds only eight
         Instance seen = *this;
         for (const Fighter& one : battle.party) {
             if (one.tile != me) continue;
@@ -118,7 +118,7 @@ void battle_overlays(bool shown) {
 static void set_up() {
     Fight& fight = battle.fight;
     deal_cards(her);
-    voice(rng.one_of({15, 16, 17}));  // the heroine is ready to fight
+    voice(rng.one_of({15, 16, 17}));  // lines in which the heroine says that she is ready to fight
     heroine->visible = false;
 
     for (Fighter& one : battle.party) {
@@ -152,7 +152,7 @@ static void set_up() {
         foe.hp = kin.hp[tier];
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
-        foe.it->frame = static_cast<double>(i);  // each enemy's idle animation begins at another frame
+        foe.it->frame = static_cast<double>(i);  // so that three equal enemies do not all move alike
         const double lower = kin.id == foes::xenotaur ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
@@ -223,7 +223,7 @@ void intro() {
     if (last.body().sprite == last.role().stance) battle.go(State::command);
 }
 
-// Clears everything that belongs to the finished battle, and refills the party's SP.
+// Removes everything that belongs to the finished battle, and refills the party's SP.
 void reset_battle() {
     raise_ground();
     const BattlePlan plan = battle.fight.plan;

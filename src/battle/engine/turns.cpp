@@ -58,7 +58,7 @@ static Script<> action(Ally& ally) {
         co_await skill_turn(ally, skill(ally.who, ally.skill));
 }
 
-// Plays one frame of the acting member's script; true when it is over. If the target has fallen, the next enemy
+// Plays one frame of the acting member's script; true when the script is over. If the target has fallen, the next enemy
 // becomes the target.
 static bool one_frame(Turn& turn) {
     for (int tries = 0; tries < 3 && !acting.foe().it; ++tries) acting.slot = (acting.slot + 1) % 3;
@@ -85,12 +85,12 @@ void act() {
     turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);
     if (!over) return;
     const bool alone = battle.round.of[who].row == Commands::charge ||
-                       (who == her && battle.round.combo != no_combo);  // charging and combos have no follow-ups
+                       (who == her && battle.round.combo != no_combo);  // no follow-ups play after a charge or a combo
     if (who == her) battle.round.combo = no_combo;
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
 }
 
-// ---- follow-ups: at most two in a turn, those with the lowest numbers
+// ---- follow-ups: after a member's action at most two of them play, those with the lowest numbers
 
 static const FollowUp* armed(Who who) {
     for (int number = 1; number < follow_ups::count; ++number)
@@ -181,7 +181,7 @@ void enemies_turn() {
 void end_enemy_turn() {
     for (OfFight& one : battle.fight.of)
         if (one.barrier == Barrier::holding) one.barrier = Barrier::spent;
-    if (battle.lost()) {  // no next state: the game-over screen follows
+    if (battle.lost()) {  // the battle stays in this state until game_over_frame() has shown "Game Over"
         const Turn finished = std::exchange(battle.turn, {});
         return;
     }

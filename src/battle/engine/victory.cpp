@@ -21,10 +21,9 @@ using WayBack = Battle::WayBack;
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
 
-// The least that the party wins.
-Winnings least(Boss boss) {
+Winnings minimum_rewards(Boss boss) {
     const bool higher = flag(flags::difficulty) > 0;
-    // Two rematches have minimum rewards of their own.
+    // Two battles that repeat an earlier one have minimum rewards of their own.
     if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
     if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == 2)
         return higher ? Winnings{14000, 250, 250} : Winnings{10000, 175, 175};
@@ -37,7 +36,7 @@ void pay() {
     if (hits == 0) ++flag(flags::unhurt_wins);
     const auto boost = [](const Fight::Boost& one) { return one.amount * one.count; };
     const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
-    const Winnings floor = least(fight.plan.boss);
+    const Winnings floor = minimum_rewards(fight.plan.boss);
     const double enemies = fight.plan.enemies[1] || fight.plan.enemies[2] ? 3 : 1;
     const double basis = fight.plan.practice ? 10 : 5;
     if (fight.plan.practice) {
@@ -55,7 +54,7 @@ void pay() {
 
 void end_the_fight() {
     battle.go(State::over);
-    destroy_all("obj_gameover_text");  // a party that falls together with the last enemy has won
+    destroy_all("obj_gameover_text");  // if the party has fallen together with the last enemy, it has won
     if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
     for (Fighter& one : battle.party)
         if (one.here()) {
@@ -81,9 +80,9 @@ void pay_under_covers() {
     for (std::size_t i = 0; i < 3; ++i) {
         Handle& cover = battle.fight.covers[i];
         cover = effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
-        cover->visible = false;  // draw_victory() draws the covers on the panel
+        cover->visible = false;  // draw_victory() draws the cover instead, at its place on the panel
     }
-    if (battle.party[him].here())  // 8 to 13: cheers of the heroine, 128 to 131: of Dereze
+    if (battle.party[him].here())  // voice lines 8 to 13 are cheers of the heroine, 128 to 131 cheers of Dereze
         voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
     else
         voice(rng.whole(8, 13));
@@ -101,7 +100,7 @@ void celebrate() {
         ++fight.frames_won;
         return;
     }
-    if (fight.frames_won == 60) {  // frames_won stays at 60 until the victory panel has arrived
+    if (fight.frames_won == 60) {  // stays at 60 until the panel with the rewards has slid in
         double& panel = battle.panel[static_cast<std::size_t>(HudPanel::victory)];
         constexpr double shown = 119;
         for (const Fighter& one : battle.party) one.body().rate = 0;
@@ -123,20 +122,21 @@ void celebrate() {
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
     input.use_up(Button::a);
-    // The members are drawn `aside` of their positions. reset_battle() ends that, and without this they would jump.
+    // The members are drawn beside their real positions, by Bearing::aside(). reset_battle() ends that. So that they do
+    // not jump, their positions move to where they are drawn.
     for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;
     reset_battle();
     destroy_all("obj_battle_tile");
     battle.way_back = WayBack::folds;
 }
 
-// ---- back to the room: the fighters fold up, and the room's own figures unfold in their place
+// ---- back to the room: the fighters shrink to width 0, then the room's own figures grow in their place
 
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
-// Lines for the log after certain battles: `folds` when the fighters have folded up, `unfolds` in each frame in which
-// the room's figures unfold. "": no line; nullptr: the usual line.
+// What is logged after certain battles: `folds` when the fighters have shrunk to width 0, `unfolds` in each frame in
+// which the room's figures grow. "": nothing is logged; nullptr: the usual line.
 struct Heard {
     Condition when;
     const char *folds = "", *unfolds = "";
@@ -196,7 +196,7 @@ void go_home() {
         for (Fighter& one : battle.party) {
             if (!one.actor) continue;
             one.actor->rate = 0;
-            one.actor->alpha = 1;  // Dereze was invisible during his phase form, which is over
+            one.actor->alpha = 1;  // Dereze may still be invisible, because his phase form was drawn in his place
             one.actor->xscale = step_to(one.actor->xscale, 0, 0.1);
             gone &= one.actor->xscale == 0;
         }

@@ -6,9 +6,9 @@
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
 
-// What the HUD shows while a member acts: a box with the picture of the skill, the open prompt, and large words.
+// What the HUD shows while a member acts: a box with the picture of the skill, the prompt for the player, large words.
 
-// The support card that arms each follow-up, by the follow-up's number.
+// For each follow-up, by its number: the support card whose picture is shown while it plays.
 static constexpr int follow_up_cards[] = {-1,
                                           cards::veltrix_force,
                                           cards::ancient_venom,
@@ -26,7 +26,7 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 11, y = 16;
-    constexpr Box of_card{7, 0, 45, 36};  // the part of a card's picture that is shown; all of it would cover a fighter
+    constexpr Box of_card{7, 0, 45, 36};  // only this part of a card's picture is drawn; all of it would hide a fighter
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const auto show = [&](Sprite strip, int number = 0) { paint.sprite(strip, number, x, y); };
     const OfRound& mine = battle.round.of[who];

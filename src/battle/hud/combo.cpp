@@ -5,8 +5,8 @@
 #include "core/settings.h"
 #include "runtime/paint.h"
 
-// HUD parts for combos and for Dereze's phase form: the sparkle of a full meter, the three skills picked for a combo,
-// the choice between the two forms, and the panels at the beginning of a combo.
+// HUD parts for combos and for Dereze's phase form: the sparkle of a full combo meter, the three skills picked for a
+// combo, the choice between the two phase forms, and the panels at the beginning of a combo.
 
 static void draw_picks(Painter& paint) {
     constexpr int pick_three = 9795;

@@ -4,9 +4,9 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Draws the battle HUD. Most parts are in the other files of this folder; the selection arrows and meters are here.
+// Draws the battle HUD. Most of its parts are in the other files of this folder.
 
-// Two arrows mark the member who chooses a command, or the member who would get the chosen item.
+// Draws two arrows beside the member who chooses a command, or beside the member who would get the chosen item.
 static void draw_selector(Painter& paint) {
     const bool whom = battle.fight.menu.step == ItemStep::target && among(battle.state, {State::use, State::use_2});
     if (!whom && !among(battle.state, {State::command, State::skills, State::command_2, State::skills_2})) return;

@@ -32,7 +32,7 @@ void draw_total(Painter& paint) {
 }
 
 namespace {
-// Sparks that move along with the fighter or vehicle that was hit.
+// Sparks on a fighter or vehicle that was hit. They move along with it.
 struct Sparks : Instance {
     virtual const Instance* whom() const = 0;
     double up = 0;

@@ -77,8 +77,8 @@ static void draw_abilities(Painter& paint) {
 static void draw_lasting_effects(Painter& paint) {
     const Fight& fight = battle.fight;
     const int left[] = {fight.vital, fight.crimson, fight.regrowth};
-    constexpr int frames[] = {-1, 0, 1, 3, 2, 4, 5, 6};                     // by `set` below
     const int set = (left[0] > 0) + 2 * (left[1] > 0) + 4 * (left[2] > 0);  // one bit for each effect
+    constexpr int frames[] = {-1, 0, 1, 3, 2, 4, 5, 6};                     // the frame that shows each value of `set`
     if (!set) return;
     double y = battle.place(HudPanel::stats) - 34;
     paint.sprite("spr_player_indicators_zorar", frames[set], 0, y);

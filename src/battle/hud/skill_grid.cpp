@@ -20,7 +20,7 @@ int skill_picture(Who who, int number) {
     return std::clamp(number, 0, last_skill) + 20 * (std::max(1, level_of(who, number)) - 1) + (who == him ? 80 : 0);
 }
 
-// The cursor rests only on skills that the member owns.
+// Moves the cursor as the player presses the arrows. It jumps over skills that the member does not have.
 void move_skill_cursor(Who who) {
     int& at = battle.fight.of[who].skill;
     const auto owned = [&](int cell) { return level_of(who, cell) > 0; };
@@ -35,15 +35,15 @@ void move_skill_cursor(Who who) {
         pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
         (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
     if (sounds) sound("snd_cursor");
-    if (pressed(Button::left) && at == 0) at = 10;  // the step to the left that follows ends at 9, the last of the row
+    if (pressed(Button::left) && at == 0) at = 10;  // walk() then moves it to 9, the last skill of the upper row
     walk(across, across);
     walk(10 * down, down);
     at = std::clamp(at, 0, last_skill);
     while (at > 0 && !owned(at)) --at;
 }
 
-// In the pause menu the player can use a skill booster or a gumdrop on the skill under the cursor. This draws the
-// button for one of these items, and its stock.
+// In the pause menu the player can use a skill booster or a gumdrop on the skill under the cursor. Draws the button for
+// one of these two items, and how many the party has.
 static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y,
                        double row) {
     if (stock(item) <= 0) return;

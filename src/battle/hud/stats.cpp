@@ -4,7 +4,7 @@
 #include "core/touch.h"
 #include "runtime/paint.h"
 
-// The strip at the bottom with the party's numbers, and the enemies' HP in the upper right corner.
+// The strip at the bottom with the party's level, HP, SP and shields, and the enemies' HP in the upper right corner.
 
 static std::string number(double value) { return digits(std::clamp(value, 0.0, 99999.0)); }
 
@@ -24,7 +24,7 @@ static void draw_guard(Painter& paint, double y) {
 }
 
 namespace {
-struct Place {  // x of each of a member's numbers, in px
+struct Place {  // where each number of a member stands in the strip: x in px
     double shields, left, most, stats, level, hp, sp;
 };
 constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 199, 208, 236, 273}};
@@ -51,7 +51,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     label(paint, sp, at.sp, line, boss_look() ? ink::pale_violet : ink::violet);
 }
 
-// Which enemy the acting member aims at; -1: nobody.
+// Slot of the enemy at whom the acting member aims; -1: none.
 static int marked_slot() {
     const bool follows = battle.state == State::follow || battle.state == State::follow_2;
     if (!follows && battle.state != State::act && battle.state != State::act_2) return -1;

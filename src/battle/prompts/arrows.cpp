@@ -6,7 +6,7 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-// ---- ArrowRow: four arrows, to be pressed in their order
+// ---- ArrowRow: the player must press four arrows in their order
 
 ArrowRow::ArrowRow() {
     for (Button& one : row) one = rng.one_of(ways);
@@ -26,7 +26,7 @@ void ArrowRow::draw(Painter& paint) const {
         large_button(paint, row[i], 160 + 30 * i - 45, 120, 1, i < result ? ink::in_time : 0xffffff);
 }
 
-// ---- ArrowMemory: three arrows, to be repeated from memory
+// ---- ArrowMemory: the player must repeat three arrows from memory
 
 ArrowMemory::ArrowMemory() {
     for (Button& one : shown) one = rng.one_of(ways);

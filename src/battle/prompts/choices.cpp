@@ -53,7 +53,7 @@ void Hands::draw(Painter& paint) const {
                loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
 }
 
-// ---- Switch: to be pulled down
+// ---- Switch: the player must pull a switch down
 
 bool Switch::step() {
     if (frame > 0) ++frame;
@@ -65,7 +65,7 @@ bool Switch::step() {
 }
 void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
-    constexpr double x = 145;  // px; further right the words would cover the fists of the gravity knuckle
+    constexpr double x = 145;  // px; farther right the words would cover the fists of the skill Gravity Knuckle
     const bool pulled = frame > 0;
     if (draw_lettered(paint, {"spr_gswitch", "spr_gswitch_blank", true}, pulled, x, 90, {0.75, 0.75}))
         paint.text(text(pull), x, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));

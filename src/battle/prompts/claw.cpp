@@ -9,7 +9,7 @@ bool Claw::step() {
     ++frame;
     if (reach == longest) way = -1;
     if (reach == 0 && way < 0)
-        way = 1;  // the claw stays in the hand for one frame
+        way = 1;  // the claw turns round, so it stays at the hand for one frame
     else
         reach += way * speed;
     hit = above() && input.pressed(Button::a);

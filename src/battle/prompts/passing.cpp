@@ -6,7 +6,7 @@
 #include "runtime/paint.h"
 #include "runtime/random.h"
 
-// ---- FlyingButtons: three buttons fly through a mark
+// ---- FlyingButtons: the player must press A when each of three flying buttons is in a mark
 
 bool FlyingButtons::on_the_mark(const Flyer& one) const {
     return one.dx == 0 ? one.y > 95 && one.y < 125 : one.x > 145 && one.x < 172;
@@ -60,7 +60,7 @@ void FlyingButtons::draw(Painter& paint) const {
     }
 }
 
-// ---- PassingLights: nine lights pass through a gauge
+// ---- PassingLights: the player must press A when each of nine lights is in the middle of a gauge
 
 PassingLights::PassingLights() {
     starts[0] = 14;

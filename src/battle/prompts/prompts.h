@@ -4,15 +4,15 @@
 #include "battle/engine/battle.h"
 #include "runtime/instance.h"
 
-// All prompts for the player. Each comment tells what the player must do, and what `result` then is. The headings name
-// the files in which the prompts are implemented.
+// All prompts: short tasks for the player. Each comment tells what the player must do, and what `result` then is. Times
+// are in frames. The headings name the files in which the prompts are implemented.
 
 // ---- ring.cpp
 
-// The player must press the shown arrow before a ring has run out. Result: 1 if so, else 0.
+// The player must press the shown arrow in time. Result: 1 if so, else 0.
 struct SecondHit final : Prompt {
     static constexpr int opens = 30, closes = opens + 95;
-    // If two arrows are pressed in the same frame, single_press ignores both, and first_press takes one of them.
+    // If the player presses two arrows in the same frame, single_press ignores both, first_press counts one of them.
     enum Rule { single_press, first_press };
     Rule rule;
     Button asked;
@@ -23,8 +23,8 @@ struct SecondHit final : Prompt {
 };
 // Rays close in on a ring. Result: 1 if the player holds A down while the rays meet the ring, else 0.
 struct ClosingRing final : Prompt {
-    // A counts while the size of the rays is from `inner` to `outer`, in % of their first size. `rest`: frames that the
-    // prompt stays open after that.
+    // The button A counts while the rays have `inner` to `outer` % of their first size. `rest`: frames that the prompt
+    // still shows the result.
     static constexpr int outer = 35, inner = 25, rest = 60;
     int size = 100, rested = 0;
     bool decided = false;
@@ -32,7 +32,7 @@ struct ClosingRing final : Prompt {
     unsigned wants() const override { return !decided && size <= outer + 1 ? bit(Button::a) : 0; }
     void draw(Painter&) const override;
 };
-// The player must hold a direction and a button down together before a ring has run out. Result: 1 if so, else 0.
+// The player must hold a direction and a button down together in time. Result: 1 if so, else 0.
 struct HoldPair final : Prompt {
     static constexpr int closes = 192;
     Button way, button;
@@ -44,8 +44,8 @@ struct HoldPair final : Prompt {
 
 // ---- quick.cpp
 
-// One of eight buttons appears. Result: 1 if the player presses it before a ring has run out, 0 if not or if another
-// button was pressed first.
+// One of eight buttons appears. Result: 1 if the player presses it in time, 0 if not or if he presses another button
+// first.
 struct QuickButton final : Prompt {
     static constexpr int opens = 20, closes = opens + 72, rest = 24;
     Button asked;
@@ -83,8 +83,8 @@ struct ArrowMemory final : Prompt {
 
 // ---- mash.cpp
 
-// Each press of A fills a gauge, which drains by itself until time has run out. Result: how full the gauge is at the
-// end, from 0 to `full`.
+// The player must press A as often as possible: each press fills a gauge, which drains by itself. Result: how full the
+// gauge is at the end, from 0 to `full`.
 struct Mash final : Prompt {
     static constexpr int full = 2000, lasts = 150;
     Sprite panel;
@@ -98,12 +98,12 @@ struct Mash final : Prompt {
   private:
     int waited_ = 0;
 };
-// The player presses one button as often as possible until time has run out. `hit` is true in the frame of each press.
-// The script decides which presses count.
+// The player must press one button as often as possible. `hit` is true in the frame of each press. There is no result:
+// the script that uses this prompt counts the presses.
 struct Flurry final : Prompt {
     static constexpr int length = 192;
     Button button;
-    int grace;  // frames until time begins to run out
+    int grace;        // frames before the time begins to run
     bool with_words;  // "Press fast!" is shown
     explicit Flurry(Button which, int grace_frames = 1, bool words = true)
         : button(which), grace(grace_frames), with_words(words) {}
@@ -112,8 +112,8 @@ struct Flurry final : Prompt {
     void draw(Painter&) const override;
 };
 
-// The player presses left and right by turns, beginning with left. Nothing on the screen asks for it. Result: how many
-// presses were in this order. `hit` is true in the frame of each.
+// The player can press left, right, left, right and so on, but the screen does not ask for it. Result: how many presses
+// were in this order. `hit` is true in the frame of each.
 struct ByTurns final : Prompt {
     static constexpr int length = 300;
     bool step() override;
@@ -123,12 +123,12 @@ struct ByTurns final : Prompt {
 
 // ---- slider.cpp
 
-// A knob sweeps over seven numbers. Result: the number under the knob when the player presses A.
+// A knob moves over a row of seven numbers. Result: the number under the knob when the player presses A.
 struct NumberSlider final : Prompt {
     static constexpr int sweep = 70;
     using Deal = void (*)(NumberSlider&);  // sets new numbers; called at the beginning and after each sweep
     Deal deal;
-    int sweeps = 0, bracket = 0;  // bracket: the lowest possible number divided by 5; -1: `deal` does not use it
+    int sweeps = 0, bracket = 0;  // bracket: the lowest possible number divided by 5; -1: not used
     std::array<int, 7> values{};
     explicit NumberSlider(Deal numbers, int first_bracket = 0);
     bool step() override;
@@ -157,7 +157,8 @@ struct Spin final : Prompt {
 
 // ---- claw.cpp
 
-// A claw runs out and back until the player presses A while it is above the target. `reach`: px from the hand.
+// A claw moves away from the heroine's hand and back, until the player presses A while the claw is above the target.
+// `reach`: px from the hand.
 struct Claw final : Prompt {
     static constexpr int longest = 200, speed = 4, grip = 16;
     double from;
@@ -172,8 +173,8 @@ struct Claw final : Prompt {
 
 // ---- counter.cpp
 
-// The player chooses how many shields to spend on a skill, up to `most`. Each adds `each` to the skill's `power`.
-// Result: the number of shields.
+// The player chooses how many shields to spend on a skill, up to `most`. Each of these shields adds `each` to the
+// skill's `power`. Result: the number of shields.
 struct ShieldCounter final : Prompt {
     int most;
     double power, each;
@@ -185,7 +186,8 @@ struct ShieldCounter final : Prompt {
 
 // ---- passing.cpp
 
-// Three buttons fly through a mark, one after another. Result: how many the player caught by pressing A in the mark.
+// Three buttons fly over the screen, one after another. The player must press A when a button is in the marked place.
+// Result: how many times this succeeded.
 struct FlyingButtons final : Prompt {
     enum State { waits, flies, caught, lost, passed };
     struct Flyer {
@@ -202,7 +204,8 @@ struct FlyingButtons final : Prompt {
     bool on_the_mark(const Flyer& one) const;
     void settle(State how);
 };
-// Nine lights pass through a gauge. Result: how many the player caught by pressing A in the middle of the gauge.
+// Nine lights pass through a gauge. The player must press A when a light is in the middle. Result: how many times this
+// succeeded.
 struct PassingLights final : Prompt {
     static constexpr int count = 9;
     std::array<int, count> starts;
@@ -217,7 +220,7 @@ struct PassingLights final : Prompt {
 
 // ---- choices.cpp
 
-// Rock, paper, scissors against the enemy, repeated after a draw. Result: 1 if the player wins, else 0.
+// The player plays rock, paper, scissors against the enemy, again after a draw. Result: 1 if the player wins, else 0.
 struct Hands final : Prompt {
     enum Result { won, lost, draw_again };
     static constexpr int deaf = 10, shown_for = 90;
@@ -238,7 +241,8 @@ struct Switch final : Prompt {
     unsigned wants() const override { return frame == 0 ? bit(Button::down) : 0; }
     void draw(Painter&) const override;
 };
-// Four presents appear one after another, then the player takes one with an arrow. Result: its content, from 0 to 9.
+// Four presents appear one after another, then the player takes one with an arrow button. Result: the number of its
+// content, from 0 to 9.
 struct Presents final : Prompt {
     static constexpr int apart = 20, shown_for = 60;
     std::array<int, 4> inside;
@@ -254,6 +258,6 @@ struct Presents final : Prompt {
 
 // ---- target.cpp
 
-// The player chooses among the enemies who stand. Sets Ally::slot.
+// The player chooses one of the enemies who still stand. The choice is then in Ally::slot.
 struct Ally;
 Script<> choose_target(Ally& ally);

@@ -8,7 +8,7 @@
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
 
-// ---- SecondHit: the shown arrow, before the ring has run out
+// ---- SecondHit: the player must press the shown arrow in time
 
 SecondHit::SecondHit(Rule how) : rule(how), asked(rng.one_of(ways)) {}
 bool SecondHit::step() {
@@ -27,7 +27,7 @@ void SecondHit::draw(Painter& paint) const {
     large_button(paint, asked, 160, 90);
 }
 
-// ---- ClosingRing: A, held down while the rays meet the ring
+// ---- ClosingRing: the player must hold A down while the rays meet the ring
 
 bool ClosingRing::step() {
     ++frame;
@@ -52,7 +52,7 @@ void ClosingRing::draw(Painter& paint) const {
     large_button(paint, Button::a, 160, 90, 0.75);
 }
 
-// ---- HoldPair: a direction and a button, held down together
+// ---- HoldPair: the player must hold a direction and a button down together
 
 HoldPair::HoldPair() : way(rng.one_of(ways)), button(rng.one_of({Button::a, Button::b, Button::x, Button::y})) {}
 bool HoldPair::step() {

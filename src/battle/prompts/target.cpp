@@ -7,7 +7,7 @@
 #include "runtime/world.h"
 
 namespace {
-// The choice of a target. The cursor jumps between the enemies who stand. From left to right their slots are 1, 0, 2.
+// The player chooses one of the enemies who still stand. From left to right their slots are 1, 0, 2.
 struct ChooseTarget final : Prompt {
     int& slot;
     bool begun = false;
@@ -32,7 +32,8 @@ struct ChooseTarget final : Prompt {
         sound("snd_confirm");
         return true;
     }
-    // The button that a test presses when it plays. It spares plot armour while other enemies stand.
+    // The button that tests press. They avoid the enemy with plot armour while others stand, because hits do not hurt
+    // him.
     unsigned wants() const override {
         const bool wasted = battle.fight.plan.plot_armour && slot == 0 && battle.round.combo == no_combo &&
                             (battle.foes[1].up() || battle.foes[2].up());
@@ -41,7 +42,8 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[slot].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
-        // Numbers of the texts that tell what to choose, by follow-up; the first one is for skills. 0: no text.
+        // Numbers of the texts that tell the player what to choose. The first one is for skills, the others are for the
+        // follow-ups 1 to 8; 0: no text.
         constexpr int whom[follow_ups::count] = {10300, 0, 0, 0, 0, 0, 7787, 7788, 0};
         const int words = whom[battle.turn.follow_up];
         if (words) paint.text(text(words), 160, 150, loud(Letters::battle_yellow, Side::centre, Side::top, 0.75));
