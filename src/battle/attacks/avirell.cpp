@@ -9,13 +9,14 @@ struct Feather : Bullet {
         sprite = looks[tier_now()];
     }
     void step() override {
-        angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);  // 60 to 120 degrees, by its direction
+        // Tilts the feather by its direction of flight, to 60 to 120 degrees.
+        angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);
         Bullet::step();
     }
 };
 const Types types{row<Feather>("obj_feather"), row<Bullet>("obj_awall")};
 
-// In the dodge box: feathers fly in from the right at random heights, then walls that leave a gap above or below.
+// Feathers fly through the dodge box from the right at random heights. Then come walls with a gap above or below.
 Script<> talon_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> walls = "spr_awall";
     constexpr double beyond = DodgeBox::half + 24, gap = 12;

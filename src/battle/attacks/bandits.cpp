@@ -13,7 +13,7 @@ Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
     const int rhythm = t.by(std::array{46, 42, 38});
     constexpr int flash = 11;  // frames from the start of a stab's animation to its hit
-    constexpr int felt = 10;   // frames after the hit in which its damage is shown, until the next stab removes it
+    constexpr int felt = 10;   // least frames from a hit to the next stab, so that the player can read the damage
     if (against_time()) co_await out_of_time(t);
     Clock clock;
     co_await clock.at(10);
@@ -37,7 +37,7 @@ Script<> thousand_dagger(Attacker& t) {
     co_await clock.at(20 + 5 * rhythm);
 }
 
-// A volley of three rockets. The member cannot step aside, but one shield stops them all.
+// The bandit fires three rockets. The member cannot step aside, but one shield stops all three.
 Script<> rocket_strike(Attacker& t) {
     constexpr int volley = 3, apart = 8;
     if (against_time()) co_await out_of_time(t);

@@ -8,7 +8,7 @@ struct Label {
     Sprite looks[3];                   // for English and Japanese, for Spanish, for Portuguese
     double damage = 0;                 // HP, added to the power of the attack; 0: `does` runs instead
     void (*does)(Fighter&) = nullptr;  // what the label does to the member instead of damage
-    bool blocked = true;               // a shield holds the label off for as long as it is raised
+    bool blocked = true;               // while the member's shield is up, the label has no effect
 };
 // A flame that carries a label. What the label says happens to the member when the flame passes.
 struct Block : Instance {
@@ -58,15 +58,15 @@ constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
                 fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
                 hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
                 more = hit("spr_150dmg", "spr_150dmg_es", "spr_150dmg_bp", 150);
-// The labels for the three lanes, by the bot's tier. Each attack begins with a random one.
-constexpr Label circles[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
+// The labels for the three lanes, one row for each tier of the bot. Each attack starts at a random label of the row.
+constexpr Label lane_labels[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
 
 Script<> bit_wave(Attacker& t) {
     co_await frames(29);
     const int first = rng.whole(0, 2);
     std::array<Handle, 3> blocks;
     for (int r = 0; r < 3; ++r) {
-        const Label& label = circles[t.tier][(r + 3 - first) % 3];
+        const Label& label = lane_labels[t.tier][(r + 3 - first) % 3];
         Block& block = create_as<Block>("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
         block.label = &label;
         block.sprite = label.looks[iberian() ? settings.language : 0];

@@ -23,7 +23,7 @@ Script<> quantum_flurry(Attacker& t) {
     co_await frames(90);
 }
 
-// A wall fades in at one side of the box and sweeps across it.
+// A wall that fades in at one side of the dodge box and then sweeps through the box.
 struct Wall : Bullet {
     enum Way { up, down, left, right } way = up;
     double gone = 0;
@@ -33,7 +33,7 @@ struct Wall : Bullet {
     }
     void start() override {
         way = rng.one_of({up, down, left, right});
-        const int chance = rng.whole(0, 3);  // decides which half of the box the wall covers, and if it is mirrored
+        const int chance = rng.whole(0, 3);  // decides which half of the box the wall covers and if it is mirrored
         const double half = chance % 2 ? 21 : -21;
         if (way == up || way == down) xscale = chance < 2 ? 1 : -1;
         constexpr Sprite looks[] = {"spr_bullet_wall_up", "spr_bullet_wall_down", "spr_bullet_wall_left",
@@ -67,7 +67,7 @@ struct Wall : Bullet {
     }
 };
 Script<> chemical_flurry(Attacker& t) {
-    battle.turn.pose = 2;  // the enemy's pose after a strike
+    battle.turn.pose = 2;  // Saros shows his idle sprite, seen from the side
     lift_seals();
     co_await frames(20);
     for (int i = 1; i <= t.by(std::array{14, 14, 18}); ++i) {
@@ -83,7 +83,7 @@ Script<> quantum(Attacker& t) {
     co_await play_in_the_box(t, quantum_flurry);
 }
 
-// Six pulses leave the orb, and only the real ones hurt. A picture on the screen shows from the start which are real.
+// Six pulses leave the orb, and only the real ones hurt. A panel on the screen shows from the start which are real.
 constexpr std::array<std::array<bool, 6>, 4> real_pulses{
     {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
 struct ChaosOrb : Instance {
@@ -130,7 +130,7 @@ Script<> resonance_wave(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 
-struct Blast : Once {  // at first a mark on the floor, from the picture `burns` on flames in front of the fighters
+struct Blast : Once {  // a mark on the floor; from the animation frame `burns` on, flames in front of the fighters
     static constexpr double burns = 7;
     void late() override {
         if (frame >= burns) depth = -444;

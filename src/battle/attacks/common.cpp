@@ -65,7 +65,7 @@ Script<> out_of_time(Attacker& t) {
     Clock clock{battle.turn.attack->flows};
     co_await clock.at(60);
     if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
-    create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // stays until the game is over
+    create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // stays red until the game is over
     sound("snd_photonfield");
     co_await frames(60);
     sound("snd_death");
@@ -91,7 +91,7 @@ Script<> out_of_time(Attacker& t) {
     co_await until([] { return game.over; });
 }
 
-Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_picture) {
+Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double last_frame) {
     std::array<Handle, 3> beams;
     for (int r = 0; r < 3; ++r) {
         const Handle beam = create(kind, t.tile().x, t.lane(r), t.self().depth - r);
@@ -105,7 +105,7 @@ Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_p
     co_await next;
     t.warn(nowhere);
     for (const Handle beam : beams) beam->rate = 1;
-    co_await reaches(beams[0], until_picture);
+    co_await reaches(beams[0], last_frame);
     t.calm();
 }
 unsigned block(int number) { return block((number - 1) % 2, number <= 2 ? 1 : 0); }

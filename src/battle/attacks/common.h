@@ -20,29 +20,29 @@ class Hidden {
   private:
     Handle who_;
 };
-// Holds an instance that is destroyed when the script that created it ends.
+// Holds an instance of a script and destroys it when the script ends.
 struct Guest {
     Handle it;
     ~Guest() { destroy(it); }
 };
-// The enemy runs under the floor and is hidden. `shape`, a faint image of him, stays where he stood, and `wake` shows
-// how the floor heaves above him.
+// The enemy runs under the floor and is hidden. `shape`, a faint image of him, stays where he stood. `wake`, a fin or a
+// heap of earth, moves along above him.
 struct Under {
     Hidden himself;
     Guest shape, wake;
     Under(const Attacker& t, Sprite shape, Sprite wake);
 };
 
-// Paints only the part of an instance that lies over the grid's panels.
+// Paints only the part of an instance that lies over the panels of the grid.
 void on_the_grid(Painter& paint, const Instance& it);
 
-// The tier and the Attacker of the enemy whose turn it is, for instances that were given no Attacker.
+// The tier and the Attacker of the enemy whose turn it is, for code that has no Attacker at hand.
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
 inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
-// Marks panels that will be struck, without hurting anybody. The automatic players that measure how hard a fight is
-// (run/player.h) need it.
+// For an effect `it` that announces a strike on these panels, but hurts nobody. This call tells the automatic players
+// about it, which measure how hard a fight is (run/player.h).
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
 }
@@ -54,18 +54,18 @@ void strike_surely(const Attacker& t);
 void plant(Attacker& t, int panel, double rate = 1);
 // How many frames a hazard is seen before it strikes.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
-// The rate at which an animation reaches the picture `strikes` after `time` frames. From that picture on the rate is
-// `after`.
+// Returns the `rate` for an instance whose animation must reach its frame `strikes` after `time` frames of the game.
+// From then on it returns `after`.
 inline double rate_until(const Instance& it, double strikes, double time, double after = 1) {
     return it.frame < strikes ? strikes / info(it.sprite).speed / time : after;
 }
-// A hazard whose animation reaches the picture `strikes` after notice() frames and then goes on at the rate `after`.
+// A hazard whose animation reaches its frame `strikes` notice() frames after the start and then runs at rate `after`.
 template <int strikes, int after = 1>
 struct Announced : Once {
     double time = notice(attacker_now());
     void step() override { rate = rate_until(*this, strikes, time, after); }
 };
-// An Announced hazard whose pictures before `strikes` are marks on the floor, drawn behind the fighters.
+// An Announced hazard that is a mark on the floor, behind the fighters, until its animation reaches frame `strikes`.
 template <int strikes, int after = 1>
 struct Marked : Announced<strikes, after> {
     void step() override {
@@ -78,11 +78,11 @@ struct Marked : Announced<strikes, after> {
 Script<> out_of_time(Attacker& t);
 
 // Beams appear over all lanes but `safe` (-1: over all three) and stand still for 30 frames while the panels blink.
-// Then they burn until their animation reaches `until_picture`.
-Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double until_picture);
-// A block is 2 x 2 panels. Blocks 1 and 2 are the lower ones, 3 and 4 the upper ones, from the left. over_block()
-// creates an instance on the lower row of a block.
+// Then they burn until their animation reaches `last_frame`.
+Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double last_frame);
+// A block is 2 x 2 panels of the grid: 1 lower left, 2 lower right, 3 upper left, 4 upper right. over_block() creates
+// an instance on the lower row of a block.
 unsigned block(int number);
 Handle over_block(const Attacker& t, Kind what, int number);
-// Creates a blast over a block and waits until its animation has ended. `once`: it hurts one time only, with a clash.
+// Creates a blast over a block and waits until its animation has ended. `once`: one hit only, with a clash effect.
 Script<> blast(Attacker& t, Kind what, int block, Range live, bool once = false);

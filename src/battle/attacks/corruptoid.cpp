@@ -4,7 +4,7 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr Tiers<Sprite> falling = "spr_sentry_slash_top", level = "spr_sentry_slash_mid",
+constexpr Tiers<Sprite> falling = "spr_sentry_slash_top", straight = "spr_sentry_slash_mid",
                         rising = "spr_sentry_slash_bottom";
 
 constexpr int strikes = 4;
@@ -13,21 +13,21 @@ struct Slash : Marked<strikes> {
         Marked::step();
         if (passed(strikes)) sound("snd_cut");
     }
-    void draw(Painter& paint) const override {  // the first pictures mark panels, which are only on the grid
+    void draw(Painter& paint) const override {  // until it strikes, the slash is only a mark on the panels
         frame < strikes ? on_the_grid(paint, *this) : paint.instance(*this);
     }
 };
-// Creates one of nine cuts over three panels: 1 to 3 go diagonally down, 4 to 6 level along a row, 7 to 9 diagonally
-// up. The part of a cut that lies outside the grid hurts nobody.
+// Creates a slash over three panels. `number` 1 to 3: diagonally down, 4 to 6: along a row, 7 to 9: diagonally up. The
+// part of a slash that lies outside the grid hurts nobody.
 void slash(Attacker& t, int number) {
     const int place = (number - 1) % 3, group = (number - 1) / 3;
     const int c = group == 1 ? 1 : place, r = group == 1 ? place : 1, slope = group == 0 ? 1 : group == 2 ? -1 : 0;
     unsigned panels = nowhere;
     for (int i = -1; i <= 1; ++i)
         if (c + i >= 0 && c + i < 3) panels |= column(c + i) & row(r + slope * i);
-    const double left = group == 1 ? 0 : column_width;  // px from the cut's middle panel to the left end of its picture
+    const double left = group == 1 ? 0 : column_width;  // px from the middle panel to the left end of the sprite
     Slash& it = create_as<Slash>("obj_sentry_slash", t.column(c) - left, t.lane(r), -t.lane(r));
-    it.sprite = t.by(group == 0 ? falling : group == 1 ? level : rising);
+    it.sprite = t.by(group == 0 ? falling : group == 1 ? straight : rising);
     it.time = t.by(std::array{38, 32, 26});
     t.danger(it, {.strikes = panels, .live = {4, 6}, .guard_first = true});
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// For attacks in which the member flies in a box, steered by the player, and dodges bullets. However many bullets hit,
-// the attack costs one hit, and soon after the first one the box closes. Such an attack is a script that shoots the
-// bullets, and a row:
+// For attacks in which the player steers the member through a box and dodges bullets. The member takes the damage of
+// the attack only once, and the box closes soon after the first hit. Such an attack needs a script that shoots the
+// bullets, and a row in its list of Attacks:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
 //             dodge_box->shoot("obj_feather", {60, rng.real(-36, 36)}, fan(1.5));
@@ -24,7 +24,7 @@ struct DodgeBox : Instance {
     int shielding = 0;       // 0: idle; above 0: the shield is up; below 0: it cools down
     bool open = false;       // the member can fly
     bool shows_keys = true;  // the direction keys are shown until the box opens
-    bool decided = false;    // a bullet has hit; more hits cost nothing, so the box closes soon
+    bool decided = false;    // a bullet has hit, so the box closes soon: more hits would do no damage
 
     // Creates a bullet at `from`, counted in px from the centre of the box. `speed` is in px a frame.
     Bullet& shoot(Kind what, Vec from, Vec speed) const;
@@ -42,14 +42,14 @@ struct Bullet : Instance {
     bool lasts = false;  // a hit does not destroy the bullet, so it can hit again
     double spin = 0;     // degrees a frame
     void step() override;
-    void draw(Painter& paint) const override;  // faint on the way to the box, bright inside, unseen after it
+    void draw(Painter& paint) const override;  // faint before the box, bright inside it, invisible behind it
 };
 struct Orb : Bullet {  // grows where it was created, then flies to the left
     double speed = 1;
     void start() override { xscale = yscale = 0; }
     void step() override;
 };
-Vec fan(double speed);  // one of seven directions to the left, by chance
+Vec fan(double speed);  // returns a speed to the left, in one of seven random directions
 
 using Barrage = Script<> (*)(Attacker&);
 Script<> play_in_the_box(Attacker& t, Barrage what);

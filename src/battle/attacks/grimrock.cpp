@@ -14,7 +14,7 @@ Script<> rock_blast(Attacker& t) {
 struct Meteor : Instance {
     void step() override { create("obj_particle_grimrock", x, y, depth); }
 };
-// Meteors fall slanting from the right, one on each lane in `lanes`, all at the same time.
+// Meteors fall diagonally from the right, one on each lane in `lanes`, all at the same time.
 Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     constexpr double away = 128, shield_meets = 47.9;
     std::array<Handle, 3> falling;
@@ -22,7 +22,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     for (int r = 0; r < 3; ++r) {
         if (!(lanes & row(r))) continue;
         const double speed = t.by(speeds);
-        // Created one step further on its way, because the meteor must already move in this frame.
+        // The meteor starts one step further on its way, because it must already move in this frame.
         one = t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,
                       {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
         one->vspeed = speed;
@@ -61,8 +61,8 @@ Script<> charge(Attacker& t) {
     t.calm();
     co_await at_once([&] { return (he.x = glide(he.x, t.own_tile().x, 0.1)) >= t.own_tile().x - 1; });
 }
-// First meteors fall on two lanes. Then either meteors fall on all three, where only a shield helps, or Grimrock
-// himself charges.
+// Meteors fall on two of the three lanes. After that, either meteors fall on all lanes, so that only a shield helps, or
+// Grimrock himself charges.
 Script<> meteor_shower(Attacker& t) {
     sound("snd_appear");
     const int safe = rng.one_of({0, 2, 1});
@@ -77,7 +77,7 @@ Script<> meteor_shower(Attacker& t) {
     t.warn(nowhere);
     co_await clock.at(45);
     t.new_wave();
-    if (t.power() == 0)  // a strike that the member evaded has set it to 0
+    if (t.power() == 0)  // an evaded hit has set the power to 0
         t.power() = t.by(battle.turn.attack->power);
     co_await clock.at(80);
     constexpr double eyes = 34;

@@ -9,7 +9,7 @@ constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guard
                         blades{"spr_relic_swing_yellow_guardia", "spr_relic_swing_green_guardia",
                                "spr_relic_swing_red_guardia"};
 
-// A blade of light flies level at the member.
+// Guardia throws a blade of light, which flies horizontally at the member.
 Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
     figure->pose(t.by(throws), 0, 1);
@@ -25,7 +25,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await until(blade, [](Instance& it) { return it.x + info(it.sprite).width < view.x; });
     destroy(blade);
 }
-// Guardia dashes up to the member and cuts. No lane is safe.
+// Guardia dashes up to the member and strikes with the sword. Only a shield helps.
 Script<> dash_and_cut(Attacker& t, Handle figure) {
     sound("snd_heavy_splash");
     figure->pose(t.by(cuts), 0, 1);
@@ -65,7 +65,7 @@ Script<> relic_sword(Attacker& t) {
     co_await frames(45);
 }
 
-// A rift opens over two of the grid's three columns. Their panels blink first.
+// A rift opens over two of the grid's three columns, after the panels there have blinked.
 Script<> cosmic_rift(Attacker& t) {
     static constexpr Tiers<Sprite> looks = "spr_cosmic_rift_attack";
     const int first = rng.one_of({0, 0, 0, 1});
@@ -90,7 +90,7 @@ Script<> cosmic_rift(Attacker& t) {
     co_await frames(30);
 }
 
-// In the dodge box: pebbles fly in different directions to the left, and every fourth one flies level and fast.
+// Pebbles fly through the dodge box to the left, in different directions. Every fourth one flies fast and horizontally.
 Script<> telekinesis(Attacker& t) {
     constexpr double edge = DodgeBox::half + 24;
     co_await frames(20);

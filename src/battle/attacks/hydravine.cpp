@@ -4,13 +4,13 @@
 
 namespace {
 struct Vine : Once {
-    bool next = false;  // this vine will lash out next, and trembles
+    bool next = false;  // the vine trembles, because it is among the next to lash out
     void draw(Painter& paint) const override {
         if (!next || frame >= 1) return paint.instance(*this);
         paint.sprite(sprite, 1, x + static_cast<double>(frames_run() / 2 % 2), y, {.xscale = xscale});
     }
 };
-// Two vines lie ready on each lane, one on the left and one on the right. The six of them lash out in three pairs.
+// Each of the three lanes has a vine on the left and one on the right. The six vines lash out in three pairs.
 Script<> vine_slash(Attacker& t) {
     constexpr int orders[5][3][2] = {{{0, 5}, {1, 2}, {3, 4}},
                                      {{3, 4}, {0, 2}, {1, 5}},
@@ -32,12 +32,13 @@ Script<> vine_slash(Attacker& t) {
     Clock clock;
     for (int wave = 0; wave < 3; ++wave) {
         const auto& both = orders[order][wave];
-        constexpr int strikes = 10;  // frames from the lash to the hit; the blink of a panel lasts 64
+        constexpr int strikes = 10;   // frames from the lash to the hit
+        constexpr double blink = 64;  // frames that the blink of a panel lasts at rate 1
         const int trembles = std::max(20, notice(t) - strikes);
         co_await clock.at((wave + 1) * rhythm - trembles);
         for (const int i : both) {
             effect("spr_1_panel_blink", t.tile().x, t.lane(i % 3),
-                   {.depth = t.target().depth + 30, .rate = 64.0 / (trembles + strikes)});
+                   {.depth = t.target().depth + 30, .rate = blink / (trembles + strikes)});
             vines[i].as<Vine>()->next = true;
             t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 9.5}});
         }
@@ -50,7 +51,7 @@ Script<> vine_slash(Attacker& t) {
     co_await clock.at(4 * rhythm + 20);
 }
 
-// In the dodge box: thorns fly in from the right. With every fifth one, two more come from above and below the member.
+// Thorns fly through the dodge box from the right. Every fifth time, two more fly at the member from above and below.
 Script<> thorn_storm(Attacker& t) {
     constexpr double edge = DodgeBox::half + 10;
     const double speed = t.by(std::array{1.3, 1.6, 1.9});

@@ -22,7 +22,7 @@ Script<> hyperdash(Attacker& t) {
     for (int pass = 0; pass < passes; ++pass) {
         if (pass > 0) t.new_wave();
         bee.x = view.x + view.width;
-        bee.y = t.target().y;  // where the member stands now
+        bee.y = t.target().y;
         battle.turn.hazards.clear();
         t.danger(bee, {.strikes = row(t.target_lane()), .touch = true});
         int since_puff = 0;
@@ -45,7 +45,7 @@ Script<> tackle(Attacker& t) {
     t.danger(bee, {.touch = true});
     co_await at_once([&] { return (bee.y -= 2) <= stood.y - radius; });
     double angle = 0;
-    Handle glint;  // in the bee's eyes, before she darts
+    Handle glint;  // flashes in the bee's eyes to warn the player before she darts
     co_await at_once([&] {
         constexpr double flashes = 210, eyes = 36;
         angle += 3;

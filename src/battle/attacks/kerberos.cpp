@@ -5,7 +5,7 @@
 #include "runtime/world.h"
 
 namespace {
-// A ring in the dodge box. It is harmless while it closes; then flames fly from it in eight directions.
+// A ring that closes in the dodge box, without hurting the member. Then flames fly from it in eight directions.
 struct Ring : Bullet {
     Ring() { harmless = true; }
     void animation_end() override {
@@ -52,7 +52,7 @@ struct Meteor : Instance {
 Handle meteor(Attacker& t, double x, bool last) {
     Meteor& it = create_as<Meteor>("kerberos_meteor", x, t.target().y - 160, -4444);
     it.strikes = last;
-    if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield can already block the meteor
+    if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield can block the meteor long before it hurts
     return it;
 }
 Script<> molten_meteor(Attacker& t) {
@@ -64,8 +64,8 @@ Script<> molten_meteor(Attacker& t) {
                               .lands = true});
 }
 
-// Lies on a corner of the grid and burns a member who steps on it, once. The burn costs HP, but no rank and no combo
-// meter.
+// Lava on a corner of the grid. It burns the first time that the member steps on it. That costs HP, but lowers neither
+// the rank of the fight nor the combo meter.
 struct Lava : Instance {
     void step() override {
         if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;

@@ -4,7 +4,7 @@
 namespace {
 constexpr Tiers<Sprite> side{"spr_melody_side_idle", "spr_melody_side_idle", "spr_melody_side_idle_zx"};
 
-// Cages of plasma close over blocks of 2 x 2 panels, never twice running over the same block.
+// Cages of plasma close over blocks of 2 x 2 panels, never twice in a row over the same block.
 Script<> plasma_cage(Attacker& t) {
     int last = 0;
     const int cages = rng.one_of({2, 3, 4});
@@ -20,7 +20,7 @@ Script<> plasma_cage(Attacker& t) {
     co_await frames(25);
 }
 
-// Rings strike one column of the grid after the other.
+// Rings strike the columns of the grid, one column at a time.
 Script<> spinring(Attacker& t) {
     static constexpr Tiers<Sprite> throws{"spr_melody_attack", "spr_melody_attack", "spr_melody_attack_zx"},
         rings{"spr_spinring", "spr_spinring", "spr_melody_spinring_1_zx"};

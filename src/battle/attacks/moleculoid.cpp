@@ -9,7 +9,7 @@ Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
     constexpr int lunge = 15;              // frames from the start of the cut until Moleculoid lunges
-    constexpr int strikes = 5, over = 10;  // pictures of the cut's animation
+    constexpr int strikes = 5, over = 10;  // animation frames from which and until which the cut hurts
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});
@@ -50,7 +50,7 @@ struct Fireball : Instance {
     }
     void step() override { angle += 2; }
 };
-// Seven balls of fire fly in a fan. Only the one that flies level can hurt the member.
+// Seven balls of fire spread out like a fan. Only the one that flies horizontally can hurt the member.
 Script<> vortex_burst(Attacker& t) {
     static constexpr Tiers<Sprite> charge = "spr_murk_moleculoid_vortex_charge";
     const double speed = t.by(std::array{6, 8, 10}), spread = t.by(std::array{1.0, 1.5, 2.0});
@@ -66,8 +66,8 @@ Script<> vortex_burst(Attacker& t) {
     he.pose(t.by(poised), 0, 1);
     sound("snd_synth_laser_2");
     for (const int way : {0, -3, -2, -1, 1, 2, 3}) {
-        const Hazard level{.touch = true}, past{.strikes = nowhere};
-        const Handle ball = t.flyer("obj_burst_ball", he.x, t.target().y, way == 0 ? level : past, -speed);
+        const Hazard hits{.touch = true}, passes{.strikes = nowhere};
+        const Handle ball = t.flyer("obj_burst_ball", he.x, t.target().y, way == 0 ? hits : passes, -speed);
         ball->vspeed = way * spread;
         ball->depth = t.target().depth - 1;
     }
@@ -77,7 +77,7 @@ Script<> vortex_burst(Attacker& t) {
     co_await flight.at(120);
 }
 
-// In the dodge box: sparks fly in from the right, and every third time a ball of fire grows there and then flies.
+// Sparks fly through the dodge box from the right. Every third one is a ball of fire, which grows before it flies.
 Script<> heat_barrage(Attacker& t) {
     static constexpr Tiers<Sprite> sparks = "spr_bullet_moleculoid",
                                    balls{"spr_bullet_moleculoid2", "spr_bullet_moleculoid_ex2",

@@ -17,7 +17,7 @@ Script<> murk_buster(Attacker& t) {
     const double home = t.own_tile().x, member_home = t.tile().x;
     co_await frames(59);
     battle.turn.pose = dashing;
-    if (hers) body.pose(sword, 0, 0);  // Dereze's blade is up already
+    if (hers) body.pose(sword, 0, 0);  // Dereze already holds up his blade in his guard pose
     sound("snd_splash");
     const auto dust = [&](const Instance& one, double way) {
         effect("dust_effect2", one.x, one.y, {.depth = body.depth - 999, .alpha = 0.8})->xscale = way;
@@ -61,7 +61,8 @@ Script<> murk_buster(Attacker& t) {
     co_await frames(59);
 }
 
-// Giant fists fall on two lanes, three times. In the tiers EX and ZX the first and the last ones fall on all three.
+// Giant fists fall three times, each time on two of the three lanes. In the tiers EX and ZX they fall on all lanes the
+// first and the third time.
 Script<> phase_punch(Attacker& t) {
     constexpr int holds[] = {30, 19, 19};
     co_await frames(29);
@@ -90,7 +91,7 @@ Script<> phase_punch(Attacker& t) {
     }
 }
 
-// In three waves, fields of energy strike panels of the grid. One of three patterns says which panels.
+// Fields of energy strike some panels of the grid, three times. One of three patterns, chosen at random, says which.
 Script<> photon_field(Attacker& t) {
     static constexpr unsigned patterns[3][3] = {
         {panels_of({2, 3, 4, 6, 7, 8}), panels_of({1, 3, 5, 7, 9}), panels_of({2, 4, 6, 8})},

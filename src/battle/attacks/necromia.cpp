@@ -49,7 +49,7 @@ Script<> necro_blast(Attacker& t) {
         if (shape == all) {
             sound("snd_comet");
             blast->rate = t.by(std::array{1.0, 1.25, 1.5});
-            // The pictures in which each column burns: the fire runs from Necromia on the right to the left.
+            // The animation frames in which each column burns: the fire runs from right to left.
             constexpr Range burns[] = {{19, 21}, {18, 20}, {16, 17}};
             for (int c = 0; c < 3; ++c) t.danger(*blast, {.strikes = column(c), .live = burns[c], .guard_first = true});
         } else {
@@ -69,8 +69,8 @@ Script<> necro_blast(Attacker& t) {
 
 // ---- mind crush
 
-// A bar on which a knob creeps towards a skull, while every press of the button pushes the knob back. The member is
-// hurt once for every second that the knob spends beyond `line`.
+// A knob creeps along a bar towards a skull, and each press of the shown button pushes it back. The member is hurt once
+// for every second that the knob spends beyond `line`.
 struct MindBar final : Prompt {
     static constexpr int lasts = 360, changes = 180;
     static constexpr double line = 35, creeps = 1.75, push = 2.5;

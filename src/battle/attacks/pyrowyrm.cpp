@@ -9,18 +9,18 @@ Script<> flamethrower(Attacker& t) {
     static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower", heats = "spr_dragon_heat";
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
     constexpr Range burns{8, 12.999};
-    constexpr std::array pace{0.59, 0.34, 0.235};  // by tier: pictures a frame, whatever the sprite's own speed
-    constexpr int bites = 65;                      // the frame of the attack in which the fire hurts
-    constexpr int over = 18;                       // the picture of Pyrowyrm's animation that ends the attack
+    constexpr std::array pace{0.59, 0.34, 0.235};  // animation frames per frame of the game, by tier
+    constexpr int bites = 65;                      // frames from the start of the attack until the fire hurts
+    constexpr int over = 18;                       // the frame of Pyrowyrm's animation at which the fire ends
     Enemy& wyrm = t.self();
-    const Guest heat{create("obj_dummy_murk", wyrm.x, wyrm.y, -9999)};  // shown until the fire comes
+    const Guest heat{create("obj_dummy_murk", wyrm.x, wyrm.y, -9999)};  // a glow that is shown until the fire comes
     heat.it->pose(t.by(heats));
     Clock clock{1};
     const int breathes = rng.one_of(breaths[t.tier]);
     co_await clock.at(breathes);
     t.cue();
     wyrm.pose(t.by(breath), 0, t.by(pace) / info(t.by(breath)).speed);
-    const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // in front of the fighters
+    const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // the same fire again, in front of the fighters
     sound("snd_notice");
     t.danger(wyrm, {.live = burns, .damage = 0});
     co_await until([&] {
@@ -38,8 +38,8 @@ Script<> flamethrower(Attacker& t) {
     co_await frames(45);
 }
 
-// In each of three waves, a worm rises in every row, out of the middle or the right panel, and falls on the panel to
-// the left of it.
+// Three times, a worm rises in every row of the grid, out of the middle or the right panel, and falls on the next panel
+// to the left.
 Script<> sandworm(Attacker& t) {
     co_await frames(t.by(std::array{60, 40, 20}));
     sound("snd_murk_noise_2");

@@ -29,7 +29,7 @@ Script<> serpents_tail(Attacker& t) {
     snake.y = at.y + 12;
     if (round) {
         sound("snd_alt_appear");
-        constexpr Vec corners[] = {{96, -12}, {144, 12}, {96, 36}, {48, 12}};  // Replia's circle, in px from the member
+        constexpr Vec corners[] = {{96, -12}, {144, 12}, {96, 36}, {48, 12}};  // of Replia's circle, px from the member
         const double speed = t.by(std::array{1, 2, 2});
         for (const Vec& corner : corners) {
             const Vec to{at.x + corner.x, at.y + corner.y};

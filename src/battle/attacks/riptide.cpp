@@ -32,7 +32,7 @@ Script<> aqua_jet(Attacker& t) {
         battle.turn.hazards.clear();
         constexpr int rises = 59;
         const Handle water = effect("spr_aqua_jet_blast", t.target().x, shark.y, {.depth = -6666});
-        const double risen = rises * info(water->sprite).speed;  // the water's picture after `rises` frames
+        const double risen = rises * info(water->sprite).speed;  // animation frame of the water after `rises` frames
         t.danger(*water, {.live = from(risen), .pays = Hazard::nothing, .damage = 0});
         co_await frames(rises);
         if (t.target().shielding > 0)

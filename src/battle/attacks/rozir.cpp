@@ -3,7 +3,7 @@
 #include "runtime/world.h"
 
 namespace {
-// In the dodge box: Rozir's holo stars fly level. Every other one starts at the height where the member is.
+// Rozir's holo stars fly horizontally through the dodge box. Every other star starts at the member's height.
 Script<> holo_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> stars = "spr_holostar";
     co_await frames(20);
@@ -19,10 +19,9 @@ Script<> holo_flurry(Attacker& t) {
     co_await frames(60);
 }
 
-// For buzzsaw() and star_beam(): the order in which rows or columns are struck, and the frames between two waves by
-// tier.
+// The orders in which buzzsaw() strikes the rows of the grid, and star_beam() its columns. One is chosen at random.
 constexpr std::array<std::array<int, 5>, 3> orders{{{0, 2, 1, 2, 0}, {2, 1, 0, 2, 1}, {1, 0, 2, 0, 1}}};
-constexpr std::array beats{60, 50, 40};
+constexpr std::array beats{60, 50, 40};  // frames between two strikes, by tier
 constexpr Tiers<Sprite> swings{"spr_rozir_attack", "spr_rozir_attack", "spr_rozir_attack_zx"};
 
 // A saw that spins up on the right of the grid, flies past the member and back, and disappears when its animation ends.

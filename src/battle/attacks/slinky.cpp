@@ -4,14 +4,14 @@
 namespace {
 constexpr Tiers<Sprite> idle = "spr_slinky_idle";
 
-// Runs when a rat meets the member. A rat that bites makes the other rats of its group harmless.
+// Called when a rat reaches the member. A rat that bites makes the other rats of its group harmless.
 void bite(Attacker&, Instance& rat, Met whom) {
     constexpr double file = 3.5 * column_width;
     if (whom == Met::shield) return;
     for (Hazard& one : battle.turn.hazards)
         if (one.it && one.it->y == rat.y && std::fabs(one.it->x - rat.x) < file) one.strikes = nowhere;
 }
-// Five groups of two to four rats run through the grid, each along the row where the member stands when they start.
+// Five groups of two to four rats run through the grid. Each group takes the row where the member stands at its start.
 Script<> rat_stampede(Attacker& t) {
     const int rhythm = t.by(std::array{60, 45, 30});
     constexpr double ahead = 258;
@@ -39,8 +39,8 @@ Script<> rat_stampede(Attacker& t) {
 Script<> bouncy_mouse(Attacker& t) {
     struct Bounce {
         Tiers<Sprite> look;
-        double opens, closes;        // the first and the last picture that strikes
-        std::array<double, 3> hops;  // the pictures in which a hop is heard
+        double opens, closes;        // the first and the last animation frame in which the mouse can hit
+        std::array<double, 3> hops;  // the animation frames at which the sound of a hop is played
     };
     static constexpr Bounce bounces[] = {{"spr_slinky_attack", 17, 22, {3, 3, 11}},
                                          {"spr_slinky_attack2", 30, 35, {3, 14, 24}},

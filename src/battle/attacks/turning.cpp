@@ -32,7 +32,7 @@ Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
     it.xscale = -side;
     it.hspeed = -side * speed.x;
     it.vspeed = speed.y;
-    t.danger(it, {.strikes = nowhere});  // Comer::step() decides whether it strikes
+    t.danger(it, {.strikes = nowhere});  // strikes no panel by itself: Comer::step() decides if the thing hits
     return it;
 }
 void Comer::step() {

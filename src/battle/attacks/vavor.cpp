@@ -29,7 +29,7 @@ void explode(Attacker& t, Instance& fist, Met whom) {
     effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);
 }
-// Giant fists fly at the member, one after the other. Each fills two lanes; `first` is the upper one of the first fist.
+// Giant fists fly at the member, one after the other. Each fills two lanes. `first`: the upper lane of the first fist.
 Script<> giant_fists(Attacker& t, int first) {
     const int count = t.tier == 2 && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
     std::array<Handle, 4> flying;
@@ -74,7 +74,7 @@ Script<> bullet_punch(Attacker& t) {
     t.calm();
     t.release();
     co_await clock.at(20 + 7 * rhythm);
-    const int first = rng.one_of({0, 1});  // the upper lane of the first giant fist, which fills two
+    const int first = rng.one_of({0, 1});  // the upper one of the two lanes that the first giant fist fills
     Handle blinks;
     for (const int r : {first, first + 1})
         blinks = sign(t, create("obj_panel_blink", t.tile().x, t.lane(r), 10), row(r));

@@ -5,7 +5,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Beams burn two lanes, those of the tier ZX all three. Then a shot goes along the lane where the member stands.
+// Beams burn two of the three lanes, in the tier ZX all three. Then the vessel shoots along the lane of the member.
 Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
@@ -33,7 +33,7 @@ Script<> lockdown_shot(Attacker& t) {
     vessel.visible = true;
 }
 
-// Shields fly at the member by turns along the middle lane and along the two others.
+// Shields fly at the member six times: along the middle lane, then along the two outer lanes, and so on by turns.
 Script<> shield_thrust(Attacker& t) {
     constexpr int waves[] = {60, 90, 135, 180, 225, 270};
     Clock clock;
@@ -96,8 +96,8 @@ Script<> cross_katana(Attacker& t) {
     co_await frames(60);
 }
 
-// A machine in the middle of the dodge box. Its beam turns five times, by turns in one and the other direction. While
-// it rests, its sprite shows the next direction.
+// A machine in the middle of the dodge box. Its beam turns five times, each time in the opposite direction. While the
+// beam rests, the machine's sprite shows the next direction.
 struct Machine : Bullet {
     int turn = 0, frames = 0, goal = 0, waits = 0;
     Machine() {

@@ -3,7 +3,8 @@
 #include "core/flags.h"
 
 namespace {
-// A tile that lies on the grid during a whole attack. Every 15 frames it takes a little from a member who stands on it.
+// A tile that lies on the grid during a whole attack. Every 15 frames, a member who stands on it loses some HP or combo
+// meter.
 struct FloorTile : Instance {
     int frames = 0;
     virtual void take(const Fighter& from) = 0;
@@ -17,11 +18,11 @@ struct FloorTile : Instance {
 };
 struct DrenchTile : FloorTile {
     void take(const Fighter& from) override {
-        const double least = from.who == her ? 0 : 1;  // Dereze always keeps 1 of his combo meter
+        const double least = from.who == her ? 0 : 1;  // the tile leaves at least 1 in Dereze's combo meter
         if (from.meter() > least) from.charge(-1);
     }
 };
-struct PoisonTile : FloorTile {  // always leaves the member 1 HP
+struct PoisonTile : FloorTile {  // never takes the member's last HP
     void take(const Fighter& from) override {
         double& hp = from.stats().hp;
         hp = std::max(std::min(hp, 1.0), hp - 1 - static_cast<double>(tier_now()));

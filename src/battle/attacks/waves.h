@@ -6,13 +6,13 @@
 //     for (int waves = rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves)
 //         co_await rise(t, {.thing = "obj_drench_bubble", .live = between(13, 23)}, rng.one_of(wave_patterns));
 struct Wave {
-    Kind thing = {};     // rises out of each of the panels; gone when its animation ends
-    Range live = {};     // the pictures of its animation in which it strikes its panel
-    bool falls = false;  // it falls to the left and also strikes the panel there
+    Kind thing = {};     // what rises; it vanishes when its animation ends
+    Range live = {};     // the frames of the thing's animation in which it hits
+    bool falls = false;  // the thing falls to the left and also hits the panel there
     int wait = 30;       // frames before the things rise
     double rate = 1;
     SoundName sound = {};  // played when the things strike
-    Sprite below = {};     // an effect on each panel; the wave lasts until it has ended, too
+    Sprite below = {};     // an effect under each thing; the wave lasts until this effect has ended
     double below_rate = 1;
 };
 Script<> rise(Attacker& t, Wave how, unsigned panels);

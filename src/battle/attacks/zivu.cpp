@@ -50,7 +50,7 @@ Script<> rumble_blast(Attacker& t) {
     co_await clock.at(60);
 }
 
-// Creates one of the rocks, which come at three heights by turns. The upper ones sink and the lower ones rise on their
+// Creates one of 20 rocks. They start by turns at three heights: the upper ones sink and the lower ones rise on their
 // way to the member.
 void rock(Attacker& t, int number, int side) {
     static constexpr Tiers<Sprite> looks{"spr_levistone_piercer_rock_boss", "spr_levistone_piercer_rock_boss",

@@ -3,7 +3,7 @@
 #include "core/labels.h"
 #include "runtime/world.h"
 
-// Two boomerangs cross the battlefield and come back. Those of lightning stun all enemies, those of fire burn them.
+// Two boomerangs cross the battlefield and come back. Electric boomerangs stun all enemies, flaming ones burn them.
 namespace {
 struct Spinning : Instance {
     void step() override {

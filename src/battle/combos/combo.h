@@ -4,7 +4,7 @@
 
 struct ComboInput {  // what a combo's damage can depend on; the codex uses the best possible values
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;
-    double combo_ring = 0;                             // 1: the heroine wears the combo ring
+    double combo_ring = 0;                             // 1 if the heroine wears the combo ring, else 0
     std::array<double, skills_each> skill{}, power{};  // level and power of each skill of the heroine
     double factor = 1;                                 // set by combos in which the player can raise the damage
     bool critical = false;
@@ -18,14 +18,14 @@ struct ComboHit {  // what each hit of a combo shows and does besides its damage
     SoundName sound = {};
     int sound_of = 0;  // the number of the hit that has the sound, from 1; 0: every hit
     bool stuns = false;
-    int burns = 0;    // for how many turns the enemies burn
+    int burns = 0;    // for how many rounds the enemies burn
     int shields = 0;  // how many shields the heroine gains
 };
 
 struct Combo;
 
-// Adds up the hits of a running combo. The enemy loses the sum once, when the combo's script calls deal() or has ended.
-// Plot armour, support bonuses and damage to the neighbours do not apply to combos.
+// Adds up the damage of a combo's hits. The enemy loses it all at once, when the combo's script calls deal() or has
+// ended. Plot armour and support skills do not change the damage of combos.
 struct ComboBlow {
     Ally& ally;
     const Combo& combo;
@@ -36,7 +36,7 @@ struct ComboBlow {
 
     ComboBlow(Ally& who, const Combo& what);
     void hit();   // adds the damage of the next hit, shakes the view, plays the sound and calls show()
-    void show();  // shows the sum so far on the panel
+    void show();  // shows the sum so far on the damage panel
     void deal();  // takes the sum from the HP of the target, or of all enemies
 };
 
@@ -51,7 +51,7 @@ struct Combo {
     int name = 0;                             // number of a text
     int uses = 0;                             // number of a flag: 0 until the codex knows the combo; each use adds 1
     Few<std::array<int, 3>, 4> recipes = {};  // the skills that make it; the codex shows the first recipe
-    int third = 0;           // a text that the codex shows in place of the recipe's last skill; 0: none
+    int third = 0;           // number of a text that the codex shows in place of the recipe's last skill; 0: none
     Few<int, 2> words = {};  // numbers of the texts in the codex
     int hits = 0;            // how many hits the codex counts for the combo's power
     double (*damage)(const ComboInput&, int hit) = nullptr;  // of one hit; `hit` counts from 1 and can exceed `hits`
@@ -61,7 +61,7 @@ struct Combo {
     Aim aim = Aim::chosen;
     Staging stage = {};
     int voice = 0;
-    Sprite pose = {};                                         // the heroine's while she speaks; none: she keeps hers
+    Sprite pose = {};                                         // the heroine's pose while she speaks; none: no change
     enum Opening { anchor, clink, silent } opening = anchor;  // the sound before the combo
     double meter = 0;                                         // what is left in the combo meter afterwards
     bool counts = true;                                       // adds 1 to Fight::combos_used

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "core/labels.h"
 
-// Viriv adds her power to the shot, and Zorar gets four shields.
+// The heroine and Viriv shoot together, and the heroine gets four shields.
 static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_quenby_charging_end_blip");

@@ -4,8 +4,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// The heroine cuts the enemy from all sides. Her next echo slash is as strong as if she had used it several times in a
-// row, up to the limit.
+// The heroine cuts the enemy from all sides. After that her Echo Slash has its greatest power, as if she had used that
+// skill often in a row.
 namespace {
 struct Slash : Instance {
     Handle target;

@@ -6,7 +6,7 @@ static void rain(const Instance& at, Sprite look, double scale) {
     for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})
         effect(look, at.x + aside.x, at.y + aside.y, {.depth = at.depth - 6666, .scale = scale});
 }
-// One grenade strikes with fire, water and lightning. One time in two the enemy also burns, is drenched and stunned.
+// A grenade of fire, water and lightning. With a chance of 1 in 2 it also burns, drenches and stuns the enemy.
 static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_elemental_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();

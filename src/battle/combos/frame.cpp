@@ -50,10 +50,10 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     battle.fight.combos_used += how.counts;
 }
 
-// ---- skies
+// ---- the sky that some combos show behind the enemy
 
 struct Sky : Instance {
-    Handle before;  // the enemy in front of the sky, also while he walks back to his place
+    Handle before;  // the enemy; the sky stays behind him, also while he walks back to his place
     bool leaves = false;
     double fullest = 0.9;
     void start() override {

@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/claw.h"
 
-// A claw of light drains the enemy three times. It gives the heroine 20 HP for each of her shields.
+// A claw of light drains the enemy three times. Then the heroine gets 20 HP for each of her shields.
 static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     ClawLine claw(a, "obj_holo_drain", "obj_holo_drain_anchor");
     co_await claw.swing();

@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// The heroine shoots a large ball of water. The enemy is drenched for three turns.
+// The heroine shoots a large ball of water. The enemy is drenched for three rounds.
 static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     static constexpr Sprite charging = "spr_hydroblaster_effect";

@@ -3,7 +3,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
 
-// Sets the numbers on the slider, from which the player picks the factor of the damage. Only the first sweep has a 25.
+// Sets the seven numbers of the slider. The player picks one, and the damage is multiplied by it. Only the first sweep
+// of the slider offers 25.
 static void fill(NumberSlider& slider) {
     slider.values = {10, 5, 5, 25, 5, 5, 10};
     if (slider.sweeps == 0) return;

@@ -16,7 +16,7 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
         for (const Foe& foe : battle.foes)
             if (foe.up()) burst("fire2", *foe.it);
         blow.hit();
-        // The panel shows a multiple of one rounded hit, so that each flare adds the same number.
+        // The damage panel shows a multiple of one rounded hit, so that each flare adds the same number.
         battle.fight.total.amount = blow.hits * whole(blow.combo.damage(blow.input, blow.hits));
         co_await frames(40);  // faster flashes could harm a player sensitive to light
     }

@@ -4,7 +4,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
 
-// A grenade strikes with fire and water. Three times in four, the enemy also burns and is drenched for three turns.
+// A grenade strikes with fire and water. With a chance of 3 in 4 it also burns and drenches the enemy for three rounds.
 static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     battle.party[her].stand();

@@ -10,7 +10,7 @@ struct Friend {
     Kind kind;
     Sprite idle, leaves, strikes;
     double place, beside;  // px from the enemy: where the friend appears, and from where the friend strikes
-    double lands;          // the picture of `strikes` in which the blow hits
+    double lands;          // the frame of `strikes` in which the blow hits
 };
 constexpr Friend squad[] = {
     {"obj_tc_vavor", "spr_vavor_battle_idle", "spr_vavor_speedlines_exit", "spr_vavor_battle_attack", -44, -32, 9},

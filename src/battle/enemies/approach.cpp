@@ -16,11 +16,11 @@
 #include "scenes/sequence.h"
 
 namespace {
-constexpr Kind ghost = "obj_murk";
+constexpr Kind ghost = "obj_murk";  // the picture of an enemy, which fades in before the battle
 constexpr The<> ring = "obj_murkscan0", inner = "obj_murkscan1";
 constexpr double apart = 48;                             // px from the heroine to the enemy in the middle
 constexpr double step = 2;                               // px a frame that the heroine steps back
-constexpr double in_the_middle = -9000, beside = -8000;  // depths of the enemies' ghosts
+constexpr double in_the_middle = -9000, beside = -8000;  // depths of the ghosts
 constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn", standing = "spr_lumiknight_idle";
 struct Knight : Instance {
     void animation_end() override {
@@ -31,7 +31,7 @@ const Types types{row<Once>("obj_wormhole"), row<Once>("obj_enemy_portal"), row<
 }
 
 bool viriv_gone() { return viriv_narrows(0); }
-void mark_centre(Instance& spot) {  // so far from the room's edges that the view shows all enemies
+void mark_centre(Instance& spot) {  // stays so far from the room's edges that the view shows all enemies
     const Vec half{view.width / 2, view.height / 2}, room = room_size();
     const double lowest = room.y - half.y + apart, far = std::max(apart, half.y + apart - heroine->y);
     double behind = 0;

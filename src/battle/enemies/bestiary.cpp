@@ -14,8 +14,8 @@ std::string name_of(int id) {
     const int tier = tier_of(id);
     return text(kin.name) + kin.mark + tiers[tier];
 }
-// Says what a species lacks for its three tiers; empty: nothing. The log shows it at the start of the game, because
-// otherwise only a fight would reveal it.
+// Returns what is missing or wrong in the row of a species, such as a sprite or its HP; empty if all is well. The log
+// shows it when the game starts, because otherwise only a battle would show the mistake.
 std::string lacks(const Species& kin) {
     std::string all;
     for (int tier = 0; tier < 3; ++tier) {

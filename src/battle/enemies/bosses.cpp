@@ -6,7 +6,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// The species of the knights, the enemies with a name of their own and the bosses.
+// The species of the bosses and of the enemies who fight beside them.
 
 // Draws Saros. In his base tier he does not blink when he is hurt; in the higher tiers, as Chaos Saros, he does.
 static void saros(const Enemy& he, Painter& paint) {
@@ -18,8 +18,8 @@ static void saros(const Enemy& he, Painter& paint) {
     paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale, .alpha = he.alpha});
 }
 
-// Draws the Murk Slayer. Until the end of the story he looks the same in all tiers. In the pose `held` he stands still,
-// in `drawn` his picture changes every 30 frames.
+// Draws the Murk Slayer. Until the end of the story he looks the same in all tiers. In the pose `held` his sprite
+// stands still, in `drawn` it shows its next frame every 30 frames of the game.
 static void murk_slayer(const Enemy& he, Painter& paint) {
     constexpr Tiers<Sprite> idle = "spr_murkslayer_idle",
                             struck{"spr_murkslayer_side_playerphase", "spr_murkslayer_side_ex",

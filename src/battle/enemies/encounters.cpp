@@ -9,18 +9,18 @@
 
 namespace {
 using namespace foes;
-struct Enemies : std::array<int, 3> {  // ids of one enemy, for the three variants of an encounter
+struct Enemies : std::array<int, 3> {  // one enemy's id in each of the three variants of an encounter
     constexpr Enemies(int always = 0) : std::array<int, 3>{always, always, always} {}
     constexpr Enemies(int first, int second, int third) : std::array<int, 3>{first, second, third} {}
 };
 struct Encounter {
-    Enemies who[3];          // in the middle, on the left, on the right; ids for the normal difficulty
+    Enemies who[3];          // in the middle, on the left, on the right; at normal difficulty
     Boss boss = Boss::none;  // boss, turns and plot_armour mean the same as in BattlePlan
     int turns = 0;
     bool plot_armour = false;
 };
 constexpr Enemies first_three{hyperbee, grimrock, moleculoid}, higher_three{ex(hyperbee), ex(grimrock), ex(moleculoid)};
-// Behind each row stands the number that the maps use for the encounter.
+// The number behind each row is the `encounter_value` that the maps use for it.
 constexpr Encounter table[] = {
     {{first_three}},                                                                    // 1
     {{first_three, first_three, first_three}},                                          // 2

@@ -2,12 +2,12 @@
 #include "battle/start.h"
 #include "runtime/names.h"
 
-// The battle of an encounter, by its number in the maps, for the difficulty of the settings. `variants` chooses one of
-// three variants (1 to 3) for each enemy. The codex notes the enemies.
+// Returns the plan for the battle with this number, the `encounter_value` of the maps, at the difficulty of the
+// settings. `variants`: one of three variants (1 to 3) for each enemy. The codex shows these enemies from now on.
 BattlePlan encounter(int number, const std::array<int, 3>& variants);
 extern const int encounters;
 
-// The same enemy for a higher difficulty. `level` is like difficulty_tier(): 0 changes nothing, 1 is one tier up, 2 is
-// the highest tier.
+// Returns the id of the same enemy for a higher difficulty. `level` is like difficulty_tier(): 0 changes nothing, 1 is
+// one tier up, 2 is the highest tier.
 int harder(int id, int level);
-Sprite ghost_of(int id);  // the picture that announces an enemy before the battle
+Sprite ghost_of(int id);  // the picture of an enemy that fades in before the battle

@@ -59,7 +59,7 @@ void take_the_field(Scene& s) {
 }
 void announce_them(Scene& s) {
     announce(me(s).fight(), s.owner->x, s.owner->y);
-    each("obj_murk", [](Instance& it) {  // other ghosts of Rozir never show her ZX form
+    each("obj_murk", [](Instance& it) {  // announce() shows Rozir in her base tier, but here she is ZX
         if (it.sprite == "spr_rozir_idle") it.sprite = "spr_rozir_idle_zx";
     });
 }
@@ -85,7 +85,7 @@ constexpr Row course[] = {
         me(s).rest();
         return_to_room();
     }),
-    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // after `refusal`: the story is not over yet
+    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // end of the refusal: the heroine walks away
 };
 // clang-format on
 constexpr Sequence common = course;

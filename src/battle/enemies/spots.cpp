@@ -18,7 +18,7 @@
 #include "scenes/overlays.h"
 #include "scenes/sequence.h"
 
-// Spots on the ground where enemies wait. The fight begins when the heroine steps on one.
+// Spots on the ground where enemies wait. The battle begins when the heroine steps on such a spot.
 
 namespace {
 constexpr The<Cover> dark = "obj_dot3";
@@ -28,7 +28,7 @@ struct Spot : Instance {
     BattlePlan plan;
     std::array<int, 3> variants{};
     int number = 1;
-    bool spent = false;  // the fight has begun; the spot works again when the room is entered anew
+    bool spent = false;  // its battle has begun; the spot works again when the heroine enters the room anew
 
     void start() override;
     void step() override {
@@ -41,13 +41,13 @@ struct Spot : Instance {
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
-// Values of game.story for the spot in the Silica Rifts.
+// The spot with enemies in the Silica Rifts changes at these values of game.story.
 constexpr int spot_appears = 85, spot_waits = 86, core_lies_there = 87;
 
 // Things that lie where the beaten enemies stood, until the heroine takes them.
 struct Find {
     RoomName room;
-    int flag, from, to;
+    int flag, from, to;  // the thing appears if the flag is `from`; the flag then becomes `to`
     Kind thing;
 };
 constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
@@ -133,7 +133,7 @@ void Spot::start() {
     if (!choice.empty()) number = rng.one_of(choice);
     for (const Find& one : finds)
         if (room() == one.room && flag(one.flag) == one.to && !exists(one.thing))
-            create(one.thing, x + 48, y + 24, 500);  // beside the spot, where new enemies wait
+            create(one.thing, x + 48, y + 24, 500);  // beside the spot, because new enemies wait on it
     if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) < 2) destroy(*this);
 }
 void Spot::contact(Instance&) {
@@ -151,7 +151,7 @@ void Spot::contact(Instance&) {
     scene.owner = Handle(*this);
 }
 
-// The spot in the Silica Rifts. It appears when game.story reaches `spot_appears`, and then raises game.story by one.
+// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then raises it by one.
 struct RiftSpot : Spot {
     void start() override {
         Spot::start();

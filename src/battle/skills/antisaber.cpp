@@ -1,7 +1,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// Dereze dashes to the enemy and cuts. The damage is halved if the player misses the ring, and a boss takes 60 more.
+// Dereze dashes to the enemy and cuts. The power is halved if the player fails at the prompt ClosingRing. In a boss
+// fight, 60 is added to it.
 static Script<> antisaber(Ally& a) {
     BattleActor& me = a.actor();
     Clock clock{1};

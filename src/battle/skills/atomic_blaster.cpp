@@ -2,8 +2,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// A beam. It is stronger by half for each of these states of the enemy: drenched, burning, stunned. The power is halved
-// if the player misses the ring.
+// A beam. Its damage rises by half for each of these states of the enemy: drenched, burning, stunned. The damage is
+// halved if the player fails at the prompt ClosingRing.
 static Script<> atomic_blaster(Ally& a) {
     battle.fight.echo = 0;
     Clock clock{1};

@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// A flurry of blows. Each of three buttons that the player presses in time makes it stronger by a quarter.
+// A flurry of blows. Each of three buttons that the player presses in time adds a quarter to the damage.
 static Script<> blade_gauntlets(Ally& a) {
     BattleActor& me = a.actor();
     double factor = 1;

@@ -3,7 +3,7 @@
 #include "core/settings.h"
 #include "runtime/random.h"
 
-// Lightning. If the player presses A fast enough the damage is doubled, and if still faster it may stun the enemy.
+// Lightning strikes the enemy. Fast presses of A double the damage, and even faster ones can also stun the enemy.
 static Script<> bolt_blast(Ally& a) {
     static constexpr Sprite panels[] = {"spr_bolt_ui", "spr_bolt_ui_es", "spr_bolt_ui_bp", "spr_bolt_ui"};
     BattleActor& me = a.actor();

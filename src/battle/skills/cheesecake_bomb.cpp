@@ -37,7 +37,7 @@ struct CheesecakeBomb : Bomb {
         const bool up = !battle.round.bomb_ticked &&
                         (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
         y = glide(y, up ? rest : rest + 86, 0.1);
-        // The bomb fades while it sinks behind the meters, else its fuse would show above them.
+        // The bomb fades while it sinks behind the meters of the HUD, because its fuse would show above them.
         alpha = std::clamp(2 - (y - rest) / 43, 0.0, 1.0);
         if (countdown > 0) return;
         if (phase == waits && ++frames > 60) {

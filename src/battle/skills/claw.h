@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/skills/moves.h"
 
-// A claw on a line. It runs out and back until the player catches the enemy with A, then it gives the heroine HP.
+// A claw on a line. It runs out and back until the player presses A while it is above the enemy. Then it drains the
+// enemy and gives the heroine HP.
 class ClawLine {
   public:
     ClawLine(Ally& ally, Kind claw, Kind line);

@@ -6,7 +6,7 @@
 #include "runtime/log.h"
 #include "runtime/random.h"
 
-// The effect of the present that the player takes before the throw: HP, SP, combo meter or power.
+// Before the throw the player takes one of four presents. It contains HP, SP, combo meter or power for the grenade.
 static void open(Ally& a, int present) {
     Member& me = game.heroine();
     constexpr double hp[] = {10, 20}, sp[] = {10, 20}, meter[] = {5, 10}, power[] = {5, 10, 20, 50};

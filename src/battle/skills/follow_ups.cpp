@@ -11,13 +11,13 @@
 #include "runtime/world.h"
 #include "scenes/moves.h"
 
-// The follow-ups: attacks that support skills or items have armed, and that play after the member's own action.
+// Follow-ups: extra attacks that play after a member's own action, if a support skill or an item has armed them.
 
 namespace {
 constexpr SoundName charging = "snd_quenby_charging_end_blip";
 
-// Factor on the power of a follow-up: 2 if a card armed a follow-up that was armed already. The first follow-up that
-// calls this function uses the factor up.
+// Returns the factor for the damage of a follow-up: 2 if a support skill armed a follow-up that was armed already. Only
+// the next follow-up gets the 2, all others get 1.
 double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
 bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
 
@@ -37,7 +37,7 @@ void wound_all(double amount) {
         if (foe.up()) foe.hp = std::max(0.0, foe.hp - amount);
 }
 
-// ---- follow-ups with a charge: a ball of light that grows and then flies at the enemies
+// ---- follow-ups that fire a charge: a ball of light that grows and then flies at the enemies
 
 struct Charge : Instance {
     double size = 0, largest = 0.25, travel = 0;
@@ -47,7 +47,7 @@ struct Charge : Instance {
         size = step_to(size, largest, 0.01);
         if (!follows()) destroy(*this);
     }
-    double picture() const { return std::min(flown / 8, 6); }  // the frame of the figure that fires the charge
+    double shooter_frame() const { return std::min(flown / 8, 6); }  // animation frame of the firing soldier or Viriv
 };
 // Waits until the charge has flown `far` px, at `speed` px a frame.
 auto flies(Handle it, double far, double speed) {
@@ -65,7 +65,7 @@ Script<> charge_up(int least) {
     co_await next;
 }
 
-// Soldiers in a row below the enemy, each with a charge.
+// One to five soldiers in a row below the enemy. Each of them fires a charge.
 struct Soldiers : Charge {
     static constexpr double aside[] = {0, 20, -20, 40, -40};
     int count = 1;
@@ -91,10 +91,10 @@ struct Soldiers : Charge {
                 paint.sprite("spr_charging_2", frame, middle + aside[i], row + travel,
                              {.xscale = size, .yscale = size, .tint = 0x00ffff});
         for (int i = 0; i < count; ++i)
-            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row);
+            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], shooter_frame(), middle + aside[i], row);
     }
 };
-// The soldiers on the field in a battle with BattlePlan::allies. They are hidden while Soldiers draws them in the row.
+// The soldiers who stand on the battlefield if BattlePlan::allies is set. They are hidden while `Soldiers` is shown.
 constexpr std::initializer_list<Kind> allies = {"obj_support_character", "obj_support_character2"};
 Script<> force_blast(Ally& a) {
     const int charges = std::clamp(battle.fight.of[her].armed[follow_ups::force_blast], 1, 5);
@@ -123,7 +123,7 @@ struct Viriv : Charge {
         const double row = battle.foes[0].home.y - 16 - view.y + sway();
         paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, 96 + travel, row,
                      {.xscale = size, .yscale = size});
-        paint.sprite("spr_sss_viriv_burst", picture(), 64, row);
+        paint.sprite("spr_sss_viriv_burst", shooter_frame(), 64, row);
     }
 };
 Script<> viriv_burst(Ally& a) {

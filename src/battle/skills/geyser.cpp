@@ -1,7 +1,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// A geyser rises under each enemy that still stands. The enemies share the damage.
+// A geyser rises under each enemy that still stands. The damage is divided among these enemies.
 static Script<> geyser(Ally& a) {
     BattleActor& me = a.actor();
     a.gain();

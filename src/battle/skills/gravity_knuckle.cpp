@@ -3,7 +3,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Three fists hang over the enemy until the player pulls a switch, then they fall.
+// Three fists hang over the enemy until the player pulls a switch (the prompt Switch). Then they fall.
 static Script<> gravity_knuckle(Ally& a) {
     const Vec at{a.target().x, a.target().y};
     sound("snd_notice");

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
 
-// The heroine dashes to the enemy, slashes and leaps back. She slashes again if the player presses an arrow in time.
+// The heroine dashes to the enemy, slashes and leaps back. She slashes again if the player presses the arrow in time.
 static Script<> gunsaber(Ally& a) {
     BattleActor& me = a.actor();
     co_await dash(a);

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// One slash, and one more for each of two buttons that the player presses in time.
+// The heroine slashes once, and once more for each of two buttons that the player presses in time.
 static Script<> mirror_blade(Ally& a) {
     static constexpr Sprite looks[] = {"spr_zorar_sword", "spr_zorar_sword_2", "spr_zorar_sword_3"};
     BattleActor& me = a.actor();

@@ -94,7 +94,7 @@ Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint, int charges) {
 
 // ---- the dash of the gunsaber
 
-static constexpr double lands = 12, ends = 16;  // frames of the slash animation: the blade hits, the slash is over
+static constexpr double lands = 12, ends = 16;  // frames of the slash animation: the hit and the end of the slash
 static void rush(BattleActor& me, const Foe& foe) {
     me.x = glide(me.x, foe.home.x - 12, 0.2);
     me.y = glide(me.y, foe.home.y + species(foe.id).size, 0.2);
@@ -229,7 +229,7 @@ void scatter_cake(const Instance& cake) {
 namespace {
 struct FrontCopy : Instance {
     Who who = her;
-    // In tall rooms other figures have depths below -999.
+    // In tall rooms -999 is not enough, because other figures have depths below it.
     void start() override { depth = std::min(-999.0, -battle.fight.centre.y - 100); }
     void step() override {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);

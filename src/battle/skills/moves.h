@@ -21,8 +21,8 @@ class Gathering {
     Handle it_;
 };
 
-// While both stand in the middle of the view, the heroine charges a ball of light for `charges` frames (while_heard:
-// until the sound of charging ends). Then the ball flies at the enemy and bursts.
+// The heroine charges a ball of light for `charges` frames, or with `while_heard` until the sound of charging ends.
+// Then the ball flies at the enemy and bursts. Both must already stand in the middle of the view (Aim::staged).
 constexpr int while_heard = 0;
 Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff, int charges = 156);
 
@@ -32,8 +32,8 @@ Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
 Script<> ready_again(Ally& ally);
 
-// The heroine flies up and spins over the enemy, while the player has the prompt Spin. In each of its frames `spins` is
-// called; `sum` is passed on to it, and `hit` means that a press was in time.
+// The heroine flies up and spins over the enemy while the prompt Spin is open. In each frame of the prompt `spins` is
+// called with `sum`, and with `hit` set if the player has just pressed at the right moment.
 Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool hit), void* sum, double rate = 1);
 
 // The heroine raises an arm and stays in that pose.
@@ -55,7 +55,7 @@ Script<> dash_along(Ally& ally, double short_of, double speed, Trail& trail);
 // Waits for `frames` frames. If the animation of `who` reaches the frame `picture` meanwhile, it stops there.
 Script<> rest_at(Instance& who, double picture, int frames);
 
-// An instance that belongs to a script. It is destroyed with the script, also if the battle is won before the end.
+// An instance that belongs to a script. It is destroyed with the script, even if the battle is won before its end.
 class Prop {
   public:
     Prop(Kind kind, double x, double y, double depth);

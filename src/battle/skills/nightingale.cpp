@@ -1,8 +1,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// The power is halved unless the player catches all three buttons. Enemies of the tiers EX and ZX take the full power
-// in addition.
+// Dereze strikes once. The damage is halved unless the player catches all three flying buttons with A. Enemies of the
+// tiers EX and ZX take the full power on top of that.
 static Script<> nightingale(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_notice");

@@ -4,8 +4,8 @@
 #include "core/effects.h"
 #include "runtime/world.h"
 
-// A phantom strikes the enemy, and one more for each of three buttons that the player presses in time. These blows
-// don't fill Dereze's meter.
+// A phantom strikes the enemy, and one more phantom for each of three buttons that the player presses in time. Their
+// hits do not fill the combo meter.
 
 namespace {
 const Types types{row<Once>("obj_clone_punch")};

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
 
-// Sets the numbers of the slider. The one that the player takes multiplies the power of the photon cannon.
+// Sets the seven numbers of the slider. The power of the photon cannon is multiplied by the one that the player picks.
 static void deal(NumberSlider& slider) {
     if (slider.sweeps == 0) {
         for (const std::size_t i : {0, 1, 5, 6}) slider.values[i] = rng.one_of({1, 2});

@@ -2,7 +2,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Three waves of light. The first covers three columns, the second two, the third one. The enemy is in the middle one.
+// Three waves of light cover first three columns, then two of them, then one. The enemy stands in the middle column, so
+// a wave without that column does no damage.
 static constexpr double column = 43;
 
 static Handle rise(const Ally& a, int wave, unsigned columns) {

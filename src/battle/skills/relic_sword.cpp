@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// One blow with the old sword. It is a quarter stronger if the player presses a button in time.
+// One blow with the relic sword. The damage is a quarter higher if the player presses the shown button in time.
 static Script<> relic_sword(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_emphasis_effect");

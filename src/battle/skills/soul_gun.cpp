@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// The heroine fires four times, close to the enemy. Each of nine lights that the player catches adds 10 to the power.
+// The heroine fires four times, close to the enemy. Each of nine lights that the player catches with A adds 10 power.
 static Script<> soul_gun(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_woop");

@@ -1,7 +1,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// A blow with an axe, half as strong unless the player repeats three arrows from memory.
+// Dereze strikes with an axe. The damage is halved unless the player repeats three arrows from memory.
 static Script<> spirit_axe(Ally& a) {
     BattleActor& me = a.actor();
     const double place = me.x;

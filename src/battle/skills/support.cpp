@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The support skills, which the player sees as cards: what each does at the moment when it is picked.
+// What each support skill does when the player picks its card.
 
 namespace {
 struct Pick {
@@ -35,7 +35,7 @@ struct Pick {
 };
 void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min(one.count + 1, most)}; }
 
-int draw_wild_card(int level) {  // a random outcome for present(); 28: nothing
+int draw_wild_card(int level) {  // the number of a random prize, see prize_of(); 28: no prize
     switch (level) {
         case 1: return rng.one_of({1, 2, 3, 4, 5, 28});
         case 2: return rng.one_of({6, 7, 8, 9, 10, 28});
@@ -116,7 +116,7 @@ constexpr Deed deeds[] = {
              p.me.hp = std::max(1.0, p.me.hp - cost);
              p.fight.bonus = second_card ? 2 * bonus : bonus;
          }
-         p.round.bonus = p.fight.bonus;  // a bonus that is left from an earlier round counts, too
+         p.round.bonus = p.fight.bonus;  // also counts a bonus that is left from an earlier round
          log_for_owner(decimal(p.round.bonus));
      }},
     {cards::crossfire, [](const Pick& p) { battle.round.splash = 0.1 * p.level; }},
@@ -152,21 +152,21 @@ constexpr Deed deeds[] = {
      }},
 };
 
-// ---- the wild card: a present that opens before the action
+// ---- the wild card, which gives the member a random prize before the chosen action
 
-struct Present {
+struct Prize {
     enum What { power, hp, sp, meter, shields, all, nothing } what;
-    int size;  // the level of the wild card, 1 to 5, by which the effect grows; 0 for `nothing`
+    int size;  // the level of the wild card, 1 to 5, multiplies the prize; 0 for `nothing`
 };
-Present present(int outcome) {
-    // The first outcome of each level. The outcomes of a level are in the order of What.
+Prize prize_of(int outcome) {
+    // The first outcome of each level, and the end. Within a level the outcomes have the order of Prize::What.
     constexpr int first[] = {1, 6, 11, 14, 17, 23};
     for (int level = 5; level >= 1; --level)
         if (outcome >= first[level - 1] && outcome < first[level])
-            return {static_cast<Present::What>(outcome - first[level - 1]), level};
-    return {Present::nothing, 0};
+            return {static_cast<Prize::What>(outcome - first[level - 1]), level};
+    return {Prize::nothing, 0};
 }
-// The drawn card: it spins for 30 frames, then shows what the present contains.
+// The wild card on the screen. It spins for 30 frames, then shows what the prize is.
 struct WildCard : Instance {
     std::string words;
     int frames = 0;
@@ -185,22 +185,22 @@ const Types types{row<WildCard>("obj_wild_card"), row<WildCard>("obj_wild_card_d
 }
 
 Script<> open_wild_card(Ally& a, int outcome) {
-    const Present got = present(outcome);
+    const Prize got = prize_of(outcome);
     const Pick member{a.who, got.size};
     const BattleActor& beside = battle.party[her].body();
     const Handle card = create(a.who == her ? Kind("obj_wild_card") : Kind("obj_wild_card_dereze"), beside.x + 66,
                                beside.y - 54, -99999);
-    const auto is = [&](Present::What one) { return got.what == one || got.what == Present::all; };
-    constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // by What: names of the cards with the same effect
-    card.as<WildCard>()->words = got.what == Present::nothing ? "..." : text(names[got.what]);
+    const auto is = [&](Prize::What one) { return got.what == one || got.what == Prize::all; };
+    constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // numbers of texts, in the order of Prize::What
+    card.as<WildCard>()->words = got.what == Prize::nothing ? "..." : text(names[got.what]);
     sound("snd_cut");
     co_await frames(30);
-    if (is(Present::power)) a.power += 15 * got.size;
-    if (is(Present::hp)) member.hp(20 * got.size);
-    if (is(Present::sp)) member.sp(15 * got.size);
-    if (is(Present::meter)) battle.party[a.who].charge(10 * got.size);
-    if (is(Present::shields)) member.shields(got.size);
-    sound(got.what == Present::nothing ? SoundName("snd_negative") : SoundName("snd_reward2"));
+    if (is(Prize::power)) a.power += 15 * got.size;
+    if (is(Prize::hp)) member.hp(20 * got.size);
+    if (is(Prize::sp)) member.sp(15 * got.size);
+    if (is(Prize::meter)) battle.party[a.who].charge(10 * got.size);
+    if (is(Prize::shields)) member.shields(got.size);
+    sound(got.what == Prize::nothing ? SoundName("snd_negative") : SoundName("snd_reward2"));
     co_await frames(60);
     destroy(card);
     co_await next;

@@ -15,7 +15,7 @@ struct SkillRow {
     std::array<int, 4> text;  // numbers of the texts, by level; 0: the same text as for level 1
     int sp;
     std::array<double, 4> power;
-    std::array<const char*, 4> before{};  // by level: a number to show in front of the text
+    std::array<const char*, 4> before{};  // by level: a value such as "+2", shown before the text
 };
 constexpr std::array<std::array<SkillRow, skills_each>, 2> table{{
     {{
@@ -83,7 +83,7 @@ auto by_level(const List& list, int level) {
 struct Card {
     int name;
     std::array<int, 5> text;
-    std::array<const char*, 5> words{};  // by level: a number to show in front of the text or behind it
+    std::array<const char*, 5> words{};  // by level: a value such as "+10", shown before or behind the text
     // in_front_unless_japanese: the Japanese texts, one for each level, already contain the number.
     enum { in_front, behind, in_front_unless_japanese } place = in_front;
 };

@@ -7,7 +7,7 @@
 namespace {
 struct Cast {
     Sprite pose, opens;
-    double nearer;  // how far the effect is drawn in front of the enemy, in depth; below 0: behind
+    double nearer;  // depth of the enemy minus that of the effect; above 0: the effect is in front
     SoundName blow;
 };
 Script<> cast(Ally& a, const Cast& how, double power) {
