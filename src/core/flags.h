@@ -3,7 +3,7 @@
 
 // Numbers of the progress flags that more than one file reads, as in flag(flags::trail) == 2. A flag that only one file
 // reads is named in that file. The flag of a quest or mission is 0 before the heroine has heard of it, 1 while it is
-// open and 2 when it is done. Only coach_quest is done at 3, when she has picked up what the coach left for her.
+// open and 2 when it is done. Only coach_quest ends at 3, when she has picked up what the coach left for her.
 namespace flags {
 enum {
     storage_open = 3,     // Dizo has given the heroine the key of the storage area
@@ -20,52 +20,52 @@ enum {
     robot_left = 22,    // the robot has left Vivizavaru for another town
     cube_charged = 32,  // the laser has charged the cube
     panels_given = 35,
-    first_fight = 36,         // Viriv's lessons in the first battle, see first_lessons in core/hints.h
-    combo_quest = 107,        // use seven combos for Haddon
+    first_fight = 36,         // which lesson of the first battle comes next: first_lessons in core/hints.h
+    combo_quest = 107,        // quest: use seven combos for Haddon
     combos_shown = 108,       // how many combos the heroine has used for combo_quest
     office_calls = 141,       // 1: Dizo has called the heroine to the office; 2: she has been there
-    ship_part_shown = 142,    // the album of ship parts is in the heroine's bag
+    ship_part_shown = 142,    // 1: the album of ship parts is in the heroine's bag
     relays_back = 144,        // all relays of Copernicus work again
     entry_point = 145,        // the relay of Copernicus at which the heroine dived last: 1 to 4
     first_relay = 147,        // 1: this relay works again; the next three flags are the other relays
-    grimrock_seen = 152,      // highest tier met: 0 none, 1 normal, 2 EX, 3 ZX; each species has such a flag
-    more_combos_quest = 184,  // use twenty combos, again for Haddon
-    bet_quest = 185,          // win ten battles without a hit
-    thirst_quest = 186,       // bring an EnerG, a drink, to Thirza in Tycho
-    teacher_quest = 187,      // win twenty battles without a hit
-    quiz_quest = 188,         // answer five questions
-    coach_quest = 189,        // win fifty battles without a hit
-    handshake_quest = 190,    // count the handshakes of seven people at a dinner
-    mountain_quest = 191,     // leave a greeting on the mountain
-    nurse_quest = 192,        // bring an elixir and a revival fluid
-    flower_quest = 193,       // bring three kinds of flowers
+    grimrock_seen = 152,      // highest tier of Grimrock met: 0 none, 1 normal, 2 EX, 3 ZX; one flag for each species
+    more_combos_quest = 184,  // quest: use twenty combos for Haddon
+    bet_quest = 185,          // quest: win ten battles without being hit
+    thirst_quest = 186,       // quest: bring an EnerG, a drink, to Thirza in Tycho
+    teacher_quest = 187,      // quest: win twenty battles without being hit
+    quiz_quest = 188,         // quest: answer five questions
+    coach_quest = 189,        // quest: win fifty battles without being hit
+    handshake_quest = 190,    // quest: work out how often seven people at a dinner shake hands
+    mountain_quest = 191,     // quest: leave a greeting on the mountain
+    nurse_quest = 192,        // quest: bring an elixir and a revival fluid
+    flower_quest = 193,       // quest: bring three kinds of flowers
     cake_quest = 194,
-    plushie_quest = 195,  // buy four plushies
-    duck_quest = 196,     // find three ducks
-    zivus_quest = 197,    // use twenty combos, each at least twice
-    viriv_quest = 198,    // 2: the support skill Viriv Burst is stronger
+    plushie_quest = 195,  // quest: buy four plushies
+    duck_quest = 196,     // quest: find three ducks
+    zivus_quest = 197,    // quest: use twenty combos, each at least twice
+    viriv_quest = 198,    // quest; when it is done, the support skill Viriv Burst is stronger
     vavors_match = 199,
     keystone_quest = 200,
-    unhurt_wins = 211,  // battles won without a hit
+    unhurt_wins = 211,  // how many battles the party has won without being hit
     combos_used = 212,
     ship_parts = 215,   // how many ship parts the heroine has found
-    suits_owned = 216,  // how many looks of the jet suit were found; flags 217 to 223 tell which
+    suits_owned = 216,  // how many looks of the jet suit the heroine owns; flags 217 to 223: which ones
     nebula_suit = 220,
     warp_found = 225,     // the heroine has found the way out of the network of the relays
-    general_calls = 226,  // 1: the General waits on the screen of the office; 2: the heroine has heard him
+    general_calls = 226,  // 1: the General calls on the screen in the office; 2: the heroine has heard him
     suit_style = 250,
     cakes_found = 251,
     barrier_worn = 252,
-    table_visited = 255,  // the heroine was at the table in Copernicus whose sugar held a ring
+    table_visited = 255,  // the heroine has seen the proposal at a table in Copernicus
     thrift_worn = 258,
     tactics_worn = 259,
     thorn_worn = 262,
     crimson_worn = 263,
-    bandits = 283,     // a mission of the board
-    turns_left = 288,  // turns left in a battle, or a chain of battles, that must be won in time
+    bandits = 283,     // 1: this mission from the mission board is open; 2: it is done
+    turns_left = 288,  // turns left to win a battle, or a chain of battles, that has a limit of turns
     bandits_beaten = 291,
-    lost_crates = 294,    // a mission of the board
-    ranch_hunt = 295,     // a mission of the board
+    lost_crates = 294,    // 1: this mission from the mission board is open; 2: it is done
+    ranch_hunt = 295,     // 1: this mission from the mission board is open; 2: it is done
     crates_wanted = 296,  // the heroine has heard what the mission lost_crates asks for
     clues_wanted = 299,   // the heroine has heard what the mission ranch_hunt asks for
     fence_eater_met = 305,
@@ -77,16 +77,16 @@ enum {
     spark_worn = 319,
     freedom_worn = 320,
     combo_worn = 321,
-    last_amount = 322,      // the amount that the last find paid
-    lucky_day = 324,        // 1: the find that the heroine is taking pays twice
-    robots_offer = 331,     // the robot lets Viriv dive: 0 offered, 1 network cleared, 2 told
+    last_amount = 322,      // how many bytes, skill points or astrotech the last reward gave
+    lucky_day = 324,        // 1: the heroine gets double the amount of what she is picking up
+    robots_offer = 331,     // the robot's network: 0 still to clear, 1 cleared, 2 the robot knows that it is
     second_flight = 337,    // the HP that the pod had left after the second sky battle
     new_room_seen = 465,    // the heroine has seen her new room on the station
     vennicks_talks = 467,   // how many talks with Vennick are over: 0 to 3
-    dunmores_offer = 468,   // Dunmore lets Viriv dive: 0 offered, 1 network cleared, 2 told
+    dunmores_offer = 468,   // Dunmore's network: 0 still to clear, 1 cleared, 2 Dunmore knows that it is
     shift_met = 470,        // the heroine has met the hostages in the mines
     hourglass_found = 471,  // the heroine has found what the hourglass makes visible
-    great_hit = 472,        // a single hit has taken 1000 HP or more
+    great_hit = 472,        // 1: a single hit has taken 1000 HP or more from an enemy
     mine_open = 473,
     knots_seen = 483,  // the heroine has found the bandits who lie tied up in the mines
     mine_key = 484,
@@ -94,42 +94,42 @@ enum {
     medal_talk = 486,      // the talk about the medal in the cafe is over
     vault_talk = 487,      // the talk at the shut vault is over
     realm_talk = 488,      // the talk in the phantom realm is over
-    sword_found = 490,     // the sword Excalibur, for which both keystones are needed
+    sword_found = 490,     // the heroine has found the sword Excalibur, for which she needs both keystones
     first_duck = 491,      // 1: this duck is found; the next two flags are the other ducks
     engineer_asked = 494,  // the heroine has asked the engineer for help with viriv_quest
     first_keystone = 496,
     second_keystone = 497,
     keystone = 499,
     difficulty = 500,          // 0 normal, 1 EX, 2 ZX
-    dragon_hunt = 501,         // a mission of the board
-    miners = 502,              // a mission of the board
-    tower = 503,               // a mission of the board
-    trail_quest = 504,         // a mission of the board
-    beach = 508,               // how far the story on the beach is, which begins after the end of the main story
-    corporation = 509,         // how far the story in the drinks company is
-    trail = 510,               // how far the story on the forsaken trail is
+    dragon_hunt = 501,         // 1: this mission from the mission board is open; 2: it is done
+    miners = 502,              // 1: this mission from the mission board is open; 2: it is done
+    tower = 503,               // 1: this mission from the mission board is open; 2: it is done
+    trail_quest = 504,         // 1: this mission from the mission board is open; 2: it is done
+    beach = 508,               // rises with each step of the story on the beach, after the end of the main story
+    corporation = 509,         // rises with each step of the story in the drinks company
+    trail = 510,               // rises with each step of the story on the forsaken trail
     ruins_open = 570,          // the gate of the ruins is open
     first_gem = 571,           // 1: this gem of the ruins is awake; the next three flags are the other gems
-    lower_group_beaten = 576,  // a group of enemies in the invasion of the station
-    upper_group_beaten = 577,  // the other group of enemies in the invasion
+    lower_group_beaten = 576,  // 1: one of two groups of enemies that invade the station is beaten
+    upper_group_beaten = 577,  // 1: the other group that invades the station is beaten
     credits_seen = 578,
     looking_round = 579,  // 1: the player moves the camera, which is possible while the party is split up
-    steered = 580,        // whom the player steers while the party is split up, see shown_member()
+    steered = 580,        // whom the player moves while the party is split up: 0 the heroine, 1 Viriv, 2 Dereze
     greeting_left = 593,  // the heroine has left the greeting that mountain_quest asks for
     knights_gift = 596,   // the knight has given the heroine his bowl of stew
-    pass_paid = 604,      // the heroine has got the network pass for a lucky number
+    pass_paid = 604,      // the number trader has given the heroine the network pass
     first_plushie = 661,  // 1: this plushie is sold; the next three flags are the other plushies
-    lisk_paid = 665,      // Lisk has paid the heroine
+    lisk_paid = 665,      // Lisk has paid the heroine for a job
     his_meter = 666,      // Dereze's combo meter, 0 to 100
     best_ride = 674,      // most points in a ride over the waves
     star_awarded = 677,   // the heroine has the star for meeting all species at ZX
     left_alone = 715,     // 1: the heroine has woken alone in the phantom realm; 2: Viriv has found her
     fourth_level = 749,   // skills can be raised to level 4
-    pace_told = 774,      // 1: the hours of play were judged in a talk; 2: the heroine has the title for them
+    pace_told = 774,      // 1: Tessaly has commented on the hours of play; 2: the heroine has a title for them
     hours_told = 775,     // hours of play when pace_told became 1
     play_minutes = 777,
     play_hours = 778,
 };
-// Sets each flag to 0 whose value the game never writes. Returns the number of one such flag; 0: all flags were fine.
+// Sets flags with an invalid value to 0. Returns the number of one such flag; 0: all flags were valid.
 int mend(std::span<double> all);
 }
