@@ -2,7 +2,7 @@
 #include "core/flags.h"
 #include "examine/sights.h"
 
-// What there is to see in Vivizavaru and at the barrier.
+// What is said at the spots that the heroine can look at in Vivizavaru and at the barrier.
 namespace {
 // Spots 14 to 18 have name tags. At the first one that the heroine finds, she and Viriv talk about it. The name tag at
 // spot 15 tells the code of a safe.

@@ -1,6 +1,6 @@
 #include "examine/sights.h"
 
-// What there is to see in the houses of the other towns.
+// What is said at the spots that the heroine can look at in the houses of Copernicus, Tycho, Silica and the ranch.
 namespace {
 // clang-format off
 // Spots 38 and 55 win the heroine hearts (the liking of a town), once in Tycho and once in Silica.
