@@ -29,6 +29,6 @@ class OptionsPage {
     int screen_rests_ = 0;  // frames until the player can switch full screen again
     struct {
         int to = 0, frames = 0;
-    } change_;  // the language changes behind a cover that fades in, stays and fades out
-    static constexpr int up = 20, covered = 30;  // frames of that cover: fading, staying
+    } change_;  // while the language changes, a picture fades in over the screen, stays and fades out
+    static constexpr int up = 20, covered = 30;  // frames in which that picture fades in or out, and stays
 };
