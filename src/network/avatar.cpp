@@ -143,4 +143,4 @@ Handle beam(Kind kind, Sprite look) {
     light->alpha = 0.8;
     return light;
 }
-bool grown(Handle beam, double picture) { return !beam || beam->frame > picture; }
+bool grown(Handle beam, double frame) { return !beam || beam->frame > frame; }
