@@ -71,7 +71,7 @@ struct Reset : Instance {
         silence();
     }
     void step() override {
-        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene had requested another room
+        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // if a scene has changed the room meanwhile
         log("Game_Reset");
         for (const Handle one : everything())
             if (one->persistent && one != Handle(*this)) destroy(one);

@@ -57,5 +57,5 @@ enum Point {
 };
 constexpr Range blackout{copernicus_dark, relays_up - 1};  // Copernicus has no power
 constexpr Range disguised{in_uniform, 70};
-constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // the heroine flies the pod and dodges
+constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // now: a value of game.story
 }

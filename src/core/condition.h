@@ -58,7 +58,7 @@ struct Condition {
     Range x = {}, y = {};         // where the heroine must stand, in px
 
     bool holds() const;
-    void make_true() const;  // for tests: sets game.story and the flags so that they fit
+    void make_true() const;  // for tests: gives game.story and the flags values that the condition accepts
 };
 // Reads conditions as maps and types.tsv write them: "story 90-99, flag 465 0, flag 12 1-2, room rm_32_tycho", "always"
 // or "never". "story 31-32/41-42" gives two conditions, of which one must hold. A text that cannot be read gives an

@@ -26,9 +26,9 @@ enum {
     office_calls = 141,       // 1: Dizo has called the heroine to the office; 2: she has been there
     ship_part_shown = 142,    // 1: the album of ship parts is in the heroine's bag
     relays_back = 144,        // all relays of Copernicus work again
-    entry_point = 145,        // the relay of Copernicus at which the heroine dived last: 1 to 4
-    first_relay = 147,        // 1: this relay works again; the next three flags are the other relays
-    grimrock_seen = 152,      // highest tier of Grimrock met: 0 none, 1 normal, 2 EX, 3 ZX; one flag for each species
+    entry_point = 145,        // the relay of Copernicus through which Viriv dived last: 1 to 4
+    first_relay = 147,        // this flag and the next three: 1 for each of the four relays that works again
+    grimrock_seen = 152,      // highest tier of Grimrock met: 0 none, 1 normal, 2 EX, 3 ZX; all species have such flags
     more_combos_quest = 184,  // quest: use twenty combos for Haddon
     bet_quest = 185,          // quest: win ten battles without being hit
     thirst_quest = 186,       // quest: bring an EnerG, a drink, to Thirza in Tycho
@@ -70,7 +70,7 @@ enum {
     clues_wanted = 299,   // the heroine has heard what the mission ranch_hunt asks for
     fence_eater_met = 305,
     sewer_dry = 307,
-    first_glass = 312,  // 1: this glass wall is open; the next two flags are the other walls
+    first_glass = 312,  // this flag and the next two: 1 for each of the three glass walls that is open
     cell_switch = 315,
     first_flight = 317,     // the HP that the pod had left after the first sky battle
     crater_switches = 318,  // how many of the six switches are pressed
@@ -95,7 +95,7 @@ enum {
     vault_talk = 487,      // the talk at the shut vault is over
     realm_talk = 488,      // the talk in the phantom realm is over
     sword_found = 490,     // the heroine has found the sword Excalibur, for which she needs both keystones
-    first_duck = 491,      // 1: this duck is found; the next two flags are the other ducks
+    first_duck = 491,      // this flag and the next two: 1 for each of the three ducks that is found
     engineer_asked = 494,  // the heroine has asked the engineer for help with viriv_quest
     first_keystone = 496,
     second_keystone = 497,
@@ -109,7 +109,7 @@ enum {
     corporation = 509,         // rises with each step of the story in the drinks company
     trail = 510,               // rises with each step of the story on the forsaken trail
     ruins_open = 570,          // the gate of the ruins is open
-    first_gem = 571,           // 1: this gem of the ruins is awake; the next three flags are the other gems
+    first_gem = 571,           // this flag and the next three: 1 for each of the four gems of the ruins that is awake
     lower_group_beaten = 576,  // 1: one of two groups of enemies that invade the station is beaten
     upper_group_beaten = 577,  // 1: the other group that invades the station is beaten
     credits_seen = 578,
@@ -118,7 +118,7 @@ enum {
     greeting_left = 593,  // the heroine has left the greeting that mountain_quest asks for
     knights_gift = 596,   // the knight has given the heroine his bowl of stew
     pass_paid = 604,      // the number trader has given the heroine the network pass
-    first_plushie = 661,  // 1: this plushie is sold; the next three flags are the other plushies
+    first_plushie = 661,  // this flag and the next three: 1 for each of the four plushies that the heroine has bought
     lisk_paid = 665,      // Lisk has paid the heroine for a job
     his_meter = 666,      // Dereze's combo meter, 0 to 100
     best_ride = 674,      // most points in a ride over the waves

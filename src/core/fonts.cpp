@@ -32,8 +32,8 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
-// How large one pixel is in the picture with accents and kana. It is 1 in the picture that studio/ makes. If the owner
-// has supplied a picture, its letters are drawn for the scale of layout().
+// How large a pixel of the sprite with accents and kana is drawn: 1 if studio/ has made the sprite. If the owner has
+// supplied it, its letters are larger, and layout() scales them down.
 double kana_pixel(bool accents) {
     std::error_code error;
     if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;

@@ -53,7 +53,7 @@ struct Game {
     std::array<std::array<int, skills_each>, 2> skill_level{};  // for the heroine and Dereze; 0: not learned
     std::array<SupportSkill, support_skills> support{};
 
-    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often the heroine has addressed these three
+    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often the heroine has talked to rock, trash can and dog
     int moon_panels = 0;
     bool tiles_reversed = false;         // conveyors that can change their direction run backwards now
     std::array<bool, 100> posts_read{};  // posts on bulletin boards, by number from 1
