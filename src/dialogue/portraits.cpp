@@ -51,7 +51,7 @@ constexpr struct {
 // clang-format off
 constexpr struct {
     Speaker who;
-    Sprite base;  // the plain portrait; drawn below each of `moods` if those contain only eyes and mouth
+    Sprite base;  // the plain portrait; drawn below each of `moods`, as they may contain only eyes and mouth
     Few<Sprite, 16> moods;
 } moods[] = {
     {zorar, "zorar_happy_beach", {"zorar_confident_beach", "zorar_cry_beach", "zorar_curious_beach"}},
