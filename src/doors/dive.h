@@ -7,5 +7,5 @@
 // already or `into` is no network.
 bool dive(const Warp& into);
 void surface();                // ends the dive and goes back to where the heroine stood
-bool network_open(int row);    // whether the player can choose this row, 1 to 5, of the menu with all networks
+bool network_open(int row);    // whether the player can choose this row, 1 to 5, of the menu of networks
 bool choose_network(int row);  // dives into the network of this row of the menu; false: no dive

@@ -18,7 +18,7 @@
 namespace {
 using flags::corporation, flags::trail;
 
-// ---- locked
+// ---- doors that are locked at first
 
 constexpr Row cafe[] = {say(6, "3319"), back_off(21)};
 constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
@@ -53,7 +53,7 @@ struct DarkDoor : Gate {
 
 // ---- entrances
 
-// Fades the view to black and stops the music. Returns true `frames` frames after that: then the heroine may enter.
+// Fades the view to black and stops the music. `frames` frames later it returns true, and the heroine may enter.
 bool let_in(Scene& scene, int frames) {
     if (!covered(scene, 1)) return false;
     if (++scene.wait == 5) fall_silent();
