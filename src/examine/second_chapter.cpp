@@ -1,6 +1,6 @@
 #include "examine/sights.h"
 
-// What is said at the spots that the heroine can look at on the station and in Copernicus.
+// What is said when the heroine looks at something on the station or in Copernicus.
 namespace {
 // clang-format off
 constexpr Sight sights[] = {

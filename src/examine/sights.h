@@ -11,7 +11,7 @@ struct Sight {
     int event;
     Pages pages;
     Condition when = {};
-    Few<Gift, 2> leaves = {};  // given at every look; to give it once, also set a flag here and test it in `when`
+    Few<Gift, 2> leaves = {};  // gifts at every look; to give them once, also set a flag here and test it in `when`
     Kind without = {};         // the row is used only while no instance of this kind is in the room
 };
 struct Sights {
