@@ -66,8 +66,8 @@ void grant(const Reward& reward);
 void show_ship_album();                            // gives the heroine the ship album if she does not have it yet
 std::vector<Page> words_of(const Reward& reward);  // call it after grant(), which decides whether amounts are doubled
 
-bool has(const Gift& one);   // the heroine owns at least this amount of it
-void take(const Gift& one);  // takes it away from the heroine
+bool has(const Gift& one);   // the heroine owns at least what the gift contains
+void take(const Gift& one);  // takes the gift away from the heroine
 double owned(const Gift& one);
 
 // The flags of the lucky events. 1: the event has happened and doubles what the heroine finds next; 2: it is used up.

@@ -22,7 +22,7 @@ struct Thing {
         bridge  // can also be taken while the heroine flies
     };
     Kind kind = {};
-    int pickup = 0, flag = 0;  // number in game.pickup or of a flag that becomes 1 when the thing is taken; 0: none
+    int pickup = 0, flag = 0;  // index of game.pickup, or a flag, that becomes 1 when the thing is taken; 0: none
     Few<Gift, 1> until = {};   // the thing is in the room only if the heroine does not own this
     Lies lies = solid;
     bool still = false;

@@ -144,7 +144,7 @@ constexpr Row cluster_rows[] = {
 constexpr Sequence cluster_story{cluster_rows};
 const Sequence& Cluster::story() const { return cluster_story; }
 
-// ---- glints in the grass: when the heroine looks at one, the next thing she finds counts twice
+// ---- glints in the grass: if the heroine looks at one, she gets twice as much of the next thing that she finds
 
 struct LuckySpot : Answerer {
     double& had() const { return flag(static_cast<int>(setting("flag"))); }
