@@ -33,7 +33,7 @@ using namespace foes;
 struct Strike {
     int name;
     const char* attack;
-    std::array<double, 3> shown_power{};  // for each form, if not the attack's real power; 0: real power
+    std::array<double, 3> shown_power{};  // power to show for base, EX and ZX; 0: the attack's real power
 };
 constexpr double better_armour = -1;
 constexpr int enemies_title = 7801;

@@ -171,7 +171,7 @@ void ask_viriv() {
     else if (const Advice* said = advice())
         talk(said->pages, true);
     else
-        return;  // nothing to say: the heroine need not stop
+        return;  // Viriv has no advice, so the heroine need not stop
     heroine->stop();
     game.mode = Mode::frozen;
 }

@@ -23,7 +23,7 @@ class OptionsPage {
 
     bool on_title_;
     int row_ = 0;
-    bool touch_ = false;  // the rows are those of a touch screen, which has fewer
+    bool touch_ = false;  // the list has the rows for a touch screen, which are fewer
     View view_ = View::list;
     double credits_y_ = -84;
     int screen_rests_ = 0;  // frames until the player can switch full screen again

@@ -73,7 +73,7 @@ static void step_active() {
     if (b()) open_page(pages::skills, "snd_back");
 }
 
-// ---- called by the controller
+// ---- functions that the class Controller calls
 
 static void open_menu() {
     sound("snd_menu_activate");
@@ -115,7 +115,7 @@ static void slide_panels() {
     }
 }
 
-// ---- pictures
+// ---- drawing
 
 static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, double y) {
     double down = 8;

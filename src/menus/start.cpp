@@ -51,7 +51,7 @@ void settle() {
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
-    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the heroine could not open it from inside
+    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from inside
     const Person& mett = person("obj_mett");
     if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // Mett has his panels: he has thanked the heroine
         flag(hearts_flag(mett.town)) += mett.points;
