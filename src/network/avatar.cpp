@@ -38,7 +38,7 @@ void Avatar::step() {
     y = std::clamp(y, 0.0, size.y);
 }
 
-// ---- Viriv's picture
+// ---- how Viriv looks and shoots
 
 void Diver::step() {
     ++frames_;

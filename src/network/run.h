@@ -10,8 +10,8 @@ enum class Grip { free, opening, held };
 enum class Arena { open, closing, closed };
 enum class Outcome { none, cleared, failed, left };
 
-// One dive into a network, from the beam that sets Viriv down to the beam that takes her up. Everything in the network
-// keeps its common state here.
+// One dive into a network, from the beam of light that sets Viriv down to the one that takes her away. Here is all that
+// several things in the network need to know.
 struct NetworkRun : Instance {
     const Level* level = &level_here();
     LevelLook look{*level};
@@ -21,7 +21,7 @@ struct NetworkRun : Instance {
     int fallen = 0;                  // enemies defeated
     int sparks = 0;                  // how many sparks drift through the room
     std::array<Arena, 4> arenas{};   // state of each arena, by its number from 1
-    std::array<bool, 5> switches{};  // relay switches hit in this run, by their number from 1
+    std::array<bool, 5> switches{};  // relay switches that Viriv has hit in this dive, by their number from 1
 
     void start() override;
     void step() override;
