@@ -63,7 +63,7 @@ struct StudioLogo : Instance {
     }
 };
 
-// Takes the running game down and starts over from the first room.
+// Ends the running game and starts the program again from its first room.
 struct Reset : Instance {
     void start() override {
         game.mode = Mode::locked;
@@ -71,7 +71,7 @@ struct Reset : Instance {
         silence();
     }
     void step() override {
-        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // a scene has asked for another room
+        if (room() != "rm_game_reset") return go_to("rm_game_reset");  // if a scene has changed the room meanwhile
         log("Game_Reset");
         for (const Handle one : everything())
             if (one->persistent && one != Handle(*this)) destroy(one);

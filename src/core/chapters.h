@@ -1,20 +1,20 @@
 #pragma once
 #include "core/condition.h"
 
-// Values of game.story, which counts how far the story is. Each is named after what is true from then on. The steps
-// between them, from one scene to the next, stand in those scenes and in story/triggers.cpp as plain numbers.
+// Values of game.story, which rises from 0 to 144 as the story goes on. A name says what is true from that value on.
+// The values in between have no names: the scenes and story/triggers.cpp use them as plain numbers.
 namespace story {
 enum Point {
     up_and_about = 2,
     murks_in_town = 6,  // the first enemies are in the streets of Vivizavaru
     wreck_seen = 8,     // the heroine has seen the wreck of the hovercraft
     mett_met = 9,
-    core_stolen = 12,  // the core of the barrier
+    core_stolen = 12,  // the core of the barrier is stolen
     moleculoid_beaten = 13,
     storage_key_given = 14,
     ship_mended = 16,
     lift_off = 17,
-    rift_open = 18,         // the rift at the barrier
+    rift_open = 18,         // a rift has opened at the barrier
     in_the_realm = 19,      // the heroine wakes in the phantom realm
     out_of_the_realm = 21,  // the heroine has found a way out of the phantom realm
     chronos_beaten = 28,
@@ -23,26 +23,26 @@ enum Point {
     copernicus_dark = 43,
     relays_up = 48,
     slayer_beaten = 50,
-    copernicus_safe = 51,  // Dereze has also taken off his mask
+    copernicus_safe = 51,  // also: Dereze has taken off his mask
     second_morning = 53,
     lisk_knows = 54,     // Lisk can tell of a door in the wasteland
-    missions_hang = 55,  // on the mission board
-    prison_found = 57,   // its front door is shut
-    pipe_found = 58,     // the pipe that leads into the prison
+    missions_hang = 55,  // the mission board offers missions
+    prison_found = 57,   // the heroine has found the prison, but its front door is shut
+    pipe_found = 58,     // the heroine has found the pipe that leads into the prison
     in_uniform = 62,     // the heroine and Viriv are disguised as soldiers
-    alarm = 72,          // in the headquarters of Veltrix
+    alarm = 72,          // the headquarters of Veltrix are on alert
     escape = 74,         // the party fights its way out of the headquarters
     rozir_beaten = 78,
     fled = 79,  // the party flies from the prison in two small pods
     shot_down = 81,
     pod_repaired = 93,
     ruins_found = 100,
-    pit_reached = 104,  // in the ruins
+    pit_reached = 104,  // the party has reached the pit in the ruins
     gems_wanted = 109,
     truth_told = 112,  // the party has learned what a core is
     out_of_the_ruins = 113,
     home_again = 115,
-    core_switched_off = 116,  // all lamps of the station are out, too
+    core_switched_off = 116,  // also: all lamps of the station are out
     invaded = 118,            // enemies are on the station
     invasion = 120,           // the heroine meets the enemies in the hall of the station
     station_saved = 125,
@@ -57,5 +57,5 @@ enum Point {
 };
 constexpr Range blackout{copernicus_dark, relays_up - 1};  // Copernicus has no power
 constexpr Range disguised{in_uniform, 70};
-constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // the heroine steers the pod through fire
+constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // now: a value of game.story
 }

@@ -55,13 +55,13 @@ struct Condition {
     Range story = {};
     Few<RoomName, 6> rooms = {};  // the current room must be one of these; empty: any room
     Few<FlagIs, 7> flags = {};    // each of these flags must have its value
-    Range x = {}, y = {};         // the heroine must stand here, in px
+    Range x = {}, y = {};         // where the heroine must stand, in px
 
     bool holds() const;
-    void make_true() const;  // for tests: sets story and flags
+    void make_true() const;  // for tests: gives game.story and the flags values that the condition accepts
 };
 // Reads conditions as maps and types.tsv write them: "story 90-99, flag 465 0, flag 12 1-2, room rm_32_tycho", "always"
-// or "never". "story 31-32/41-42" gives two conditions, of which one must hold. Text that cannot be read gives no
-// condition.
+// or "never". "story 31-32/41-42" gives two conditions, of which one must hold. A text that cannot be read gives an
+// empty list, which never holds.
 const std::vector<Condition>& conditions(const std::string& words);
 bool condition_holds(const std::string& words);

@@ -1,15 +1,15 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Runs once per frame, before all other instances: the clock of play, the current mode, the wait after a warp, the
-// black bars of scenes and Viriv's hints.
+// Runs in each frame before all other instances. It counts the hours of play, runs battles and menus, stops the heroine
+// for a moment in a new room, and draws the black bars of scenes and Viriv's hints.
 struct Controller : Instance {
-    static constexpr int wait_frames = 60;  // how long the heroine stands still in a new room
+    static constexpr int wait_frames = 60;  // how many frames the heroine stands still in a new room
 
     bool arriving = false;  // the heroine has just come into a new room; set by warp()
     int arrival_frames = 0;
-    double sway = 0;  // radians; menus and arrows bob to its sine and take their frames from it
-    int quit = 0;     // above 0: the game stands still behind this frame of spr_quit; nothing sets it yet
+    double sway = 0;  // radians; menus and arrows sway by its sine, in px
+    int quit = 0;     // above 0: the game stands still and shows this frame of spr_quit; nothing sets it yet
 
     int clock_frames = 0, reset_frames = 0, cursor_frames = 0, cursor_picture = 0;
     double bars = 0;
@@ -27,4 +27,4 @@ struct Controller : Instance {
     void frozen_frame();
 };
 extern const The<Controller> controller;
-bool open_view();  // in this room no bars lie over the picture: the world map, the sky battle, the waves
+bool open_view();  // true in rooms without black bars in scenes: the world map, the sky battle and the waves

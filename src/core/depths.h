@@ -1,22 +1,22 @@
 #pragma once
 
-// Drawing depths: an instance with a larger depth is drawn behind one with a smaller depth. People and things on the
-// floor have the depth -y. Depths of map layers are in content/rooms/layers.tsv, fixed ones of types in
-// content/types.tsv.
+// Drawing depths: an instance with a larger depth is drawn behind one with a smaller depth. People and things that
+// stand on the floor have the depth -y. content/rooms/layers.tsv has the depths of map layers, content/types.tsv those
+// of types.
 namespace depths {
 constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
 constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
 constexpr double glow = -5555;          // light that shines on people and things
-constexpr double rising_words = -6666;  // over the head of the heroine
+constexpr double rising_words = -6666;  // words and numbers that rise from the heroine's head
 constexpr double over_everybody = -7777;
-constexpr double bubbles = -8000;           // over people who exclaim or ponder
+constexpr double bubbles = -8000;           // "!" and "..." over people's heads
 constexpr double effects = -8888;           // explosions, sparks and the like
 constexpr double overhead = -9000;          // things that hang above people, such as lamps
 constexpr double light = -9050;             // the light of the room, over everything that is further back
 constexpr double dusk = -9100;              // the darkness of some scenes
 constexpr double bars = -9150;              // the black bars of scenes
-constexpr double signs = -9200;             // signs that dusk does not darken
+constexpr double signs = -9200;             // warnings and signs that stay bright in dusk
 constexpr double cover = -9999;             // the fade between two rooms
-constexpr double foremost_effects = -9999;  // also over the darkness and the bars of scenes
+constexpr double foremost_effects = -9999;  // effects that dusk and the bars do not hide
 constexpr double curtain = -99999;          // in front of everything: the studio's logo, the end
 }

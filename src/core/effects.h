@@ -2,7 +2,7 @@
 #include "core/depths.h"
 #include "runtime/instance.h"
 
-// Pictures that are gone when their animation ends: effect("spr_tavi", it.x, it.y - 8, {.depth = depths::glow});
+// An animation that plays once and disappears: effect("spr_tavi", it.x, it.y - 8, {.depth = depths::glow});
 struct Once : Instance {
     void animation_end() override;
 };

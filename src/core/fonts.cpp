@@ -32,8 +32,8 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
-// Size of one pixel in the picture of accents and kana. Letters that studio/ has made have size 1. Letters that the
-// owner supplies are drawn for the scale of layout().
+// How large a pixel of the sprite with accents and kana is drawn: 1 if studio/ has made the sprite. If the owner has
+// supplied it, its letters are larger, and layout() scales them down.
 double kana_pixel(bool accents) {
     std::error_code error;
     if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;
@@ -46,7 +46,7 @@ std::unique_ptr<Font> make(Letters which, int language) {
     const std::u32string plain = range(33, 126), western = plain + range(161, 255);
     switch (which) {
         case Letters::small:
-            // These sizes make each letter whole pixels wide once it is drawn at the scale of layout().
+            // With these sizes each letter is a whole number of px wide when it is drawn at the scale of layout().
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
             source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
@@ -131,7 +131,7 @@ void outlined(Painter& paint, std::string_view words, double x, double y, TextLo
 static std::vector<std::string> lines_of(std::string_view words, double width) {
     return font(Letters::small).wrap(words, width / layout().xscale);
 }
-double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need room
+double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need more room
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }

@@ -10,8 +10,8 @@ struct Layout {
 };
 const Layout& layout();
 
-// small: menus, HUD and names. running: what people say. heading: titles in English. tall: titles in Spanish and
-// Portuguese, with room for accents.
+// Fonts. small: for menus, HUD and names. running: for what people say. heading: for English titles. tall: for Spanish
+// and Portuguese titles, whose accents need room.
 enum class Letters { small, running, heading, tall, battle, battle_yellow };
 const Font& font(Letters which);
 
@@ -27,7 +27,7 @@ void glyph(Painter&, Button, double x, double y, double size = 1);
 // Text with a dark edge, so that it can be read on top of a picture.
 void outlined(Painter&, std::string_view words, double x, double y, TextLook look);
 
-// Small letters, wrapped at `width` px. pitch: distance from line to line in px; 0: line_height().
+// Draws small letters in lines of at most `width` px. pitch: distance from line to line in px; 0: line_height().
 void paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::top,
                double pitch = 0);
 double line_height();

@@ -28,7 +28,7 @@ void Hint::step(double share) {
     sound("snd_select");
     close();
 }
-void Hint::close() {  // in the first battle some pages are followed by the next lesson at once
+void Hint::close() {  // closes the page; in the first battle the next lesson may open at once
     double& lesson = flag(flags::first_fight);
     shown = sounded = false;
     if (page == choose_skill) lesson = first_lessons::cards;
@@ -52,9 +52,9 @@ void Hint::draw(Painter& paint) const {
     const int id = hint_text(page);
     if (id == 0) return;
     const double width = settings.language == japanese ? 250 : 225, high = 26;
-    const double steps = paragraph_height(text(id), width) / line_height() - 1;  // how often one line follows another
+    const double steps = paragraph_height(text(id), width) / line_height() - 1;  // number of line breaks
     paragraph(paint, text(id), 24, y, width, Side::centre, std::min(10.0, std::floor(high / steps)));
-    constexpr double gaps[] = {0, 161, 156, 67};  // px: where the text of each language has room for the button
+    constexpr double gaps[] = {0, 161, 156, 67};  // x of the gap for the button's picture in the text of each language
     if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
 }
 

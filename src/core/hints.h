@@ -40,8 +40,8 @@ struct Hint {
     double y = 180 + 128;
 
     void show(int new_page);
-    void step(double share);  // while shown: slides in and closes at a press of A or B
-    void rest(double share);  // slides out of sight
+    void step(double share);  // every frame while `shown`: the card slides in; a press of A or B closes it
+    void rest(double share);  // every frame while not `shown`: the card slides out of the screen
     void draw(Painter& paint) const;
 
   private:
@@ -85,7 +85,7 @@ constexpr struct {
     {Hint::raise_shield_2, 9792},
     {Hint::save_shields, 9793},
 };
-constexpr int hint_text(int page) {  // 0: a page without words
+constexpr int hint_text(int page) {  // 0: the page has no text
     for (const auto& row : hint_texts)
         if (row.page == page) return row.text;
     return 0;

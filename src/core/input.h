@@ -4,12 +4,12 @@
 // The ten buttons of the game, sampled once a frame from keyboard, gamepad and touch screen.
 enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 
-// The left stick, read as four arrow keys. Once pushed all the way it presses an arrow at once and, after a wait, again
-// and again. It holds the arrow until it is let go.
+// The left stick, read as four arrow keys. Pushed all the way, the stick presses an arrow at once and, after a wait,
+// again and again. It holds the arrow until the player lets go of the stick.
 class StickCross {
   public:
     void step();
-    void rest();  // the stick presses nothing until it is let go or points another way
+    void rest();  // the stick presses no arrow until the player lets go of it or pushes it another way
     bool held(std::size_t way) const { return held_[way]; }
     bool pressed(std::size_t way) const { return pressed_ == way; }
     bool released(std::size_t way) const { return released_[way]; }
@@ -32,20 +32,20 @@ class Input {
         heard_ |= index(button) < 4;
         return pressed_[index(button)];
     }
-    bool released(Button button) const { return released_[index(button)]; }  // only the four arrows
-    // Where the arrows pressed in this frame lead a cursor: -1, 0 or 1.
+    bool released(Button button) const { return released_[index(button)]; }  // works only for the four arrows
+    // How a cursor must move after the arrows that were pressed in this frame: -1, 0 or 1.
     int across() const { return pressed(Button::right) - pressed(Button::left); }
     int down() const { return pressed(Button::down) - pressed(Button::up); }
     bool any_direction_released() const { return released_[0] || released_[1] || released_[2] || released_[3]; }
     // Hides a press from all instances that step later in this frame, so that only one of them reacts to it.
     void use_up(Button button) { pressed_[index(button)] = false; }
-    // To be called when a new menu or question opens: a stick that is already pushed must not choose in it.
+    // Call it when a menu or question opens: a stick that is already pushed must not move its cursor.
     void rest_stick() { stick_.rest(); }
 
   private:
     static std::size_t index(Button button) { return static_cast<std::size_t>(button); }
     std::array<bool, 10> held_{}, pressed_{}, released_{};
     StickCross stick_;
-    mutable bool heard_ = false;  // the arrows were read in this frame
+    mutable bool heard_ = false;  // some instance has asked for an arrow in this frame
 };
 extern Input input;

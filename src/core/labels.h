@@ -10,7 +10,7 @@ namespace ink {  // colours of letters, as 0xBBGGRR
 constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3, green = 0x4fb86c,
                         lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
                         pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
-constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // tints of a button after the press
+constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // tints of a pressed button
 }
 void label(Painter&, std::string_view words, double x, double y, std::uint32_t colour = ink::white,
            Side across = Side::left);
@@ -19,35 +19,35 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
     label(paint, text(id), x, y, colour, across);
 }
 double label_width(int id);
-// A row of a menu, such as "Skills".
+// Draws the name of a menu entry, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
-// The title at the top of a menu page.
+// Draws the title at the top of a menu page.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // Large outlined letters over the battlefield: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::top,
               double size = 0.75);
 double kana_drop();       // px to move a line down: 1 in Japanese, whose letters sit higher, else 0
 double accent_drop();     // px to move a line down: 1 in Spanish and Portuguese, to make room for accents, else 0
-double below_rim();       // px to move a line down that stands right below a border
-double in_row(double y);  // y of a line in the middle of a table row, whose middle is at y
+double below_rim();       // px to move a line of text down if it stands right below a border
+double in_row(double y);  // y for a line of text in a table row; `y` is the middle of the row
 double sway();            // moves slowly between -1 and 1 px, for text that sways
 
-// A picture that contains English words, and the same picture without words for the other languages.
+// A picture that contains English words, and the same picture without words for other languages.
 struct Lettered {
     Sprite english, blank;
     bool japanese_too = false;  // Japanese uses the English picture
 };
-// Draws the picture for the current language. True: it has no words, and the caller must write them.
+// Draws the picture for the current language. True: the picture has no words, and the caller must write them.
 bool draw_lettered(Painter&, const Lettered&, double frame, double x, double y, const Look& look = {});
 
-// Buttons as they look on the player's device.
+// These draw buttons as they look on the player's keyboard, gamepad or touch screen.
 Sprite large_picture(Button);
 void large_button(Painter&, Button, double x, double y, double size = 1,
-                  std::uint32_t tint = 0xffffff);  // one that the player must press now; also arrows
+                  std::uint32_t tint = 0xffffff);  // a button or arrow that the player must press now
 void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
-void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the bottom
+void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the bottom of the screen
 constexpr double foot_bar_high = 0.75;
-void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line at the foot of the picture
-// A card that explains something, by its frame in spr_tutorials.
+void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line of text in a bar at the bottom
+// Cards that explain a rule of the game. Each number is a frame of spr_tutorials.
 enum LessonCard { friendship_card = 0, combos_card = 1, phase_rage_card = 3 };
 void lesson_card(Painter&, int picture, double middle, double alpha);

@@ -11,31 +11,31 @@ enum class BattleStage { none, commands, other };
 // folder sets its own functions when the program starts.
 struct Later {
     // battle
-    void (*battle_frame)();   // one frame of the state machine
-    void (*battle_panels)();  // moves the panels of the battle while a hint stops the rest
+    void (*battle_frame)();   // runs one frame of the battle
+    void (*battle_panels)();  // slides the battle's HUD panels in and out while a hint stops the battle
     BattleStage (*battle_stage)();
-    SoundName (*boss_music)();  // the music of this boss fight; none: an ordinary battle
+    SoundName (*boss_music)();  // the music of the current boss fight; none: no boss fight
     void (*draw_battle)(Painter&);
     void (*weaken_enemies)();  // for testing: leaves each enemy 10 HP
     void (*new_cards)();
     // menus
-    bool (*codex_frame)();         // one frame of the codex in a battle; true: the player has closed it
-    void (*draw_codex)(Painter&);  // the open page of the codex
-    void (*fresh_menus)();         // when a game begins: all menus as they are at first
+    bool (*codex_frame)();         // runs one frame of the codex in a battle; true: the player has closed it
+    void (*draw_codex)(Painter&);  // draws the open page of the codex
+    void (*fresh_menus)();         // resets all menus and their cursors when a game begins
     void (*open_pause)();
-    void (*pause_frame)();  // while the pause menu is open
+    void (*pause_frame)();  // runs one frame of the pause menu
     void (*menu_panels)();
     void (*draw_menus)(Painter&);
     // scenes
-    void (*ask_around)();  // every frame: lets the person answer whom the heroine addresses with A
+    void (*ask_around)();  // every frame: if the player presses A beside a person or thing, it answers
     // px to move the view down from `top`, so that the text box hides no speaker.
     double (*hidden_by_talk)(double top);
     bool (*scene_due)();  // a scene will begin as soon as the heroine has arrived
     bool (*bars_hidden)();
-    double (*seen_of_room)();  // how visible the room is under fades and covers: 0 (hidden) to 1
+    double (*seen_of_room)();  // how much of the room's picture shows through fades: 0 (nothing) to 1 (all)
     // overworld
     void (*gather_party)();          // every frame while the heroine arrives in a room: puts her followers beside her
-    void (*find_ground)();           // moves the heroine to the nearest ground from which she can leave the room
+    void (*find_ground)();           // moves the heroine to the nearest spot from which she can leave the room
     bool (*can_begin)(double room);  // whether a saved game can continue in the room with this number
     // networks
     bool (*is_network)(RoomName);
@@ -43,5 +43,5 @@ struct Later {
     bool (*diver_held)();  // the diver in a network cannot move now, for example during a talk
 };
 extern Later later;
-// Value of seen_of_room() below which the player sees no sudden change in the room.
+// If seen_of_room() is below this value, the player does not notice a sudden change in the room.
 constexpr double barely_seen = 0.3;

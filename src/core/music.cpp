@@ -26,9 +26,9 @@ struct Tune {
     Few<RoomName, 11> rooms;
     SoundName track;
     How how = How::always;
-    Condition when = {};             // of all rows for a room, the first one whose condition holds is played
-    Few<SoundName, 2> cut_off = {};  // tracks that stop while the jingle of a dive plays
-    bool battles = false;            // music_mode stays `room` in battles here, and the room plays the battle music
+    Condition when = {};             // if `tunes` has several rows for a room, the first whose condition holds plays
+    Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle of a dive plays
+    bool battles = false;            // battles in these rooms leave music_mode at `room`, which plays battle music, too
     bool free_only = false;          // the track does not start during a scene or a menu
 };
 // clang-format off
@@ -151,7 +151,7 @@ void room_music(int& title_frames) {
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
         } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed()) {
-            // this arena has its own track, which goes on playing
+            // the sealed arena has its own track, which goes on playing
         } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
             keep_playing(tune->track);
         }
@@ -159,7 +159,7 @@ void room_music(int& title_frames) {
     if (tune->battles) battle_music();
 }
 
-struct Hush : Instance {  // fades the music out and, once `leaving` is set, in again
+struct Hush : Instance {  // fades the music out; once `leaving` is true, fades it in again
     double heard = 1, pace = 1;
     bool leaving = false;
     void step() override {
@@ -202,7 +202,7 @@ struct MusicController : Instance {
         if (music_mode == MusicMode::room) update_music_volume();
     }
 };
-struct MusicReset : Instance {  // where the heroine touches it, the room chooses the music again
+struct MusicReset : Instance {  // when the heroine touches it, the room chooses the music again
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
 const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss"),

@@ -8,11 +8,11 @@
 struct Person {
     Kind type;  // none: this person appears only as a portrait in scenes
     Sprite portrait;
-    // The name under the portrait: number of its text, and its plate. If people share a portrait, one row has the name.
+    // Text number of the name, and frame of the name plate. If people share a portrait, only one row has the name.
     int name = 0, plate = 0;
     Heart town = Heart::none;
     int flag = 0, points = 0;
 };
 const std::vector<Person>& people();
 const Person& person(Kind type);       // the row of this type or of its parent type; an empty Person if there is none
-std::string lacks(const Person& one);  // a complaint if this person has nothing to say; else empty
+std::string lacks(const Person& one);  // a message for the log if this person has no talk; else empty

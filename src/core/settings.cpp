@@ -50,7 +50,7 @@ void load_settings() {
         const double value = ini.get(key, otherwise);
         return value >= 0 && value <= last ? static_cast<int>(value) : otherwise;
     };
-    const Settings start = start_settings();  // replace values that are not numbers
+    const Settings start = start_settings();  // used where the file has no valid number
     const auto volume = [&](const char* key, double first) {
         return std::clamp(ini.get(key, ini.unreadable.contains(key) ? first : 0), 0.0, 1.0);
     };

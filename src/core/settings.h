@@ -12,7 +12,7 @@ struct Settings {
     int window_scale = 2, previous_controller = 2;  // read and written, but not used
 };
 extern Settings settings;
-// Which buttons the prompts show now: controls_guide, or 2 (letters) on a touch screen, whose buttons show letters.
+// Which buttons the prompts show now: the value of controls_guide, but always 2 (letters) on a touch screen.
 int button_family();
 // Spanish and Portuguese share pictures, accents, long words and the comma in numbers.
 inline bool iberian() { return settings.language == spanish || settings.language == portuguese; }
@@ -20,9 +20,9 @@ inline bool iberian() { return settings.language == spanish || settings.language
 extern std::string system_language;  // two letters, such as "es"
 Settings start_settings();
 bool save_settings();
-void load_settings();  // without a file the settings stay as they are; values out of range are replaced
+void load_settings();  // without a file the settings stay as they are; invalid values are replaced
 void toggle_full_screen();
-// Whether the window should fill the screen. Changes in load_settings() and toggle_full_screen().
+// Whether the window should fill the screen. load_settings() and toggle_full_screen() change it.
 bool full_screen_wanted();
 bool quit_wanted();  // true once quit_game() was called
 void quit_game();

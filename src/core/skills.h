@@ -1,8 +1,8 @@
 #pragma once
 
 // clang-format off
-// All skills, by the number under which saved games keep them. The menus have no room for more: a new skill must
-// replace an old one.
+// All skills. Saved games keep them by these numbers, so the order must stay. The menus have no room for more: a new
+// skill must replace an old one.
 constexpr int skills_each = 20, support_skills = 30;
 namespace hers {
 enum Skill : int {
@@ -20,7 +20,7 @@ enum Skill : int {
     judgement, monster_essence, berserker, atomic_blaster, excalibur
 };
 }
-// Support skills, the cards that a member adds to an action. The last ten are red.
+// Support skills: the cards that a member of the party adds to an action in battle. The last ten cards are red.
 namespace cards {
 enum Card {
     healing, sp_refill, power_up, shield_up, weaken,
@@ -31,7 +31,7 @@ enum Card {
     vital_aura, pyro_gate, reload, dragons_call, ancient_venom
 };
 }
-// Extra attacks that support skills and items prepare. They follow the member's own action, in this order.
+// Extra attacks that support skills and items add. They come after the member's own action, in this order.
 namespace follow_ups {
 enum FollowUp {
     force_blast = 1, ancient_venom, saber_plus, buster_plus, viriv_burst, voltage_gate, pyro_gate, dragons_call,

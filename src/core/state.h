@@ -4,8 +4,8 @@
 #include "core/skills.h"
 #include "runtime/names.h"
 
-// What runs now. free: the heroine walks. frozen: a scene, a talk or the pause menu. dive: a network. locked: a
-// conveyor belt carries the heroine, or the player moves the camera instead of her.
+// What the game does now. free: the heroine walks. frozen: a scene, a talk or the pause menu runs. dive: Viriv is in a
+// network. locked: a conveyor belt carries the heroine, or the player moves the camera instead of her.
 enum class Mode { free, battle, frozen, dive, locked };
 
 enum Who { her, him };  // the heroine, Dereze
@@ -35,8 +35,8 @@ struct Dive {
 struct Game {
     Mode mode = Mode::free;
     int chapter = 1, story = 0;
-    int objective = 0;  // which rows of menus/objectives.cpp Viriv answers with when she is asked what to do
-    int slot = 0;       // the save slot on which the cursor stands, from 1; 0: none yet
+    int objective = 0;  // number of the current aim; menus/objectives.cpp has what Viriv says about it
+    int slot = 0;       // the save slot that the cursor points at, from 1; 0: none yet
     // File time of each slot when this game last saved or loaded it; 0: never.
     std::array<std::int64_t, 3> own_slots{};
     std::array<double, last_flag + 1> flag{};
@@ -49,13 +49,13 @@ struct Game {
     static constexpr double first_x = 507, first_y = 436;  // the heroine's terrace in Vivizavaru
     double x = first_x, y = first_y;                       // where the heroine stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
-    std::array<double, 40> items{};                             // how many of each item; src/items names the indices
+    std::array<double, 40> items{};                             // how many of each item; items/items.cpp has the order
     std::array<std::array<int, skills_each>, 2> skill_level{};  // for the heroine and Dereze; 0: not learned
     std::array<SupportSkill, support_skills> support{};
 
-    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often the heroine has spoken to them
+    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often the heroine has talked to rock, trash can and dog
     int moon_panels = 0;
-    bool tiles_reversed = false;         // the conveyors that can run both ways run backwards
+    bool tiles_reversed = false;         // conveyors that can change their direction run backwards now
     std::array<bool, 100> posts_read{};  // posts on bulletin boards, by number from 1
     std::array<double, 3> reserved{};    // unused values in saved games, for later versions
     bool suit_owned = false, suit_on = false;
@@ -63,14 +63,14 @@ struct Game {
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;
-    bool taken_up = false;  // just loaded: the heroine may still stand in a wall at x, y
-    int choice = 0;         // the answer of the last question, from 1
+    bool taken_up = false;  // the game was just loaded, and the heroine may stand in a wall at x, y
+    int choice = 0;         // the option that the player has chosen last in a talk, from 1
     bool over = false;
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
-    void give_shields(Who who);  // sets the shields of a member by the number of shield boosters
-    void rest();                 // HP and SP are full again
+    void give_shields(Who who);  // gives a member as many shields as the used shield boosters allow
+    void rest();                 // refills HP and SP of the whole party
     static Game fresh();
 };
 extern Game game;

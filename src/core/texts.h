@@ -2,7 +2,7 @@
 #include <map>
 #include <string>
 
-// Every visible text by its number, in the language of the settings.
+// The text with this number, in the language of the settings.
 const std::string& text(int id);
 const std::map<int, std::string>& texts_of(int language);
 std::string digits(double number);      // "7" for 7.9

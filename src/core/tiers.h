@@ -4,14 +4,14 @@
 
 #include "core/state.h"
 
-// One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
+// One name for each tier of an enemy: "spr_riptide_idle" also gives spr_riptide_idle_ex and spr_riptide_idle_zx.
 template <class Name>
 struct Tiers : std::array<Name, 3> {
     constexpr Tiers() : std::array<Name, 3>{} {}
     constexpr Tiers(Name base, Name ex, Name zx) : std::array<Name, 3>{base, ex, zx} {}
     consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
 
-    Name now(int stronger = 0) const {  // for the current difficulty, or `stronger` steps above it
+    Name now(int stronger = 0) const {  // the name for the current difficulty, or `stronger` tiers above
         return (*this)[std::min(difficulty_tier() + stronger, 2)];
     }
 

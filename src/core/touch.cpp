@@ -28,7 +28,7 @@ constexpr Place keys[] = {{'Z', action_x + 2, action_y + 42, 18, 18},  {'X', act
                           {'V', action_x - 18, action_y + 22, 18, 18}, {'C', action_x + 2, action_y + 2, 18, 18},
                           {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
                           {'A', pad_x - 4, pad_y - 8, 24, 78},         {'D', pad_x + 42, pad_y - 8, 24, 78}};
-// Cheat buttons for testing. `set touch_panel 1` in a run file shows them, the key 0 switches them on.
+// Cheat buttons for testing. A test shows them by the line `set touch_panel 1`. They work only after a press of 0.
 constexpr Place panel_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
                                 {'4', 242, 4, 24, 24}, {'5', 270, 4, 24, 24}, {'0', 298, 4, 18, 18}};
 
@@ -56,14 +56,14 @@ struct TouchControls : Instance {
     void draw_screen(Painter& paint) const override {
         constexpr Sprite letters = "spr_game_buttons",
                          arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
-        constexpr int frames[] = {15, 16, 13, 14};  // the same pictures as in prompts
+        constexpr int frames[] = {15, 16, 13, 14};  // the same button pictures as in prompts
         const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
         const double at_rest = words_below ? 0.35 : 0.75;
         const auto alpha = [&](int i) {
             const bool on_her_meter = i == 5 && game.mode == Mode::battle;
             return device::held(keys[i].key) ? 1 : on_her_meter ? std::min(at_rest, 0.35) : at_rest;
         };
-        // px from the button's corner to its picture.
+        // corner: px from the corner of the touch area to the button's picture.
         constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;
         for (int i = 0; i < 4; ++i)
             paint.sprite(letters, frames[i], keys[i].x + corner, keys[i].y + corner, {size, size, 0, alpha(i)});

@@ -7,11 +7,11 @@
 enum class Heart { none, red, blue, purple, yellow, green, brown };
 struct Town {
     Heart heart;
-    // As content/people.tsv and the types of the rising numbers write it, such as obj_red_10.
+    // The colour's name in content/people.tsv and in type names such as obj_red_10, a number that rises.
     const char* colour = "";
-    int line = 0;              // number of the text in the records and in the quest log
-    Sprite badge{}, hearts{};  // badge: on panels; hearts: in the records
-    int plenty = 1;            // points; each fifth of them gives one more heart, up to 5
+    int line = 0;              // number of the text "Heart of ..." with the town's name
+    Sprite badge{}, hearts{};  // badge: picture for panels; hearts: picture for the records
+    int plenty = 1;            // points for all 5 hearts of the town; each fifth of them gives one heart
 };
 constexpr Town towns[] = {{Heart::none},
                           {Heart::red, "red", 9824, "affinity_red", "affinity_red_2", 302},

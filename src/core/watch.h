@@ -5,7 +5,7 @@
 
 // A value of the game that run files and tests can read and set by name: "story", "bytes", "flag.510".
 struct Watch {
-    std::string name;  // "flag." matches every name that begins so; `rest` is then what follows, such as "510"
+    std::string name;  // "flag." stands for all names that begin with it; `rest` is what follows, such as "510"
     std::function<std::string(const std::string& rest)> read;
     std::function<void(const std::string& rest, const std::string& value)> write = {};
 };

@@ -11,7 +11,7 @@
 //   "8958, 8979 viriv_mug, 8960 own"         own: the portrait of the person whom the heroine talks to
 //   "4110 viriv_goof, 4111>4113, 4112 end"   after text 4111 comes the page with text 4113; after 4112 the talk ends
 //   "100001>4113 | 100002>end"               a question: its options and the page after each; without >: the next page
-//   "4111>#12"                               leads to page 12, counted from 0, where two pages have the same text
+//   "4111>#12"                               after text 4111 comes page 12, counted from 0 (if two pages share a text)
 //   "'@P.@P.@P.' zorar_dot"                  words in quotes in place of a text number
 struct Page {
     static constexpr int next = -1, end = -2;
@@ -32,7 +32,7 @@ class Pages {
     static constexpr std::size_t most = 64;
     constexpr Pages() = default;
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
-    // `speaker`: the portrait of the first pages, until the notation names another, and of "own".
+    // `speaker`: the portrait that "own" stands for. The first pages also have it, until the notation names another.
     std::vector<Page> read(Sprite speaker = {}) const;
     operator std::vector<Page>() const { return read(); }
     static std::vector<Page> parse(const char* notation);  // for tools; no pages if the notation is wrong
@@ -93,7 +93,7 @@ class Pages {
             }
             add(page);
         }
-        constexpr bool is_question() const {  // a '|' follows before the next comma
+        constexpr bool is_question() const {  // there is a '|' before the next comma
             for (const char* c = at; *c && *c != ','; ++c)
                 if (*c == '|') return true;
             return false;

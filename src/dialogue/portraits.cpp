@@ -24,7 +24,7 @@ constexpr struct {
                 {9879, 1, "rozir"},
                 {9887, 0.7, "dereze"},
                 {9889, 1.2, "dizi"}};
-// Further speakers in scenes. `figure` is a word that the names of all their pictures contain.
+// Other speakers who appear in scenes. `figure` is a word in the names of all sprites of that speaker.
 constexpr struct {
     Sprite portrait;
     std::string_view figure;
@@ -51,7 +51,7 @@ constexpr struct {
 // clang-format off
 constexpr struct {
     Speaker who;
-    Sprite base;  // drawn below the moods, which contain only what differs; is itself a portrait
+    Sprite base;  // the plain portrait; drawn below each of `moods`, as they may contain only eyes and mouth
     Few<Sprite, 16> moods;
 } moods[] = {
     {zorar, "zorar_happy_beach", {"zorar_confident_beach", "zorar_cry_beach", "zorar_curious_beach"}},

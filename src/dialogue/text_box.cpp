@@ -84,7 +84,8 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
-// Returns where the line after `line` begins. The blank or line break between the two belongs to neither.
+// Returns the index in `letters` of the line after `line`, which begins at `at`. A blank or line break between the two
+// lines is skipped.
 static std::size_t start_of_next(const std::string& line, std::size_t at, std::u32string_view letters) {
     at += letters_of(line).size();
     return at + (at < letters.size() && (letters[at] == U' ' || letters[at] == U'\n'));
@@ -117,7 +118,7 @@ void TextBox::show(int next) {
     if (!now.choices)
         lines_ = lines(words_of(now));
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
-        lines_.clear();  // otherwise the last page's text stays above the options
+        lines_.clear();  // else the text of the page before stays above the options
     parted_ = false;
     fill();
     if (now.portrait != speaker_) {
@@ -162,7 +163,7 @@ void TextBox::complete_page() {
 }
 
 void TextBox::step() {
-    if (pages.empty()) return destroy(*this);  // a text box that a map has placed has no pages
+    if (pages.empty()) return destroy(*this);  // only a text box that a map has placed has no pages
     ++age_;
     ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);
@@ -185,7 +186,7 @@ void TextBox::step() {
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
     if (!complete()) return complete_page();
-    play("snd_alt_select", {.gain = 0.63 * settings.sfx_volume});  // quiet, as it comes with every page
+    play("snd_alt_select", {.gain = 0.63 * settings.sfx_volume});  // quiet, as every page makes this sound
     turn();
 }
 
@@ -252,7 +253,7 @@ void TextBox::draw_screen(Painter& paint) const {
             const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
-            look.xscale = std::min(1.0, (text_width - indent) / letters.width(text(one.text)));  // squeezes a long text
+            look.xscale = std::min(1.0, (text_width - indent) / letters.width(text(one.text)));  // narrows a long text
             paint.text(text(one.text), x + indent, line, look);
         }
         return;

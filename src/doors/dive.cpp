@@ -14,7 +14,7 @@
 namespace {
 struct Network {
     RoomName room;
-    std::array<int, 4> flags;  // the network is open once all of them are above 0; 0: no flag
+    std::array<int, 4> flags;  // the player can choose the network once all these flags are above 0; 0: no flag
 };
 using namespace flags;
 constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},

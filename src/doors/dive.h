@@ -1,11 +1,11 @@
 #pragma once
 #include "overworld/warp.h"
 
-// The way into the networks and back. Viriv dives; the heroine stays behind and is not drawn.
+// How Viriv gets into the networks and back. The heroine stays behind and is not drawn.
 
-// Begins a dive and remembers where the heroine stands. False: no dive, as another warp already leaves the room or
-// `into` is no network.
+// Begins a dive and remembers where the heroine stands. Returns false if there is no dive, because the room is changing
+// already or `into` is no network.
 bool dive(const Warp& into);
-void surface();                // ends the dive and returns to where the heroine stood
-bool network_open(int row);    // whether a row of the list of networks, 1 to 5, can be chosen
-bool choose_network(int row);  // dives into the network of this row; false: no dive
+void surface();                // ends the dive and goes back to where the heroine stood
+bool network_open(int row);    // whether the player can choose this row, 1 to 5, of the menu of networks
+bool choose_network(int row);  // dives into the network of this row of the menu; false: no dive

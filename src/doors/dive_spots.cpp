@@ -13,8 +13,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Rings on the floor through which Viriv dives into a network. Most are closed until the heroine has accepted
-// somebody's offer of a dive, which opens all of them.
+// Rings on the floor through which Viriv dives into a network. Most rings are closed until the heroine accepts
+// somebody's offer of a dive; then all of them are open.
 namespace {
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
@@ -29,8 +29,8 @@ constexpr struct {
 
 struct DiveSpot : Instance {
     int relay = 0;           // number of the relay in Copernicus, from 1; 0: this ring is no relay
-    bool back_here = false;  // the heroine has stood on the ring since the room began, as after a dive
-    double prompt = 0;       // height of the bar at the foot of the screen that names the button, in px
+    bool back_here = false;  // the heroine was on the ring when the room began, as after a dive, and has not left it
+    double prompt = 0;       // height of the bar at the bottom of the screen that names the button; 1: full height
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)

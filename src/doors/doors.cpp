@@ -13,7 +13,7 @@
 namespace {
 constexpr Row nobody_home[] = {say(6, "8004-8005 zorar_yell"), back_off(21)};
 
-// Whether a door leads to within 48 px of `there`, to tell several doors between two rooms apart. {}: any door.
+// Whether a door leads to a place within 48 px of `there`. Tells apart doors that join the same rooms. {}: any door.
 bool leads(const Warp& way, Vec there) {
     constexpr double about = 48;
     return there == Vec{} || length(Vec{way.x, way.y} - there) < about;
@@ -24,7 +24,7 @@ struct Passage {
     RoomName from, to;
     Range story;
     void (*then)();
-    Vec there = {};  // if only one door between the rooms counts: where it leads
+    Vec there = {};  // if only one of the doors between these rooms is meant: the place in `to` where it leads
 };
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
@@ -55,8 +55,8 @@ constexpr Passage passages[] = {
 struct Closing {
     RoomName from, to;
     Condition when;
-    int text = 900001;  // what the shut door says; 0: there is no door at all
-    Vec there = {};     // if only one door between the rooms is shut: where it leads
+    int text = 900001;  // number of the text at the shut door; 0: the door is not there at all
+    Vec there = {};     // if only one of the doors between these rooms is meant: the place in `to` where it leads
 };
 constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }

@@ -9,19 +9,19 @@
 struct Gate : Answerer {
     const struct GateRow* rules = nullptr;
     void start() override;
-    void contact(Instance&) override;  // answers, unless the gate waits for a press of A
+    void contact(Instance&) override;  // lets the heroine pass or plays the scene, unless the gate needs a press of A
     bool listens() const override;
     void answer() override;
-    void draw(Painter&) const override;  // a lit sill with arrows in the direction of the map's property `leads`
+    void draw(Painter&) const override;  // arrows on the floor, in the direction of the map's property `leads`
     void begin(const Sequence& script);  // stops the heroine and plays the script
-    Vec back;                            // where the heroine walks back to if the gate does not let her through
+    Vec back;                            // the spot to which the heroine walks back if the gate is shut
 
   private:
     Vec way_back() const;
     Vec came_from_;  // on which side the heroine was before she touched the gate
 };
 
-// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
+// Doors and things that play a short scene when the heroine touches them, such as a refusal or a question.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
 //   constexpr GateRow gates[] = {
 //       {"obj_lockedwarp_copernicus_cafe", closed,
@@ -29,11 +29,11 @@ struct Gate : Answerer {
 struct GateRow {
     Kind kind;
     Sequence scene = {};                      // plays while the gate is shut; the scene's `owner` is the gate
-    bool (*shut)(const Instance&) = nullptr;  // none: always shut, so the scene plays every time
+    bool (*shut)(const Instance&) = nullptr;  // whether the gate is shut; none: always, so the scene plays every time
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
-    bool press = false;                 // answers a press of A, not a touch
+    bool press = false;                 // the gate reacts to a press of A, not to a touch
     Facing facing = Facing::as_before;  // the direction that the heroine faces in the scene
-    TypeRow type = row<Gate>({});       // for a class derived from Gate
+    TypeRow type = row<Gate>({});       // the gate's class, if it is not Gate itself
 };
 inline bool never_shut(const Instance&) { return false; }
 struct Gates {
@@ -42,11 +42,11 @@ struct Gates {
     Gates(const GateRow (&rows)[count]) : Gates(std::span<const GateRow>(rows, count)) {}
 };
 
-// Walks the heroine away from the gate, one step in each frame; true once she has arrived. She goes to the special_y
-// of the gate, if that is near and on her side of the gate.
+// Moves the heroine one step away from the gate; call it in each frame until it returns true. She goes 20 px away, or
+// to the y in the map's property `special_y` if that is near and on her side of the gate.
 bool walked_back(Scene& scene);
 void set_free(Scene& scene);  // ends the scene and lets the player move the heroine again
-void stride_off(Vec step);    // moves the heroine one step of such a walk
+void stride_off(Vec step);    // moves the heroine by `step` px with her walking animation
 constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
 
 // A gate whose scene covers the view with black before the heroine enters another room.
@@ -54,6 +54,6 @@ struct Entrance : Gate {
     double black = 0;
     void draw_screen(Painter& paint) const override;
 };
-// Fades the view to `black`, from 0 to 1, one step in each frame; true once it is reached.
+// Fades the view one step towards `black` (0: clear, 1: all black); call it in each frame until it returns true.
 bool covered(Scene& scene, double black);
 inline bool refused() { return game.choice != 1; }  // the player has not chosen the first option of the last question

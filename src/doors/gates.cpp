@@ -18,7 +18,7 @@
 namespace {
 using flags::corporation, flags::trail;
 
-// ---- locked
+// ---- doors that are locked at first
 
 constexpr Row cafe[] = {say(6, "3319"), back_off(21)};
 constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
@@ -53,7 +53,7 @@ struct DarkDoor : Gate {
 
 // ---- entrances
 
-// Covers the view with black and stops the music. True after that many frames: then the heroine may enter.
+// Fades the view to black and stops the music. `frames` frames later it returns true, and the heroine may enter.
 bool let_in(Scene& scene, int frames) {
     if (!covered(scene, 1)) return false;
     if (++scene.wait == 5) fall_silent();
@@ -98,7 +98,8 @@ constexpr Row ruins_exit[] = {
             enter(s);
             return false;
         }
-        mark_view();  // a drone has noticed the party: its scene begins as soon as this exit is moved to y 0
+        // A drone has noticed the party. Its scene in story/triggers.cpp begins when this exit has y 0.
+        mark_view();
         show({"obj_npc_drone_cutscene"});
         s.owner->y = 0;
         s.end({.frozen = true});
@@ -139,8 +140,8 @@ constexpr Row mine[] = {
     back_off(11),
 };
 
-// The gate of the forsaken trail. While the flag `trail` is below 2 it is shut, at 2 the party talks before it enters,
-// and later the gate is open.
+// The gate of the forsaken trail. It is shut while the flag `trail` is below 2. At 2 the party talks and may then
+// enter. Above 2 the gate is open.
 constexpr Row trail_gate[] = {
     passing(6, [] {
         game.choice = 1;
@@ -152,7 +153,7 @@ constexpr Row trail_gate[] = {
     }),
     hold(10, [](Scene& s) {
         if (flag(trail) < 2 || refused()) return true;
-        const bool first = flag(trail) == 2;  // the first time the party enters together, and a scene follows
+        const bool first = flag(trail) == 2;  // the party enters for the first time, and a scene follows
         const bool inside = let_in(s, 65);
         if (first && s.wait == 5) runner->black = 1;
         if (!inside) return false;
@@ -168,8 +169,8 @@ constexpr Row trail_gate[] = {
     back_off(11),
 };
 
-// The door of the corporation's tower. Its first question begins the fight for the tower; after a no, the second one
-// offers the way out to Tycho.
+// The door of the corporation's tower. It asks first whether to begin the fight for the tower. If the player says no,
+// it asks whether to leave for Tycho.
 constexpr Row tower[] = {
     say(5, "12342-12343, 100001 | 100002"),
     hold(10, [](Scene& s) {

@@ -33,7 +33,7 @@ constexpr Row elevator_ride[] = {
         const Stop& to = chosen(floors);
         if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
     }),
-    hold(11, [](Scene& scene) {  // the chosen floor is this one: the heroine steps off the lift
+    hold(11, [](Scene& scene) {  // the player has chosen the current floor: the heroine steps off
         if (scene.wait == 24) return true;
         ++scene.wait;
         stride_off({0, 1});
@@ -41,7 +41,7 @@ constexpr Row elevator_ride[] = {
     }, set_free),
 };
 // clang-format on
-struct ExpressPad : Gate {  // the pad's sign is in the player's language
+struct ExpressPad : Gate {  // an express pad, whose sign is in the player's language
     void start() override {
         Gate::start();
         depth = 6666;

@@ -8,5 +8,5 @@ struct Stop {
     RoomName room;
     double x, y;
 };
-// In the order of the options in the lift's question. Empty: `lift` is no lift.
+// The stops of a lift, in the order of the options in its question. Empty: `lift` is no lift.
 std::span<const Stop> stops_of(Kind lift);

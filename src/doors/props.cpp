@@ -13,7 +13,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Things that stand about, hang in the air or fly past.
+// Props of the rooms, such as crates, shelves, ships, drones and lamp posts.
 namespace {
 // ---- solid things
 
@@ -64,7 +64,7 @@ const Types solid_things(solids, &Solid::kind, row<SolidThing>({}));
 constexpr Talker silent[] = {{.kind = "obj_base", .at_once = true, .talks = "'...' zorar_mug"}};
 const Talkers here(silent);
 
-// ---- what floats
+// ---- things that float
 
 struct Floating : Instance {
     int frames = 0;
@@ -190,7 +190,7 @@ struct LampPost : Instance {
         if (y != heroine->y) depth = y < heroine->y ? 198 : -202;
     }
 };
-struct CraterRim : Instance {  // drawn behind a fight, but in front of people who walk
+struct CraterRim : Instance {  // drawn behind people in a battle, but in front of them otherwise
     void start() override { rate = 0; }
     void step() override {
         if (game.mode == Mode::battle) depth = 500;

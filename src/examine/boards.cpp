@@ -8,10 +8,10 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// The notice boards of the towns, and what hangs on them.
+// The notice boards of the towns, and the posts on them.
 namespace {
 struct Post {
-    int number, poster, title;  // number: the place in game.posts_read; poster and title: texts
+    int number, poster, title;  // number: index in game.posts_read; poster, title: text numbers
     Pages words;
 };
 // clang-format off

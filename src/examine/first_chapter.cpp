@@ -2,10 +2,10 @@
 #include "core/flags.h"
 #include "examine/sights.h"
 
-// What there is to see in Vivizavaru and at the barrier.
+// What is said when the heroine looks at something in Vivizavaru or at the barrier.
 namespace {
-// Spots 14 to 18 have name tags. At the first one that the heroine finds, she and Viriv talk about it. The name tag at
-// spot 15 tells the code of a safe.
+// The map's spots 14 to 18 have name tags. At the first one that the heroine finds, she and Viriv talk about it. The
+// name tag at spot 15 tells the code of a safe.
 constexpr int tags_known = 38;
 constexpr Condition first_look = {.flags = {{tags_known, 0}}};
 

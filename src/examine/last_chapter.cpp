@@ -1,9 +1,9 @@
 #include "examine/sights.h"
 
-// What there is to see in the houses of the other towns.
+// What is said when the heroine looks at something in the houses of Copernicus, Tycho, Silica and the ranch.
 namespace {
 // clang-format off
-// Spots 38 and 55 win the heroine hearts (the liking of a town), once in Tycho and once in Silica.
+// At the map's spots 38 and 55 the heroine wins hearts (the liking of a town), once in Tycho and once in Silica.
 constexpr Pages says_38 = "7948-7951 mug_npc_96",
                 says_55 = "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, "
                           "7979-7980 mug_npc_97, 1365 dereze_mug";

@@ -2,7 +2,7 @@
 #include "core/flags.h"
 #include "examine/sights.h"
 
-// What there is to see from the ranch to the ruins.
+// What is said when the heroine looks at something in the later places, such as the ranch and the ruins.
 namespace {
 constexpr Range captive = up_to(story::sunset);  // the part of the story in which the General's prisoners are locked up
 // clang-format off

@@ -10,7 +10,8 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// All tracks of the music player. Some are there from the start, the others come in packs from the disc jockey.
+// All tracks of the music player. Some are there from the start; the heroine gets the others in packs from the disc
+// jockey.
 namespace {
 struct Track {
     SoundName music;

@@ -1,7 +1,7 @@
 #include "core/chapters.h"
 #include "items/things.h"
 
-// Things to look at that are kinds of their own, not marked spots with an event number.
+// Things that the heroine can look at and that have a type of their own, such as a tombstone.
 namespace {
 constexpr Thing seen(Kind kind, Talks talks) { return {.kind = kind, .lies = Thing::flat, .talks = talks}; }
 // clang-format off

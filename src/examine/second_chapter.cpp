@@ -1,6 +1,6 @@
 #include "examine/sights.h"
 
-// What there is to see on the station and in Copernicus.
+// What is said when the heroine looks at something on the station or in Copernicus.
 namespace {
 // clang-format off
 constexpr Sight sights[] = {

@@ -3,19 +3,19 @@
 
 #include "items/reward.h"
 
-// What is said when the heroine looks at a marked spot of a map. Each row belongs to an event number of one kind of
-// spot. Of several rows with the same number, the first one whose condition holds is used.
+// What is said when the heroine looks at a spot that a map marks for this. The map gives the spot a number, `event`. If
+// several rows have the same number, the first one whose condition holds is used.
 //   constexpr Sight sights[] = {{1, "565"}, {6, "568 viriv_mug, 569 zorar_curious"}};
 //   const Sights here("obj_interact", sights);
 struct Sight {
     int event;
     Pages pages;
     Condition when = {};
-    Few<Gift, 2> leaves = {};  // paid at every look; to pay once, set a flag here and test it in `when`
+    Few<Gift, 2> leaves = {};  // gifts at every look; to give them once, also set a flag here and test it in `when`
     Kind without = {};         // the row is used only while no instance of this kind is in the room
 };
 struct Sights {
-    // `usual`: the event number of spots to which the map gives none.
+    // `spot`: the type of these spots in maps. `usual`: the number of a spot to which the map gives none.
     Sights(Kind spot, std::span<const Sight> list, int usual = -1);
 };
-const Sight* sight(Kind spot, int event);  // none: nothing to see
+const Sight* sight(Kind spot, int event);  // null: nothing is said at this spot now

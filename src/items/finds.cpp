@@ -6,7 +6,7 @@
 #include "runtime/log.h"
 #include "runtime/world.h"
 
-// Finds that lie in the world and can be taken once.
+// Things that lie in the rooms and that the heroine can take once.
 namespace {
 using namespace flags;
 using namespace gift;
@@ -31,7 +31,7 @@ constexpr Lot money[] = {
     {"byte_300", lucky(bytes(300)), {6, 32, 35, 49, 52, 65}},
     {"byte_350", lucky(bytes(350)), {7, 12, 16}},
     {"byte_400", lucky(bytes(400)), {8, 17, 28, 30, 40, 68}},
-    {"byte_500", lucky(bytes(75)), {19, 70}},  // worn ones, which pay less than their name says
+    {"byte_500", lucky(bytes(75)), {19, 70}},  // these two give only 75 bytes, in spite of their name
     {"byte_500", lucky(bytes(500)), {9}},
     {"byte_500", lucky(bytes(500), upper_level), {33}},
     {"byte_500", plain(bytes(500), flat),
@@ -108,7 +108,7 @@ constexpr Lot skills[] = {
     {"ss_ancient_venom", plain(support_skill(cards::ancient_venom), standing), {808}},
 };
 
-// ---- finds that a puzzle or a quest needs
+// ---- things that belong to a puzzle or a quest
 
 constexpr int first_switch = 751, last_switch = 756;
 void count_switches() {

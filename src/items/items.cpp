@@ -11,7 +11,7 @@ namespace {
 using namespace items;
 struct Item {
     int cell;
-    int kept;                        // where the number owned is stored: an index of game.items, or in_flag(flag)
+    int kept;                        // what stores how many the heroine has: an index of game.items, or in_flag(flag)
     int picture, name, description;  // picture: a frame of "spr_items"; name, description: text numbers
 };
 constexpr int in_flag(int number) { return -number; }

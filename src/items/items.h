@@ -1,7 +1,7 @@
 #pragma once
 #include "core/state.h"
 
-// The fifty cells of the item grid, ten to a row. The number of its cell stands for an item everywhere in the game.
+// All items. The number of an item is its cell in the item menu, which has five rows of ten cells.
 // clang-format off
 namespace items {
 enum {

@@ -7,10 +7,10 @@
 #include "items/items.h"
 #include "overworld/places.h"
 
-// What the heroine gets for a find, a favour, a purchase, a code or a scene. Gifts are paid in the order written.
+// Something that the heroine finds, buys or wins. She gets several gifts in the order in which they are written.
 //   .gives = {.gifts = {gift::item(items::gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
 struct Gift {
-    enum What : unsigned char {  // `<=` relies on this order: currencies, items, the rest
+    enum What : unsigned char {  // keep this order, as `<=` compares them: currencies, items, all others
         bytes,
         skill_points,
         astrotech,
@@ -41,7 +41,7 @@ constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
 constexpr Gift suit(int style) { return {Gift::suit, style}; }  // styles count from 1
 constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
 constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
-constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // marks a find of the maps as taken
+constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // marks the thing with this `pickup` as taken
 constexpr Gift hearts(Heart town, int points, int up = 36) {
     return {Gift::hearts, static_cast<int>(town), points, up};
 }
@@ -50,12 +50,12 @@ constexpr Gift hearts(Heart town, int points, int up = 36) {
 struct Reward {
     Few<Gift, 8> gifts = {};
     SoundName sound = {};  // none: the usual sound of the first gift
-    bool strange = false;  // plays the sound of the phantoms instead
-    bool doubles = false;  // a lucky event doubles all amounts, and is used up by that
-    Pages words = {};      // none: the usual texts for such gifts and amounts
+    bool strange = false;  // plays the sound of the phantoms in place of `sound`
+    bool doubles = false;  // if a lucky event has happened, it doubles all amounts and is then used up
+    Pages words = {};      // what is said about the gifts; none: the usual text of each gift
 };
-// Registers rewards that are in no other list (things(), shops(), givers()), so that everything that can be won in the
-// game can be added up.
+// Registers rewards that are in none of the lists things(), shops() and givers(). With them, tests can add up all that
+// the heroine can get in the game.
 struct OtherRewards {
     OtherRewards(std::initializer_list<Reward> list);
 };
@@ -63,13 +63,13 @@ std::span<const Reward> other_rewards();
 
 void chime(const Reward& reward);
 void grant(const Reward& reward);
-void show_ship_album();                            // gives the heroine the ship album, with the first ship part
+void show_ship_album();                            // gives the heroine the ship album if she does not have it yet
 std::vector<Page> words_of(const Reward& reward);  // call it after grant(), which decides whether amounts are doubled
 
-bool has(const Gift& one);   // the heroine owns at least this amount of it
-void take(const Gift& one);  // takes it away from the heroine
+bool has(const Gift& one);   // the heroine owns at least what the gift contains
+void take(const Gift& one);  // takes the gift away from the heroine
 double owned(const Gift& one);
 
-// The flags of the lucky events. 1: the event has happened and will double the next find; 2: it is used up.
+// The flags of the lucky events. 1: the event has happened and doubles what the heroine finds next; 2: it is used up.
 constexpr int lucky_events[] = {27, 325, 326, 327, 328};
 void spend_lucky_event();

@@ -12,7 +12,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Boxes with an animation of their opening: safes with a lock of five arrows, and rare bounties.
+// Boxes that open with an animation: safes, whose lock needs five arrows, and rare bounties, which have no lock.
 namespace {
 
 struct Chest : Answerer {
@@ -29,7 +29,7 @@ struct Chest : Answerer {
         opening = 30;
         pose(activates, 0, 1);
     }
-    // Shows the lid springing up. Call it in every frame, until `opening`, the frames left, is 0.
+    // Animates the lid. Call it in every frame until `opening`, which counts the frames down, is 0.
     void spring() {
         if (opening == 0) return;
         if (sprite == activates && frame >= 3) pose(opens, 0, opens == "spr_items_mysterybox_open_strip4");
@@ -108,7 +108,7 @@ struct Safe : Chest {
     }
     bool listens() const override { return taken(lock->number) != 1; }
     void answer() override;
-    bool arrow(std::size_t cell) {  // ignores two directions that are pressed at once
+    bool arrow(std::size_t cell) {  // enters the arrow that is pressed; ignores two at once
         constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
         if (std::ranges::count_if(ways, [](Button one) { return input.pressed(one); }) != 1) return false;
         const auto way = std::ranges::find_if(ways, [](Button one) { return input.pressed(one); });

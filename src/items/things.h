@@ -15,34 +15,34 @@ struct Thing {
     enum Lies : unsigned char {
         solid,     // blocks the heroine; drawn behind all figures
         standing,  // blocks the heroine; drawn behind or in front of figures, by its y
-        flat,      // does not block the heroine; its depth is the map's
-        // The next three can be taken only while the heroine walks on that level.
+        flat,      // does not block the heroine; the map sets its depth
+        // A thing with one of the next three values can be taken only while the heroine walks on that level.
         upper_level,
         lower_level,
-        bridge  // or flies over it
+        bridge  // can also be taken while the heroine flies
     };
     Kind kind = {};
-    int pickup = 0, flag = 0;  // one of the two is set when the thing is taken; both 0: it stays
-    Few<Gift, 1> until = {};   // the thing is there until the heroine owns this
+    int pickup = 0, flag = 0;  // index of game.pickup, or a flag, that becomes 1 when the thing is taken; 0: none
+    Few<Gift, 1> until = {};   // the thing is in the room only if the heroine does not own this
     Lies lies = solid;
     bool still = false;
     bool talked_about = false;  // the thing disappears only after the text about it is closed
     Condition open = {};        // the thing can be taken once this condition holds
-    Pages locked = {};          // what is said before `open` holds
+    Pages locked = {};          // what is said as long as `open` does not hold
     Sequence refuses = {};      // a scene that plays in place of `locked`
-    Sprite opened = {};         // the picture once `open` holds
+    Sprite opened = {};         // the thing's sprite once `open` holds
     Reward gives = {};
     void (*also)() = nullptr;    // called after the reward is paid and before the words are shown
     Talks talks = {};            // what is said; none: the usual words about the reward
     Pages (*tells)() = nullptr;  // chooses the words in place of `talks`
 
-    double& taken() const;  // 1: the thing is taken; always 0 if it stays
+    double& taken() const;  // 1: the thing is taken; always 0 for a thing that stays
     bool stays() const { return !pickup && !flag; }
 };
 struct Things {
     Things(std::span<const Thing> list);  // `list` must live as long as the program
 };
-// Many things of one sort. Each number makes a kind such as "obj_912_energ", and is also the `pickup` of that thing.
+// Things of one sort that lie in many places. Each number gives a type such as "obj_912_energ" and is its `pickup`.
 struct Lot {
     const char* name;
     Thing each;

@@ -13,7 +13,7 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Finds that play a short scene: four lost cheesecakes, and crystals that the heroine can open only with Dereze.
+// Things that play a short scene when they are taken: four lost cheesecakes, and crystals that only open with Dereze.
 namespace {
 struct Treasure : Answerer {
     virtual double& taken() const = 0;
@@ -32,7 +32,7 @@ struct Treasure : Answerer {
 
 struct Cake {
     Kind kind;
-    int number, needs, words;  // needs: how many cakes must be found before this one
+    int number, needs, words;  // needs: how many cakes the heroine must have before this one
 };
 constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231},
                           {"obj_920_cheesecake_bar", 920, 1, 3251},
@@ -144,7 +144,7 @@ constexpr Row cluster_rows[] = {
 constexpr Sequence cluster_story{cluster_rows};
 const Sequence& Cluster::story() const { return cluster_story; }
 
-// ---- glints in the grass: looking at one gives the heroine a lucky event
+// ---- glints in the grass: if the heroine looks at one, she gets twice as much of the next thing that she finds
 
 struct LuckySpot : Answerer {
     double& had() const { return flag(static_cast<int>(setting("flag"))); }
@@ -161,7 +161,7 @@ struct LuckySpot : Answerer {
     }
     void late() override { ++frame; }
     void draw(Painter& paint) const override {
-        constexpr double pace = 0.125, rests = 24;  // pictures per frame; a sparkle of 8 pictures begins every 24
+        constexpr double pace = 0.125, rests = 24;  // a sparkle lasts 8 / pace = 64 frames, one comes every 192 frames
         if (const double picture = std::fmod(frame * pace, rests); picture < 8)
             paint.sprite("phase_mode_sparkle", picture, x, y);
     }

@@ -28,12 +28,12 @@
 // The four sections of the codex: enemies, combos, records and quests.
 namespace {
 using namespace foes;
-// ---- enemies: how far each was met, and what it can do
+// ---- enemies: which forms of each the heroine has met, and their attacks
 
 struct Strike {
     int name;
     const char* attack;
-    std::array<double, 3> shown_power{};  // for each form; 0: the power of the attack
+    std::array<double, 3> shown_power{};  // power to show for base, EX and ZX; 0: the attack's real power
 };
 constexpr double better_armour = -1;
 constexpr int enemies_title = 7801;
@@ -41,7 +41,7 @@ struct Entry {
     int id, with = 0;                          // with: a second enemy, shown beside the first and counted with it
     Few<Strike, 4> strikes = {}, higher = {};  // higher: attacks of the EX and ZX forms, if different
     double x = 257, y = 152, pace = 2.0 / 15;
-    Tiers<Sprite> look = {};  // the picture, if not the one from battle
+    Tiers<Sprite> look = {};  // the enemy's sprite, if it is not the one from battle
 };
 // clang-format off
 constexpr Entry entries[] = {
@@ -90,7 +90,7 @@ const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 
 Sprite look_of(const Entry& entry, int id, std::size_t tier) {
-    if (id == murk_slayer && game.story < story::the_end) tier = 0;  // his other forms stay secret until the end
+    if (id == murk_slayer && game.story < story::the_end) tier = 0;  // no EX or ZX form before the end
     if (entry.look[tier]) return entry.look[tier];
     const Species& kin = species(id);
     return kin.idle[tier] ? kin.idle[tier] : info(kin.type[tier]).sprite;
@@ -162,7 +162,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 // ---- combos
 
-void draw_combo(Painter& paint, int number) {  // nothing for a combo that was never used
+void draw_combo(Painter& paint, int number) {  // draws nothing if the combo was never used
     if (combo_uses(number) == 0) return;
     double y = 141 + below_rim();
     paragraph(paint, combo_text(number), 12, y, 155, Side::left, 10);

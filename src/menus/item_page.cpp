@@ -8,7 +8,7 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-// The pause menu's page of items. It shares its cursor and its questions with the item menu in battle.
+// The item page of the pause menu. It has the same cursor and asks the same questions as the item menu in battle.
 
 static void browse(Menus& menu) {
     int& cell = menu.item;

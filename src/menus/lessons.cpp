@@ -64,7 +64,7 @@ void LessonTerminal::draw_list(Painter& paint) const {
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, line(i + 1), ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    if (read == &lessons[enemy_attacks - 1])  // `read`, as the cursor may leave its row while the picture fades
+    if (read == &lessons[enemy_attacks - 1])  // not `row`: the cursor may move while this fades out
         paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
     else
         lesson_card(paint, read->picture, 78, cover);

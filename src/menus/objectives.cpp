@@ -107,10 +107,10 @@ constexpr Advice afterwards[] = {
 
 struct {
     RoomName room;
-    // The instance of Viriv that has told everything about Dizo in this room. She does not repeat it there.
+    // The instance of Viriv that has told all about Dizo. She tells it again only after the room has changed.
     Handle told_all = {};
     Scene about_dizo = {};
-    int idle = 0;  // frames in which the heroine stood and nothing happened
+    int idle = 0;  // for how many frames the heroine has stood still
 } here;
 
 constexpr Pages all_about_dizo =
@@ -171,7 +171,7 @@ void ask_viriv() {
     else if (const Advice* said = advice())
         talk(said->pages, true);
     else
-        return;  // nothing to say: the heroine need not stop
+        return;  // Viriv has no advice, so the heroine need not stop
     heroine->stop();
     game.mode = Mode::frozen;
 }

@@ -9,8 +9,8 @@
 struct Advice {
     int objective;
     Pages pages;
-    Condition when = {};       // of several rows with one objective, the first that holds is used
+    Condition when = {};       // if rows have the same objective, the first one whose condition holds is used
     bool (*also)() = nullptr;  // another condition; `when` must name all flags that it reads, as tests set only those
 };
-std::span<const Advice> all_advice();  // during the story, or after its end
+std::span<const Advice> all_advice();  // the rows for the main story; once that is over, the rows for the time after it
 const Advice* advice();                // the advice that fits now; null: none

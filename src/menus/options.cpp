@@ -121,7 +121,7 @@ void OptionsPage::move() {
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_, touch_).size()) - 1);
 }
 
-void OptionsPage::read() {  // one frame while the controls or the credits are shown
+void OptionsPage::read() {  // called in each frame while the controls or the credits are shown
     if (input.pressed(Button::a) || input.pressed(Button::b)) {
         view_ = View::list;
         sound("snd_back");

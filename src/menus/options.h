@@ -23,12 +23,12 @@ class OptionsPage {
 
     bool on_title_;
     int row_ = 0;
-    bool touch_ = false;  // the rows are those of a touch screen, which has fewer
+    bool touch_ = false;  // the list has the rows for a touch screen, which are fewer
     View view_ = View::list;
     double credits_y_ = -84;
     int screen_rests_ = 0;  // frames until the player can switch full screen again
     struct {
         int to = 0, frames = 0;
-    } change_;  // the language changes behind a cover that fades in, stays and fades out
-    static constexpr int up = 20, covered = 30;  // frames of that cover: fading, staying
+    } change_;  // while the language changes, a picture fades in over the screen, stays and fades out
+    static constexpr int up = 20, covered = 30;  // frames in which that picture fades in or out, and stays
 };

@@ -61,7 +61,7 @@ static void step_list() {
 }
 static void step_skills() {
     switch_member();
-    codex.row = std::clamp(codex.row + input.down(), 0, 1);  // the skills page and the codex share this row
+    codex.row = std::clamp(codex.row + input.down(), 0, 1);  // this page and the codex share one cursor
     if (a()) open_page(codex.row == 0 ? pages::active : pages::support);
     if (b()) open_page(pages::list, "snd_back");
 }
@@ -73,7 +73,7 @@ static void step_active() {
     if (b()) open_page(pages::skills, "snd_back");
 }
 
-// ---- called by the controller
+// ---- functions that the class Controller calls
 
 static void open_menu() {
     sound("snd_menu_activate");
@@ -115,7 +115,7 @@ static void slide_panels() {
     }
 }
 
-// ---- pictures
+// ---- drawing
 
 static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, double y) {
     double down = 8;
@@ -139,7 +139,7 @@ static void draw_party(Painter& paint) {
     if (game.dereze_here) {
         paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
         label(paint, change, 39, y - 32, ink::gold);
-        constexpr int later = 99;  // from this point of the story Dereze's icon is another frame
+        constexpr int later = 99;  // from this value of game.story on, Dereze has another icon
         paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < later ? 2 : 3, 5, y - 88);
     }
     if (!has_more_styles()) return;
@@ -153,7 +153,7 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
-    constexpr int shields_max[] = {10209, 10210};  // two words, in the order that the language needs
+    constexpr int shields_max[] = {10209, 10210};  // the words "Max" and "Shields", in the order of the language
     // The labels for HP, SP, level, EXP, shields (two words), bytes, skill points and astrotech.
     const struct {
         int words;

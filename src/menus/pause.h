@@ -9,7 +9,7 @@ class Painter;
 // row.
 struct MenuPage {
     const char* name;
-    void (&step)();  // one frame of input
+    void (&step)();  // called in each frame; reads the buttons
     void (&draw)(Painter&);
     bool beside_list = false;  // the panel with the rows of the skills page stays in view
     bool clicks = true;        // up and down make a sound
@@ -19,7 +19,7 @@ extern const MenuPage list, skills, active, support, items, codex, options, term
 }
 void open_page(const MenuPage& page, SoundName with = "snd_select");
 
-// The pause menu: what it remembers from one visit to the next, and where its panels stand.
+// The pause menu: its cursors, which stay where they are when it closes, and the y of its panels in px.
 struct PauseMenu {
     const MenuPage* page = nullptr;  // null: the menu is closed
     Who shown = her;                 // the member of the party whose values and skills are shown
@@ -36,13 +36,13 @@ struct PauseMenu {
 };
 extern PauseMenu pause_menu;
 
-// Called also while other pages are open, as these panels slide in and out.
+// These two draw panels that slide in and out, so they are also called while other pages are open.
 void draw_skills(Painter&);
 void draw_support_panel(Painter&);
 
 bool support_skills_fit();  // enough support skills are equipped, and not too many red ones
 void switch_member();       // if LT or RT is pressed, shows the other member of the party
 
-void ask_viriv();           // call it in every frame: Y on the overworld asks Viriv what to do next
-void fresh_talks();         // when a game begins: forgets what Viriv has already told
-void draw_offer(Painter&);  // when the heroine has not moved for long: the hint that Y asks Viriv
+void ask_viriv();           // call it in every frame: if the player presses Y in a room, Viriv says what to do next
+void fresh_talks();         // called when a game begins: forgets what Viriv has already told
+void draw_offer(Painter&);  // shows the buttons for asking Viriv and for the menu if the heroine stands still for long

@@ -25,7 +25,8 @@
 namespace {
 // ---- corrections after a game is loaded
 
-// Sets the key items by the flags of the story, not by the saved numbers. Used for games saved early in the story.
+// Works out from story and flags which key items the heroine has, and ignores how many were saved. Only for games that
+// were saved early in the story.
 void give_key_items_back() {
     using namespace items;
     for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
@@ -44,15 +45,15 @@ void give_key_items_back() {
 }
 
 void settle() {
-    constexpr int beyond_the_gate = 112;  // a point of the story
-    // Corrects flags that contradict the rest, as in a damaged file: quests that are over, and events still to come.
+    constexpr int beyond_the_gate = 112;  // value of game.story
+    // Corrects flags that contradict each other or the story, as they can in a damaged file.
     if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
-    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from behind
+    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from inside
     const Person& mett = person("obj_mett");
-    if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // Mett has his panels, so he has thanked the heroine
+    if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {  // Mett has his panels: he has thanked the heroine
         flag(hearts_flag(mett.town)) += mett.points;
         flag(mett.flag) = 1;
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Enters the game from the title: 0 begins a new one, 1 to 3 goes on with a saved one.
+// Starts a game from the title screen. `slot`: 1 to 3 for a saved game, 0 for a new one.
 void start_game(int slot);
-// Reads a saved game into `game`, which must be fresh, and corrects it. False: the slot has no game; nothing changed.
+// Reads a saved game into `game`, which must be Game::fresh(), and corrects it. False: the slot has no saved game.
 bool load_game(int slot);

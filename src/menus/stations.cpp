@@ -12,7 +12,7 @@
 #include "scenes/answers.h"
 #include "story/star_trophy.h"
 
-// Where the party rests and the game is saved.
+// The save stations, where the party rests and the player saves the game.
 namespace {
 struct Model {
     Kind kind;
@@ -36,7 +36,7 @@ struct SaveStation : Answerer {
         if (screen.shown) screen.draw(paint);
     }
 };
-// True once every species was met in its strongest form: then a scene awards a star and frees the heroine at its end.
+// If the heroine has met the ZX form of every species, begins the scene in which she gets a star, and returns true.
 bool star_is_due() {
     recount();
     if (records.zx_enemies < records.species || flag(flags::star_awarded) != 0) return false;
@@ -44,7 +44,7 @@ bool star_is_due() {
     return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-constexpr int saved = 16, left = 25;  // clock times in `course` below
+constexpr int saved = 16, left = 25;  // frames of the scene `course` at which it goes on after saving or leaving
 bool at_the_slots(Scene& scene) {
     SlotScreen& slots = me(scene).screen;
     const int before = slots.saved;

@@ -11,7 +11,7 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-// Which support skills the party takes along, and how good they are.
+// The page of the pause menu where the player equips support skills and raises their levels.
 
 static int least() { return flag(flags::freedom_worn) == 1 ? 8 : 10; }
 static int most_red() { return flag(flags::crimson_worn) == 1 ? 5 : 3; }
@@ -107,7 +107,7 @@ void draw_support_panel(Painter& paint) {
     draw_words(paint, y);
     const bool top = pause_menu.card < first_red && game.support[pause_menu.card].level >= 5;
     if (pause_menu.card >= first_red || top)
-        paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // this skill has no next level
+        paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // there is no next level
 }
 
 constexpr MenuPage pages::support{"support", step, draw_skills, true};

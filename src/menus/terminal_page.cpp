@@ -7,7 +7,7 @@
 #include "network/cabinet.h"
 #include "runtime/paint.h"
 
-// The page of the network pass, with the list of networks and a music player. It can be used anywhere.
+// The page of the pause menu that opens when the player uses the network pass: a list of networks and a music player.
 
 static void step() {
     auto& at = pause_menu.terminal;

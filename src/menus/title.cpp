@@ -15,7 +15,7 @@
 #include "save/slot_screen.h"
 
 namespace {
-// Covers the screen on the way into a game.
+// Fades the title screen out before a game begins.
 struct StartFade : Instance {
     double speed = 0;
     bool covered = false;
@@ -39,7 +39,7 @@ struct NightSky {
     void scatter() {
         for (Vec& star : stars) {
             star.x = std::floor(rng.real(4, 316));
-            const double horizon = star.x < 205 ? 84 : 34;  // px; higher on the right, where a planet rises
+            const double horizon = star.x < 205 ? 84 : 34;  // px: stars stay above it; on the right a planet rises
             star.y = std::floor(rng.real(4, horizon));
         }
     }
@@ -56,10 +56,10 @@ enum Row { go_on, new_game, options, rows };
 constexpr double row_y(int row) { return 120 + 16 * row; }
 
 struct TitleMenu : Instance {
-    static constexpr int row_key = 240;  // number of the first touch key; on a touch screen each row is a button
+    static constexpr int row_key = 240;  // key of the first row: on a touch screen each row of the menu is a button
 
     int row = new_game;
-    int starts = -1;     // the slot that begins once the screen is covered; 0: a new game; -1: none yet
+    int starts = -1;     // the save slot to load once the screen has faded out; 0: a new game; -1: none chosen yet
     bool saved = false;  // there is a saved game
     bool in_options = false;
     SlotScreen slots;
@@ -137,7 +137,7 @@ struct TitleMenu : Instance {
                       .across = Side::centre,
                       .down = Side::centre};
         if (kana) look.xscale = look.yscale = layout().xscale;
-        // px by which the letters are moved up, to the middle of the bar.
+        // px by which the text is moved up, so that it is in the middle of the bar.
         const double lift = settings.language == english ? 2 : -1;
         for (int i = saved ? go_on : new_game; i < rows; ++i) {
             look.colour = i == row ? ink::pale_gold : ink::white;

@@ -38,7 +38,7 @@ void Avatar::step() {
     y = std::clamp(y, 0.0, size.y);
 }
 
-// ---- Viriv's picture
+// ---- how Viriv looks and shoots
 
 void Diver::step() {
     ++frames_;
@@ -143,4 +143,4 @@ Handle beam(Kind kind, Sprite look) {
     light->alpha = 0.8;
     return light;
 }
-bool grown(Handle beam, double picture) { return !beam || beam->frame > picture; }
+bool grown(Handle beam, double frame) { return !beam || beam->frame > frame; }

@@ -6,7 +6,7 @@
 struct Avatar : Instance {
     // The animation frames of Avatar, in this order.
     enum Facing { down, down_left, left, up_left, up, up_right, right, down_right };
-    double pace = 1;  // factor on Viriv's speed; the mouse wheel changes it while the pointer is on her
+    double pace = 1;  // multiplies Viriv's speed; the mouse wheel changes it while the pointer is on her
 
     void start() override;
     void step() override;
@@ -15,9 +15,9 @@ struct Avatar : Instance {
 inline constexpr The<Avatar> avatar = "obj_network_viriv";
 
 struct Diver : Instance {
-    bool here = false;  // the beam has set Viriv down
+    bool here = false;  // the beam of light has set Viriv down
     bool hurt = false;  // for 60 frames after a hit Viriv blinks and cannot be hurt
-    bool gone = false;  // the beam has taken Viriv up at the end of the dive
+    bool gone = false;  // the beam of light has taken Viriv away at the end of the dive
     int shots = 0;      // how many of Viriv's shots are in flight
 
     void step() override;
@@ -35,7 +35,6 @@ extern const The<Diver> viriv;
 void dive_in();  // begins a dive; called when the room of a network begins
 bool intro_over();
 
-// Creates the beam of light that sets Viriv down or takes her up. `grown`: the beam's animation has passed the frame
-// `picture`, or has ended.
+// Creates the beam of light that sets Viriv down or takes her away.
 Handle beam(Kind kind, Sprite look);
-bool grown(Handle beam, double picture);
+bool grown(Handle beam, double frame);  // true once the beam's animation is past this frame or has ended

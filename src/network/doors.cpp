@@ -8,15 +8,15 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Doors and walls that block Viriv's way until something opens them. Each fills its gap from wall to wall.
+// Doors and walls that block Viriv's way until something opens them. Each closes a corridor from wall to wall.
 namespace {
 struct Barred : Instance {
     void start() override {
         rate = 0;
         depth = 100;
     }
-    // If the map has the gap as a rectangle, the picture is repeated over its width. In a deep gap, strips of the
-    // picture's upper edge are repeated up to the far end.
+    // If the map places the door as a rectangle, the sprite is repeated to fill its width. If the rectangle is higher
+    // than the sprite, strips of the sprite's upper edge fill the space above.
     void draw(Painter& paint) const override {
         if (zone_width == 0 || angle != 0) return Instance::draw(paint);
         constexpr double edge = 3, strip = 6;
@@ -146,7 +146,7 @@ struct ArenaTrigger : Instance {
     void start() override {
         trap = std::ranges::find(traps, acts_as(), &Trap::kind);
         if (trap->boss) create(trap->boss, x + 56, y - 136);
-        if (zone_width == 0) zone_width = zone_height = 64;  // the map has only a point: 64 px fill the corridor
+        if (zone_width == 0) zone_width = zone_height = 64;  // a point in the map: 64 px fill the corridor
     }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);

@@ -11,7 +11,7 @@
 #include "runtime/world.h"
 
 // How a dive ends: all enemies are defeated, all lives are lost, or Viriv leaves by the exit of network 2. Then the
-// heroine is back where the dive began.
+// game goes on with the heroine, where she stood when the dive began.
 namespace {
 void keep_time() {
     const RunTime now = time_now(), best = best_time(run->level->number);
@@ -21,7 +21,7 @@ void keep_time() {
     best.seconds = now.seconds;
     best.rest = now.rest;
 }
-// Brings the town of Copernicus back to normal if all four relays are switched on, before the heroine is back there.
+// If all four relays are switched on, this brings Copernicus back to normal before the heroine can see the town again.
 void wake_copernicus() {
     if (run->level->number != 2 || game.story < 44 || game.story >= story::relays_up) return;
     for (int relay = 0; relay < 4; ++relay)

@@ -8,8 +8,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Things in a network that hurt Viriv. Each hurts her once and is gone. Those with the parent type `network_trap` are
-// placed in the map, those with `network_attack` appear during a dive. A new one needs a struct, a row among the
+// Things in a network that hurt Viriv. Each disappears once it has hurt her. Those with the parent type `network_trap`
+// are placed in the map, those with `network_attack` appear during a dive. A new one needs a struct, a row among the
 // `types` below and a line with one of these parents in content/types.tsv.
 namespace {
 struct Hazard : Instance {
@@ -86,7 +86,7 @@ struct EnemyShot : Hazard {
     }
 };
 
-struct Splash : Hazard {  // a strike of the boss on the ground, at or beside Viriv
+struct Splash : Hazard {  // an attack of the boss: it appears on the ground at or beside Viriv
     Splash() { bursts = "spr_network_effect4_1"; }
     bool heard = false;
     void start() override { depth = 95; }

@@ -57,7 +57,7 @@ LevelLook::LevelLook(const Level& of) {
     effect = find("effect" + suffix + "_1");
 }
 
-// The flags with the frames, minutes, seconds and the rest of each time.
+// Each time is stored in four flags: all frames, minutes, seconds, and the frames since the last full second.
 RunTime time_now() { return {flag(650), flag(651), flag(652), flag(653)}; }
 RunTime best_time(int network) {
     return {flag(613 + network), flag(620 + network), flag(630 + network), flag(640 + network)};

@@ -27,17 +27,17 @@ struct Level {
 const Level& level_here();  // the network of this room; in any other room the first network
 Vec start_here();           // where Viriv lands; in network 2 it depends on the relay from which she dived
 
-// The pictures of a network. Their names contain its number, by which they are found.
+// The sprites of a network, which are found by the network's number in their names.
 struct LevelLook {
     Lettered panel;
     Sprite backdrop, buttons, lock, text_box, intro, diver, beam, effect;
     explicit LevelLook(const Level& of);
 };
 
-// The duration of a run, kept in flags. `frames` counts all frames of the run, `rest` those of the current second.
+// The duration of a dive, stored in flags. `frames`: all frames of the dive; `rest`: frames since the last full second.
 struct RunTime {
     double &frames, &minutes, &seconds, &rest;
 };
-RunTime time_now();  // the time of the current run
+RunTime time_now();  // the time of the current dive
 RunTime best_time(int network);
-int tenths(double frames);  // tenths of a second, rounded; 57 to 59 frames give 0, not 10
+int tenths(double frames);  // rounds 0 to 59 frames to tenths of a second; 57 to 59 give 0, as 10 has two digits

@@ -10,7 +10,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Things to pick up in the networks: power for the shots, lives, ammunition. On the next dive all of them are back.
+// Things that Viriv can pick up in the networks: power for her shots, lives and ammunition. The next dive has them all
+// again.
 namespace {
 struct Floats : Instance {
     int frames = 0;

@@ -35,7 +35,7 @@ void NetworkRun::start() {
     depth = 12000;
     const double entry = flag(flags::entry_point);
     if (level->number != 2 || entry == 0) return;
-    for (const int relay : {1, 3, 4, 2}) {  // the order in which the relays are reached
+    for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays
         if (relay == entry) break;
         // Relays before the entry count as switched on: Viriv could not be here if their doors were closed.
         switches[relay] = true;
@@ -163,7 +163,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     label(paint, std::to_string(power), 165, 14, ink::white, Side::centre);
 }
 
-// ---- functions for everything in a network
+// ---- functions that doors, enemies and other things in a network call
 
 void effect_before(const Instance& it, Sprite look, double x, double y) { effect(look, x, y, {.depth = it.depth - 1}); }
 void effect_before(const Instance& it, Sprite look) { effect_before(it, look, it.x, it.y); }

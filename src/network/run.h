@@ -4,13 +4,14 @@
 #include "network/levels.h"
 #include "runtime/instance.h"
 
-// Who controls Viriv. free: the player; opening: nobody, while the first texts are shown; held: a beam or an ending.
+// Whether the player can move Viriv. free: yes. opening: no, as the first texts are shown. held: no, as a beam of light
+// carries her or the dive ends.
 enum class Grip { free, opening, held };
 enum class Arena { open, closing, closed };
 enum class Outcome { none, cleared, failed, left };
 
-// One dive into a network, from the beam that sets Viriv down to the beam that takes her up. Everything in the network
-// keeps its common state here.
+// One dive into a network, from the beam of light that sets Viriv down to the one that takes her away. Here is all that
+// several things in the network need to know.
 struct NetworkRun : Instance {
     const Level* level = &level_here();
     LevelLook look{*level};
@@ -20,7 +21,7 @@ struct NetworkRun : Instance {
     int fallen = 0;                  // enemies defeated
     int sparks = 0;                  // how many sparks drift through the room
     std::array<Arena, 4> arenas{};   // state of each arena, by its number from 1
-    std::array<bool, 5> switches{};  // relay switches hit in this run, by their number from 1
+    std::array<bool, 5> switches{};  // relay switches that Viriv has hit in this dive, by their number from 1
 
     void start() override;
     void step() override;
@@ -28,7 +29,7 @@ struct NetworkRun : Instance {
     void draw_screen(Painter&) const override;
 
     bool playing() const { return grip == Grip::free && ending == Outcome::none; }
-    void end(Outcome how);  // only the first call counts
+    void end(Outcome how);  // later calls in the same dive do nothing
     bool switched(int number) const;
 
   private:
@@ -42,7 +43,7 @@ struct NetworkRun : Instance {
 extern const The<NetworkRun> run;
 bool trap_waits(std::size_t arena);  // the trap that closes this arena behind Viriv is still there
 
-// Takes one of Viriv's lives and returns true, unless she cannot be hurt now.
+// Takes one of Viriv's lives and returns true. If she cannot be hurt now, it does nothing and returns false.
 bool hurt(const Instance& by, Sprite burst = {});
 // Called when a shot hits `it`: opens it if Viriv has at least `cost` ammunition, which is used up.
 void open_for(Instance& it, int cost);

@@ -202,7 +202,7 @@ void Virus::step() {
     breed->live(*this);
 }
 void Virus::contact(Instance& her) {
-    // px: on each side, the box that hurts Viriv is smaller by this than the box that shots hit.
+    // Viriv is hurt only if she comes further than this into the enemy's box, in px.
     constexpr double softer = 2;
     const Box mine = box_of(*this), hers = box_of(her);
     if (mine.left + softer < hers.right && hers.left < mine.right - softer && mine.top + softer < hers.bottom &&
@@ -215,7 +215,7 @@ void Virus::draw(Painter& paint) const {
         {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
 }
 
-// While its arena is open, an enemy sleeps only if a trap can still close the arena.
+// An enemy sleeps while its arena closes, and before that as long as a trap can still close the arena.
 bool Virus::sleeps() const {
     const Arena now = run->arenas[breed->arena];
     return breed->arena && (now == Arena::closing || (now == Arena::open && trap_waits(breed->arena)));

@@ -7,7 +7,7 @@
 
 struct Breed;
 
-// An enemy in a network. Shots lower its HP, and its touch costs Viriv a life. It never leaves its hall.
+// An enemy in a network. Shots lower its HP, and its touch costs Viriv a life. It never leaves the hall it begins in.
 struct Virus : Instance {
     const Breed* breed = nullptr;
     int hp = 1, full = 1;
@@ -25,7 +25,7 @@ struct Virus : Instance {
 
     Vec to_her() const;
     bool near(double distance) const { return length(to_her()) < distance; }
-    // The point at this distance in px from the enemy's first place, but always inside its hall.
+    // The point at this distance in px from where the enemy began, but always inside its hall.
     Vec place(double across, double down) const;
     bool has_visitor() const;  // Viriv is in the enemy's hall
     bool walk(Vec by);         // false: a wall or the edge of the hall stopped the enemy
