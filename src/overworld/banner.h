@@ -13,7 +13,7 @@ struct Banner : Instance {
 
     void show() { phase = coming; }  // does not prolong a banner that is already shown
     void restart();
-    void leave();              // before the three seconds are over
+    void leave();              // slides the banner out at once, even if its three seconds are not over
     void show_if_elsewhere();  // shows the banner unless it last showed the current area
 };
 extern const The<Banner> banner;
