@@ -9,7 +9,7 @@
 namespace {
 using namespace flags;
 
-// A couple at a table. On the heroine's first visit, he makes the marriage proposal that the war has interrupted.
+// A couple at a table. On the heroine's first visit, the man makes the marriage proposal that the war has interrupted.
 // clang-format off
 constexpr Row at_the_table[] = {
     passing(6, [] {

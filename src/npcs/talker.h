@@ -10,7 +10,8 @@
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
-// Values of Talker::rests. as_placed: the picture frame that the map gives him; as_he_is: his frame does not change.
+// Values of Talker::rests. as_placed: after a talk the person has the frame that the map gives; as_he_is: the frame
+// does not change.
 constexpr int as_placed = -1, as_he_is = -2;
 struct Move {
     Condition when = {};
@@ -18,10 +19,9 @@ struct Move {
 };
 struct Talker {
     Kind kind;
-    // True: the person disappears as soon as his time in the story is over. False: when the heroine enters the room
-    // anew.
+    // True: the person disappears as soon as his time in the story is over. False: only when the room is entered anew.
     bool leaves = false;
-    Few<Move, 1> moved = {};  // the place where the person stands while its `when` holds, in place of that on the map
+    Few<Move, 1> moved = {};  // while `when` of this Move holds, the person stands here and not at the place on the map
     Idle idle = still;
     int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
     int rests = as_placed;  // the frame of the person's picture after a talk
@@ -46,7 +46,7 @@ struct Talkers {
 };
 // The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
 extern const Sequence talk_course;
-// Here the person speaks when the clock is 7. An own row at time 4 can play a sound before that.
+// A script in which the person speaks when the clock is 7. A row of one's own at time 4 can play a sound before that.
 extern const Sequence late_course;
 // Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);

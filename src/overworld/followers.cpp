@@ -23,7 +23,7 @@ const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_
 
 namespace {
 constexpr double hovering = 0.125;  // speed of Viriv's animation while she floats
-constexpr double drifts = 2;        // px per frame: a heroine who flies more slowly counts as standing
+constexpr double drifts = 2;        // px per frame: if the heroine flies more slowly, she counts as standing
 // What a picture of the heroine shows: her clothes and her direction. Her followers choose their pictures by it.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -259,7 +259,7 @@ void Follower::come_after() {
     off_trail = !go(to, hurries);
 }
 // Called if the heroine would walk through this follower, who then steps out of her way. If she walks to the left or
-// right, the follower steps up, or down if standing lower or without room above.
+// right, the follower steps up, or down if standing lower than she does or below a wall.
 void Follower::make_way() {
     constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
     const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);

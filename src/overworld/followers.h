@@ -37,7 +37,7 @@ struct Follower : Instance {
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
-void call_followers();  // creates the followers who are in the party where the heroine stands
+void call_followers();  // creates, where the heroine stands, those followers who are in the party
 void send_followers_away();
 void regroup();        // creates the followers again where the heroine stands
 void back_on_trail();  // the followers walk along the heroine's trail again, at once

@@ -47,7 +47,7 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // with Dereze, the whole party takes off and lands together
     const Footprint pad = heroine->trail.back();
     const double way = direction({heroine->x - pad.x, heroine->y - pad.y});
-    for (Footprint& print : heroine->trail)  // the footprints that lead from the pad to the heroine
+    for (Footprint& print : heroine->trail)  // followers on the way from the pad to the heroine look that way
         print.sprite = print.x == pad.x && print.y == pad.y ? heroine->sprite : facing(way);
 }
 
@@ -147,7 +147,7 @@ struct SuitPad : Instance {
         sound("snd_alt_cursor");
         if (!game.dereze_here) return toggle();
         heroine->stop();
-        game.mode = Mode::frozen;  // now, as the player may press another button in the next frame
+        game.mode = Mode::frozen;  // at once, because the player may press another button in the next frame
         gathering = shrinking;
     }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "runtime/instance.h"
 
-enum class Facing { as_before, up, right, down, left };  // numbers as in `directionface` of maps
+enum class Facing { as_before, up, right, down, left };  // the same numbers as in the property `directionface` of maps
 double degrees(Facing way);
 
 // A change to another room, by a door, pad, lift or dive, or in a scene.
@@ -44,5 +44,5 @@ struct Teleport {
 };
 void teleport(const Teleport& to);
 
-// Turns the heroine if she is on foot. In flight her picture follows her drift.
+// Turns the heroine if she is on foot. In flight her picture shows the direction of her flight.
 void turn(Facing way);

@@ -2,7 +2,7 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// A person who gives the heroine a quest. She takes it on in the first talk. Once it is done, the next talk pays her.
+// A person who gives the heroine a quest in the first talk. When she has done it, he pays her in the next talk.
 //   constexpr Giver givers[] = {
 //       {.who = {.kind = "obj_npc_sidequest_187"}, .quest = flags::teacher_quest,
 //        .met = {.flags = {{flags::unhurt_wins, from(20)}}},
@@ -36,7 +36,8 @@ extern const Sequence giver_course;
 // the scene's clock is 20, then comes the banner "mission complete", then she gets the hearts of a town.
 extern const Sequence mission_course;
 // Functions for the rows of a giver's own script:
-void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, as the quest's flag demands
+// Says `offer`, `reminder`, `thanks` or `after`, whichever fits the value of the quest's flag.
+void his_words(Scene& talk);
 bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);

@@ -9,7 +9,7 @@
 #include "quests/giver.h"
 #include "runtime/paint.h"
 
-// What the people of Silica ask for.
+// The quests that the people of Silica give.
 namespace {
 using namespace flags;
 // clang-format off

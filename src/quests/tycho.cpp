@@ -7,7 +7,7 @@
 #include "quests/giver.h"
 #include "scenes/moves.h"
 
-// What the people of Tycho ask for.
+// The quests that the people of Tycho give.
 namespace {
 using namespace flags;
 // clang-format off

@@ -6,7 +6,7 @@
 #include "items/items.h"
 #include "quests/giver.h"
 
-// What the people of Vivizavaru ask for.
+// The quests that the people of Vivizavaru give.
 namespace {
 using namespace flags;
 // clang-format off

@@ -28,7 +28,7 @@ struct Answerer : Instance {
     Scene scene;
     Handle body;            // an invisible wall, so that the heroine cannot walk through this Answerer
     double further = 0;     // px that the heroine reaches further from the south, for example across a counter
-    bool takeable = false;  // can be picked up: is asked first, even if others are nearer
+    bool takeable = false;  // something that the heroine can pick up: it answers first, even if others are nearer
     bool somebody = false;  // a person: the heroine turns to face them
 
     void step() override;

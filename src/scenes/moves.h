@@ -14,7 +14,8 @@ void show(std::initializer_list<Kind> whom);
 void hide(std::initializer_list<Kind> whom);
 // The picture of the same figure that faces `way`; `picture` itself if there is none.
 Sprite turned(Sprite picture, Facing way);
-void turn(Instance& who, Facing way);  // sets the picture that faces `way`, or one of 4 frames: down, left, up, right
+// Shows the picture of `who` that faces `way`. If one picture has all directions, its frames are down, left, up, right.
+void turn(Instance& who, Facing way);
 void turn(std::initializer_list<Kind> whom, Facing way);
 void turn_to(Instance& who, const Instance& other);
 void stand(Instance& who, Facing way = Facing::as_before);  // stops the animation on its first frame

@@ -78,7 +78,7 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
      [] {
          if (game.story == story::second_morning
-         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the runner's black one
+         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the Runner's own black
      }},
     {"obj_dot7", plain, depths::cover, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},

@@ -36,8 +36,8 @@ struct Trigger {
     Act always = {}, first = {};  // always: on every frame on which the trigger holds; first: once per scene
     bool (*also)() = nullptr;
     bool fights = false;  // the scene contains a battle: the runner does not freeze the game while it lasts
-    // The scene may begin while the heroine and Viriv are disguised. If false, it waits until the disguise ends, if
-    // `when` can still hold then.
+    // The scene may begin while the heroine and Viriv are disguised. If false, it begins only after the disguise,
+    // unless that would be too late for `when`.
     bool disguised = false;
     bool holds() const { return when.holds() && (!also || also()); }
 };

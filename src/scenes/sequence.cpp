@@ -61,7 +61,7 @@ void Scene::step(Gestures while_they_talk) {
     if (!script) return;
     const Row* now = row();
     const bool held = now && now->what != Row::says && now->what != Row::passes;
-    bool arrived = moved_;  // true: the clock has just reached this time; talks and passing rows act only then
+    bool arrived = moved_;  // true: the clock has just changed; talks and passing rows act only then
     moved_ = false;
     if (!held && !arrived && !clocks_stand()) {
         ++clock;

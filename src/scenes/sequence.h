@@ -32,7 +32,7 @@ struct Ending {
     int story = -1, objective = -1;
     int flag = 0;
     double value = 1;
-    bool frozen = false;  // the player does not get control back yet: another scene or a warp does that
+    bool frozen = false;  // the player cannot move the heroine yet; another scene or a warp allows it later
 };
 
 // One row of a scene's script. It acts when the scene's clock reaches `time`.
@@ -110,7 +110,7 @@ class Scene {
     int wait = 0;  // frames that the current row has waited
     Handle owner;
     Sprite speaker = {};  // portrait of the first page, unless the page names one
-    bool frees = false;   // when a text box of this scene closes, the player can move the heroine
+    bool frees = false;   // the player can move the heroine as soon as a text box of this scene closes
     // Figures that the scene has created. Each scene numbers them with an enum of its own: s[viriv]->x += 1
     std::array<Handle, 12> made{};
 
