@@ -46,7 +46,7 @@ struct Talkers {
 };
 // The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
 extern const Sequence talk_course;
-// A script in which the person speaks when the clock is 7. A row of one's own at time 4 can play a sound before that.
+// A script in which the person speaks when the clock is 7. Rows for one person can add a sound at time 4.
 extern const Sequence late_course;
 // Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);

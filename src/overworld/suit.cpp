@@ -47,7 +47,7 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // with Dereze, the whole party takes off and lands together
     const Footprint pad = heroine->trail.back();
     const double way = direction({heroine->x - pad.x, heroine->y - pad.y});
-    for (Footprint& print : heroine->trail)  // followers on the way from the pad to the heroine look that way
+    for (Footprint& print : heroine->trail)  // her followers show these pictures on their way from the pad to her
         print.sprite = print.x == pad.x && print.y == pad.y ? heroine->sprite : facing(way);
 }
 

@@ -54,7 +54,7 @@ struct TeamCamera : Instance {
         }
     }
     void end_step() override {
-        // A conveyor belt that the heroine has just left has freed the game, so looking round must end, too.
+        // The heroine has just left a conveyor belt, which has set Mode::free. So looking round must end, too.
         if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);
     }
     void look_round(bool on) {

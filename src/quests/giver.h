@@ -36,8 +36,7 @@ extern const Sequence giver_course;
 // the scene's clock is 20, then comes the banner "mission complete", then she gets the hearts of a town.
 extern const Sequence mission_course;
 // Functions for the rows of a giver's own script:
-// Says `offer`, `reminder`, `thanks` or `after`, whichever fits the value of the quest's flag.
-void his_words(Scene& talk);
+void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag
 bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);

@@ -76,7 +76,7 @@ static double hidden_by_talk(double top) {
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
     const auto cost = [&](int by) {
-        // How bad each hidden pixel of a figure is, if each pixel by which the view moves costs 1.
+        // Costs per px of a figure that is hidden. To move the view costs 1 per px.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
         double sum = std::abs(by);
         for (const Seen& it : all) {
