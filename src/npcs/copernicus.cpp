@@ -5,11 +5,11 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// People of Copernicus, the purple town: in the outbreak, just after it, and in the rebuilt town.
+// People of Copernicus, the purple town: while monsters attack it, just after that, and when it is rebuilt.
 namespace {
 using namespace flags;
 
-// A couple at one table. On the first visit he finishes the proposal that the war has interrupted.
+// A couple at a table. On the heroine's first visit, the man makes the marriage proposal that the war has interrupted.
 // clang-format off
 constexpr Row at_the_table[] = {
     passing(6, [] {

@@ -7,13 +7,13 @@
 #include "npcs/talker.h"
 #include "runtime/random.h"
 
-// Deru has a gift for the heroine in each of five places. On the station Deru is always there, in the other places only
-// on one visit in four.
+// Deru has a gift for the heroine in each of five places. Deru is always on the station, but only on one visit in four
+// in the other places.
 namespace {
 constexpr int met = 489;
 struct Place {
     Kind kind;
-    int given;  // a flag: 1 once Deru has given the gift
+    int given;  // number of a flag, which is 1 once Deru has given the gift
     Reward gives;
 };
 // clang-format off

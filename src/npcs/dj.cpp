@@ -5,7 +5,7 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// The disc jockey appears in one town after the other and gives the heroine new music in each.
+// The disc jockey appears in one town after the other. In each town he gives the heroine new music.
 namespace {
 struct Pack {
     Kind kind;

@@ -8,7 +8,7 @@
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// The dog of the red town. What it does when petted depends on how often the heroine has petted it.
+// The dog of Vivizavaru. What happens when the heroine pets it depends on how often she has done so.
 namespace {
 struct Pet {
     double pace;
@@ -31,7 +31,7 @@ constexpr Pet pets[] = {{1, "276-278"},
                         {0, "302-304"},
                         {1, "305"}};
 struct Dog : Townsperson {
-    Handle hand;  // the picture of the heroine petting the dog
+    Handle hand;  // an instance that shows the heroine petting the dog
 
     void answer() override {
         const double right = heroine->x - x, down = heroine->y - y;
@@ -63,7 +63,7 @@ struct Dog : Townsperson {
         destroy(hand);
         heroine->visible = true;
         for (int far = 0; far < 24 && blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"); ++far) ++heroine->y;
-        keep_places();  // the heroine's followers must not repeat this step
+        keep_places();  // else her followers would walk the same way out of the wall
         pose("spr_doggy", 0, 0);
         scene.end();
     }

@@ -7,8 +7,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// People who are only seen: the heroine cannot talk to them, and few of them block her way. content/types.tsv says at
-// which time of the story each is there.
+// People who are only there to be seen: the heroine cannot talk to them, and few of them block her way.
+// content/types.tsv says during which part of the story each of them is there.
 namespace {
 struct Onlooker {
     Kind kind;

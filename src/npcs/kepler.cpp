@@ -5,7 +5,7 @@
 // People of the yellow town, which is a ranch.
 namespace {
 // clang-format off
-constexpr Row another_word[] = {  // the same greeting each time, then one of five sentences by chance
+constexpr Row another_word[] = {  // the same greeting each time, then one of five sentences at random
     passing(10, [] {
         const Pages words[] = {"3816, 3822", "3816, 3823", "3816, 3824", "3816, 3825", "3816, 3826"};
         talk(words[rng.whole(0, 4)], false, "mug_npc_65");

@@ -65,7 +65,8 @@ void Townsperson::start() {
         }
     placed_frame = frame;
     rate = rules->idle == animated || rules->hovers;
-    further = std::max(setting("reach"), 8.0);  // px; in a talk the heroine steps back, and must still reach him
+    // px; the heroine must still reach the person after she has stepped back during a talk.
+    further = std::max(setting("reach"), 8.0);
 }
 void Townsperson::step() {
     depth = -y;

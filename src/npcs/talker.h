@@ -3,14 +3,15 @@
 #include "scenes/answers.h"
 
 // A person whom the heroine can talk to. He blocks the way, turns to her when she asks him, speaks and turns back.
-// content/people.tsv has his portrait and name, content/types.tsv the time of the story at which he is there.
+// content/people.tsv has his portrait and name, content/types.tsv the part of the story in which he is there.
 //   constexpr Talker people[] = {
 //       {.kind = "obj_ks_npc_pryce", .idle = animated, .talks = "8913"},
 //       {.kind = "obj_npc_vivizavaru_1", .spoken_flag = 21,
 //        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
 enum Idle { still, looks_around, animated };
-// Values of Talker::rests. as_placed: the frame that the map gives; as_he_is: no change of frame.
+// Values of Talker::rests. as_placed: after a talk the person has the frame that the map gives; as_he_is: the frame
+// does not change.
 constexpr int as_placed = -1, as_he_is = -2;
 struct Move {
     Condition when = {};
@@ -18,37 +19,44 @@ struct Move {
 };
 struct Talker {
     Kind kind;
-    bool leaves = false;      // true: disappears as soon as his time is over; false: only when the room is entered anew
-    Few<Move, 1> moved = {};  // the place where he stands while its condition holds, not the one on the map
+    // True: the person disappears as soon as his time in the story is over. False: only when the room is entered anew.
+    bool leaves = false;
+    Few<Move, 1> moved = {};  // while `when` of this Move holds, the person stands here and not at the place on the map
     Idle idle = still;
-    int spoken_flag = 0;    // a flag that is set once he has spoken
-    int rests = as_placed;  // the frame that he takes after a talk
-    Sprite rests_as = {};   // or the picture that he takes after a talk
-    Sequence script = {};   // in place of talk_course; {rows, &talk_course} replaces only some of its rows
+    int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
+    int rests = as_placed;  // the frame of the person's picture after a talk
+    Sprite rests_as = {};   // the picture of the person after a talk, in place of the frame `rests`
+    // The person's own script; none: talk_course. {rows, &talk_course} replaces only the rows that have the same times.
+    Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
-    bool broad = false;        // has the large shadow
-    int floats = 0;            // how far his shadow lies below him, in px
-    int flips = 0;             // turns to the heroine by mirroring: his xscale while she is to the right; 0: does not
-    bool at_once = false;      // speaks in the frame of the press, and no script plays
-    void (*also)() = nullptr;  // called after he has spoken, only with `at_once`
+    bool broad = false;  // the person's shadow is the large one
+    int floats = 0;      // px by which the person's shadow lies lower than usual
+    // The picture is mirrored to face the heroine: its xscale is `flips` (1 or -1) while she stands to the right,
+    // otherwise -flips. 0: it is not mirrored.
+    int flips = 0;
+    bool at_once = false;      // the person speaks in the frame in which the player presses A, without a script
+    void (*also)() = nullptr;  // called when the person has spoken, only if `at_once` is true
     Talks talks = {};
 };
 struct Townsperson;
 struct Talkers {
     Talkers(std::span<const Talker> list);
-    Talkers(std::span<const Talker> list, TypeRow own);  // own: a class derived from Townsperson, as row<Dummy>({})
+    // `own` gives these people a class of their own, derived from Townsperson, for example row<Dummy>({}).
+    Talkers(std::span<const Talker> list, TypeRow own);
 };
-extern const Sequence talk_course;  // the usual script: speaks at clock time 3, rests at 7, ends at 10
-extern const Sequence late_course;  // speaks at clock time 7, ends at 10; replace row 4 to play a sound first
-// Steps for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
+// The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
+extern const Sequence talk_course;
+// A script in which the person speaks when the clock is 7. Rows for one person can add a sound at time 4.
+extern const Sequence late_course;
+// Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);
 void rests(Scene& talk);
-void leaves_off(Scene& talk);  // rests, and ends the scene, so that the player can move the heroine again
+void leaves_off(Scene& talk);  // calls rests() and ends the scene, so that the player can move the heroine again
 
 struct Townsperson : Answerer {
     const Talker* rules = nullptr;
     int looked = 0, looks_at = 120;
-    // sinks, lifted: px by which his picture is moved down or up. His shadow stays on the ground.
+    // sinks, lifted: px by which the person's picture is drawn lower or higher. The shadow stays on the ground.
     double placed_frame = 0, sinks = 0, lifted = 0;
     bool shadowless = false;
 
@@ -63,7 +71,7 @@ struct Townsperson : Answerer {
     virtual void rest();
 
   protected:
-    bool asked = false;  // the heroine has asked him: until the talk ends she steps back if she hides him
+    bool asked = false;  // true during a talk with this person: the heroine steps aside if one of them hides the other
 
   private:
     void idle();

@@ -31,14 +31,15 @@ constexpr Row eskel[] = {  // Eskel's music goes on after the talk
     nothing(15),
     ends(20),
 };
-constexpr Row tessaly[] = {  // Tessaly comments on how many hours the player had played when they first met
+// Tessaly comments on how many hours the player had played when the heroine first talked to her.
+constexpr Row tessaly[] = {
     passing(1, [] {
         if (flag(pace_told) != 0) return;
         flag(hours_told) = flag(play_hours);
         flag(pace_told) = 1;
     }),
 };
-constexpr Row joriel[] = {  // Joriel wears one of three suits, and two of them change the last sentence
+constexpr Row joriel[] = {  // Joriel wears one of three suits; with two of them the last sentence is different
     passing(3, [](Scene& s) {
         std::vector<Page> pages =
             Pages("9119 zorar_mug, 9120 own, 9125-9128, 9130, 9129 zorar_mug, 9124 own").read("mug_npc_130");
@@ -102,7 +103,7 @@ constexpr Talker people[] = {
     {.kind = "obj_ks_npc_rozir_soldier", .rests_as = "spr_soldier_red_up",
      .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
 
-    // Vennick wants to see ten sights. The heroine meets him at four places.
+    // Vennick travels to see ten sights. The heroine meets him in four places.
     {.kind = "obj_ks_npc_vennick_1", .idle = looks_around, .script = {vennick<1>, &talk_course},
      .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
     {.kind = "obj_ks_npc_vennick_2",

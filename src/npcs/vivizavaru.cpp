@@ -26,7 +26,7 @@ bool hops(Scene& s, Townsperson& who) {
 bool she_hops(Scene& s) { return hops(s, *s.owner.as<Townsperson>()); }
 bool lune_hops(Scene& s) { return !lune || hops(s, *lune); }
 
-// The robot rolls down the street. If the heroine stands in its way, it first moves sideways, away from Viriv.
+// The robot rolls down the street. If the heroine stands in front of it, it first moves aside, away from Viriv.
 bool rolls_off(Instance& it) {
     constexpr double wide = 20;
     const bool in_his_way = heroine->y >= it.y && std::fabs(heroine->x - it.x) < wide;

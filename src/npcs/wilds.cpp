@@ -48,7 +48,7 @@ constexpr Talker people[] = {
     {.kind = "obj_grimrock_ex_npc", .idle = animated,
      .script = {rumble, &late_course}, .shadow = false, .flips = -1, .talks = "7130"},
     {.kind = "obj_vss_tree", .rests = as_he_is, .solid = false, .turns = false, .shadow = false, .talks = "1996-1999"},
-    // nothing sets flag 672 so far
+    // No code sets flag 672 so far, so Kit always says text 4780.
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .at_once = true, .talks = "388"},
@@ -72,7 +72,7 @@ struct Changing : Townsperson {
     static constexpr Sprite aiming = "spr_soldier_red_gunpose_down";
     void step() override {
         static constexpr Tiers<Sprite> tiers = "spr_avirell_side";
-        constexpr int aims = 2;  // the animation stops at this frame, with the gun raised
+        constexpr int aims = 2;  // at this frame the gun is raised, and the animation stops
         if (is("obj_avirell_npc")) sprite = tiers.now();
         if (sprite == aiming) rate = frame < aims;
         Townsperson::step();

@@ -8,11 +8,11 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Backdrops, which move more slowly than the room when the view moves, and the light in rooms.
+// Pictures behind the room, which move more slowly than the room when the view moves, and the light in rooms.
 namespace {
 struct Drop {
     Sprite picture;
-    // The picture stands at the middle of the view times x_pace, y_pace, plus dx, dy in px.
+    // The place of the picture is the middle of the view times x_pace and y_pace, plus dx and dy in px.
     double x_pace, y_pace, scale = 1, dx = 0, dy = 0;
 };
 void draw_drop(Painter& paint, const Drop& drop, double alpha = 1) {

@@ -59,7 +59,7 @@ void Banner::leave() {
 
 void Banner::draw_screen(Painter& paint) const {
     if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
-    if (game.mode == Mode::battle) return;  // the enemies' HP bars have the same place
+    if (game.mode == Mode::battle) return;  // the enemies' HP bars are drawn in the same place
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
     if (!draw_lettered(paint, {"spr_location_banner_overworld", "spr_location_banner_blank"}, frame, x, y, half))
         return;

@@ -11,9 +11,9 @@ struct Banner : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 
-    void show() { phase = coming; }  // does not prolong a banner that is already shown
+    void show() { phase = coming; }  // a banner that is already shown does not stay longer
     void restart();
-    void leave();              // before the three seconds are over
+    void leave();              // slides the banner out at once, even if its three seconds are not over
     void show_if_elsewhere();  // shows the banner unless it last showed the current area
 };
 extern const The<Banner> banner;

@@ -18,7 +18,7 @@ void walk_on_bridges(bool bridges) {
 
 // Things on the forsaken trail: portals, and bridges over and under which the heroine can walk.
 namespace {
-struct Portal : Instance {  // works only on foot; with touch_type 1 only for a heroine on a bridge
+struct Portal : Instance {  // works only on foot, and if its touch_type is 1 only from a bridge
     void start() override { give_width(*this); }
     void contact(Instance&) override {
         if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;

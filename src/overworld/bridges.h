@@ -1,5 +1,6 @@
 #pragma once
 
-// On the forsaken trail bridges lie above the ground. The heroine meets only the walls of her own level.
+// On the forsaken trail bridges lie above the ground. The heroine is stopped only by the walls of the level on which
+// she walks.
 void walk_on_bridges(bool bridges);
 bool on_bridges();

@@ -19,8 +19,8 @@ void Camera::step() {
     if (room() == "rm_world_map" || held) return;
     Instance* const followed = whom();
     if (!followed) return;
-    // near: px from the target. gently: highest speed() further away. hurries: growth of that speed per frame when
-    // near.
+    // Towards a new target, the camera moves `gently`: at most this share of the way per frame. Once it is less than
+    // `near` px away, the share grows by `hurries` per frame.
     constexpr double near = 12, gently = 0.25, hurries = 0.05;
     if (const Handle before = std::exchange(followed_, *followed); before != followed_)
         slide_ = before == Handle() ? 1 : gently;

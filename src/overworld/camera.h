@@ -9,7 +9,7 @@ struct Camera : Instance {
     Handle one;          // while this instance exists, the camera follows it instead
     bool held = false;   // a scene moves the camera itself
     double lowered = 0;  // px that the view is moved down so that the text box hides no speaker
-    double jolt = 0;     // px by which the picture swings aside, see jolt()
+    double jolt = 0;     // px by which jolt() swings the picture sideways
     int jolted = 0;      // frames since the last jolt()
     double fight = 0;    // how dark the ground behind a battle is, 0 to 1
 
@@ -21,21 +21,22 @@ struct Camera : Instance {
     void back_to_her();  // slides back to the heroine and follows her
     void cut();          // tells the checks in src/run that the view jumps on purpose
     void cut_to(Kind kind);
-    void arrive();                                   // in a new room: the camera is at its target at once
-    void come_along(const Instance& who, Vec step);  // `who` was moved after the camera's step: the camera catches up
-    Vec rest() const;                                // the view's corner when it has come to rest
+    void arrive();  // in a new room: the camera is at its target at once, without sliding there
+    // Moves the camera, too, if `who` was moved after the camera's step.
+    void come_along(const Instance& who, Vec step);
+    Vec rest() const;  // top left corner of the view once the camera has reached its target
 
     std::uint64_t last_cut = 0;  // number of the frame with the last cut()
 
   private:
-    Handle followed_;   // whom the camera followed in the last frame
-    double slide_ = 1;  // highest speed() now: share of the way per frame
+    Handle followed_;   // the instance that the camera followed in the last frame
+    double slide_ = 1;  // upper limit of speed()
 
     double speed() const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;
-Vec view_on(Vec centre);  // corner of a view with this centre, kept inside the room
+Vec view_on(Vec centre);  // top left corner of a view with this centre, kept inside the room
 void shake();             // shakes the view for 40 frames; several shakes add up
 void shake_vertically();
-void jolt(double pixels);  // the picture swings aside by so many px and comes to rest; the camera does not move
+void jolt(double pixels);  // swings the picture sideways by up to this many px for 20 frames; the camera does not move

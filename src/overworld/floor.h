@@ -16,19 +16,22 @@ struct Footing {
 // All places of a room where the heroine can stand, on a grid of 4 px.
 class Floor {
   public:
-    static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;  // px; in flight the heroine drifts
+    // px. `from_doors`: how far a route stays away from doors that it does not use; more in flight, as the heroine
+    // drifts.
+    static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;
     enum Mark : std::uint8_t { wall = 1, narrow = 2, door = 4, fight = 8, way = 16, goal = 32 };
 
     int columns, rows;
 
     explicit Floor(Footing footing = Footing::now());
-    // Marks all places where the heroine would touch `it`.
+    // Marks all places where the heroine would touch `it`, or would be less than `further` px away from it.
     void mark(const Instance& it, Mark as, double further = 0);
     void mark_figure(const Instance& it);  // marks a person as a wall, as wide as the picture
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
     std::uint8_t marks(int place) const { return marks_[place]; }
     int place(double x, double y) const;  // index of the grid point nearest to x, y
-    bool fits(Vec point) const;           // for this exact point: gaps may be narrower than the grid
+    // True: the heroine fits at exactly this point, even in a gap that is narrower than the grid.
+    bool fits(Vec point) const;
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
 
     // The corners of the way between two points; the last corner is `to`. The way leads through a wall only if there is

@@ -23,7 +23,7 @@ const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_
 
 namespace {
 constexpr double hovering = 0.125;  // speed of Viriv's animation while she floats
-constexpr double drifts = 2;        // px per frame: a heroine who flies more slowly counts as standing
+constexpr double drifts = 2;        // px per frame: if the heroine flies more slowly, she counts as standing
 // What a picture of the heroine shows: her clothes and her direction. Her followers choose their pictures by it.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -81,12 +81,13 @@ void Follower::start() {
     distance = 18;
     pace = 0.05;
     pose(room() == "rm_85_summers_cove" ? Sprite("spr_dereze_down_beach") : Sprite("spr_dereze_down"), 0, 0);
-    if (heroine->dereze_came_before) xscale = 0;  // invisible until step() gives Dereze the width of Viriv
+    // Without width Dereze is invisible. step() then makes him as wide as Viriv.
+    if (heroine->dereze_came_before) xscale = 0;
     heroine->dereze_came_before = true;
 }
 
 void Follower::step() {
-    constexpr Range lost{19, 20};  // story points beyond the rift, where the heroine is alone
+    constexpr Range lost{19, 20};  // values of game.story while the heroine is alone behind the rift
     if (!dereze() && lost.has(game.story)) visible = false;
     // Drawn behind the heroine if all stand in one place.
     depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);
@@ -155,7 +156,7 @@ void Follower::keep_behind() {
     walk_as_she_does();
     if (!dereze()) {
         const Footprint &print = heroine->trail[steps_behind], &older = heroine->trail[steps_behind + 1];
-        const bool gathered = print.x == older.x && print.y == older.y;  // the heroine has only just set out
+        const bool gathered = print.x == older.x && print.y == older.y;  // the heroine has only just begun to walk
         wear(gathered ? heroine->sprite : print.sprite);
     }
     const Vec step = her_step();
@@ -174,7 +175,8 @@ void Follower::keep_behind() {
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 static constexpr double far_aside = 24, lowest = 32;
-// Seen from her, the best first: where he is, on his side of her, on the other, then anywhere near.
+// Places for a follower during a talk, in px from the heroine. The best come first: where the follower stands now, on
+// the same side of her, on the other side, then anywhere near her.
 static std::vector<Vec> places_round_her(Vec now) {
     constexpr double back = 18;
     const double side = now.x > 0 ? 1 : -1, out = side * far_aside;
@@ -213,10 +215,11 @@ Vec Follower::free_place(Vec her) const {
                 (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
                 return there;
         }
-    return clear_between(here, her, wall) ? her : here;  // hidden behind the heroine
+    // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
+    return clear_between(here, her, wall) ? her : here;
 }
-// During a talk each follower walks to a place where nobody is hidden. At its start all may stand in one place, or a
-// follower may stand in front of a speaker.
+// During a talk each follower walks to a place where nobody is hidden. When the talk begins, all may stand in one
+// place, or a follower may stand in front of a speaker.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {
@@ -225,7 +228,7 @@ void Follower::come_into_view() {
         seen_from_ = her;
         looks_ = heroine->sprite;
     }
-    off_trail = true;  // even if the talk began while the followers still gathered in a new room
+    off_trail = true;  // set on every frame, because an arrival in a new room resets it
     waits_ = 1;
     const bool walks = Vec{x, y} != aside_;
     if (walks && !go(aside_, 1.5)) return amble();
@@ -240,7 +243,8 @@ void Follower::come_after() {
     const bool in_time = to == print(steps_behind + 1);
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const double far = steps_behind * std::max(hers, game.suit_on ? drifts : 0);
-    constexpr double unwavering = 0.6;  // share of `far` at which a follower who walks stops again
+    // A walking follower stops when the distance to the heroine is less than this share of `far`.
+    constexpr double unwavering = 0.6;
     const bool ahead = length(her - here) > (waits_ > 0 ? 1 : unwavering) * far;
     if (hers == 0) {
         constexpr double longest_trail = 64;  // px; a scene may have left the follower further behind
@@ -254,8 +258,8 @@ void Follower::come_after() {
     walk_as_she_does();
     off_trail = !go(to, hurries);
 }
-// The heroine would walk through this follower, who steps behind her path, or in front of it if the follower stands
-// lower or has no room behind it.
+// Called if the heroine would walk through this follower, who then steps out of her way. If she walks to the left or
+// right, the follower steps up, or down if standing lower than she does or below a wall.
 void Follower::make_way() {
     constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
     const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
@@ -263,7 +267,8 @@ void Follower::make_way() {
     const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
     const auto turn = [&] { out = {-out.x, -out.y}; };
-    if (off(out) < least * out.y) turn();  // to his side of her way; up, unless he stands clearly lower
+    // Steps to the side on which the follower already stands; up, unless he stands clearly lower.
+    if (off(out) < least * out.y) turn();
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
     const Vec next = here + with_length(out, speed);
@@ -277,7 +282,7 @@ void Follower::make_way() {
     y = next.y;
 }
 
-// In flight the heroine slows down before her followers do. A follower who would cover her then moves to her side.
+// In flight the heroine slows down before her followers do. A follower who would cover her then moves aside.
 void Follower::hang_beside() {
     constexpr double wide = 28, her_head = 24;
     const double right = x - heroine->x, down = y - heroine->y;

@@ -5,27 +5,28 @@
 // Viriv and Dereze walk along the trail that the heroine leaves, 18 and 36 of her steps behind.
 struct Follower : Instance {
     int steps_behind = 18;
-    // px behind the one ahead, and share of the way per frame, while Heroine::loose.
+    // Only while Heroine::loose is true: px behind the figure that walks ahead, and the share of the way there that the
+    // follower walks per frame.
     double distance = 12, pace = 0.1;
     double shadow_frame = 0;
-    bool off_trail = false;  // stands where a talk or scene ended; walks on once the heroine is ahead
+    bool off_trail = false;  // the follower stands where a talk or scene ended, and walks on once the heroine is ahead
 
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
-    Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // the place during a talk
+    Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // where the follower walks to during a talk
 
   private:
     Vec aside_;      // place during a talk, where the follower hides nobody; {}: none chosen
     Vec seen_from_;  // where the heroine stood when aside_ was chosen
     Sprite looks_;   // the heroine's picture when aside_ was chosen
-    int waits_ = 0;  // frames that the follower has let the heroine pass; 0: walks after her
+    int waits_ = 0;  // frames that the follower has waited for the heroine to walk past; 0: walks after her
 
     bool dereze() const;
     void wear(Sprite hers);
     void walk_as_she_does();
     void stand();
-    void amble();                   // the animation of walking while the heroine stands
+    void amble();                   // plays the walking animation, even while the heroine stands still
     bool go(Vec to, double speed);  // one step towards `to`; true: the follower is there
     void keep_behind();
     void come_into_view();
@@ -36,7 +37,7 @@ struct Follower : Instance {
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
-void call_followers();  // creates the followers who are in the party where the heroine stands
+void call_followers();  // creates, where the heroine stands, those followers who are in the party
 void send_followers_away();
 void regroup();        // creates the followers again where the heroine stands
 void back_on_trail();  // the followers walk along the heroine's trail again, at once

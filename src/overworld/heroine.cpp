@@ -21,7 +21,7 @@
 
 const The<Heroine> heroine = "obj_char_player";
 
-// The direction that the player presses, each axis from -1 to 1. Two keys at once push both axes all the way.
+// The direction that the player presses, each axis from -1 to 1. For two keys at once, both axes are 1 or -1.
 static Vec pushed() {
     using device::held;
     Vec way{double(held(device::arrow_right)) - held(device::arrow_left),
@@ -61,7 +61,7 @@ void Heroine::stop() {
     frame = 0;
     rate = 0;
 }
-void Heroine::rest() {  // if the player steers Viriv, she hovers on
+void Heroine::rest() {  // if the player steers Viriv, her hovering animation goes on
     frame = 0;
     rate = shown_member() == 1 ? 0.125 : 0;
 }
@@ -87,7 +87,7 @@ void Heroine::step() {
                 fly(pushed());
             else
                 walk(wished_way());
-            // A stick that turns also releases arrows, but the heroine must not stop then.
+            // When a stick turns, `input` reports released directions, too, but the heroine must not stop then.
             if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
             stay_inside({previous_x, previous_y});
             award_titles();
@@ -97,7 +97,7 @@ void Heroine::step() {
     record();
 }
 
-// A scene, a belt or a new wall may leave the heroine inside a wall. Once the player tries to walk, she is moved out.
+// A scene, a belt or a new wall may leave the heroine inside a wall. When the player tries to walk, she is moved out.
 void Heroine::get_out_of_walls() {
     constexpr int sure = 4;  // frames; some walls disappear right after the heroine has arrived
     in_wall_ = wished_way() != Vec{} && blocked(*this, x, y, "obj_wall_base") ? in_wall_ + 1 : 0;
@@ -143,7 +143,8 @@ void Heroine::fly(Vec push) {
     const bool stopped = move(*this, heading, length(velocity));
     const Vec went = Vec{x, y} - before;
     const bool slides = dot(went, velocity) <= 0.99 * length(went) * length(velocity);
-    look(slides && dot(push, velocity) > 0 ? direction(push) : heading);  // the drift along a wall is unsteady
+    // Along a wall the direction of flight is unsteady, so the heroine looks where the player pushes her.
+    look(slides && dot(push, velocity) > 0 ? direction(push) : heading);
     if (!stopped) return;
     constexpr Kind wall = "obj_wall_base";
     if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;
@@ -161,11 +162,11 @@ void Heroine::gather_trail() {
 }
 void Heroine::record() {
     const bool x_moved = x != previous_x, y_moved = y != previous_y, arrives = controller->arriving;
-    if (disguised() && !arrives) {  // Viriv marches in step
+    if (disguised() && !arrives) {  // in disguise, Viriv walks instead of hovering
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;
     }
-    // On arrival she stands, and the trail fills with that place.
+    // While the heroine arrives in a room she stands still, and every frame adds this place to the trail.
     if (arrives ? !x_moved || !y_moved : x_moved || y_moved) tread();
 }
 void Heroine::tread() {
@@ -210,7 +211,7 @@ const bool ready = [] {
         stand_free();
         heroine->stop();
         heroine->gather_trail();
-        // The scene that begins now shows the party later.
+        // A scene begins here while the party is still invisible. The scene shows the party later.
         const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
         if (hidden) heroine->visible = false;
         each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {

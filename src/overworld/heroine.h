@@ -24,7 +24,7 @@ struct Heroine : Instance {
 
     // How Viriv and Dereze follow the heroine; scenes change these values.
     bool posing = false;  // a scene moves the followers and sets their pictures
-    bool loose = false;   // the followers keep to a point behind the heroine instead of walking along the trail
+    bool loose = false;   // the followers stay close behind the heroine instead of walking along the trail
     bool dereze_came_before = false;
     bool parted = false;  // the heroine, Viriv and Dereze stand apart, and the player steers one of them
 
@@ -33,10 +33,11 @@ struct Heroine : Instance {
     void end_step() override;
     void animation_end() override;
     void draw(Painter&) const override;
-    void stop();          // stands still, on the first picture
+    void stop();          // the heroine stands still, and her animation stops on its first frame
     void tread();         // adds the heroine's place to the trail
     void gather_trail();  // moves the whole trail to where the heroine stands
-    // For places that begin something at a touch, such as a scene: true once, then false until the heroine has left.
+    // For places that begin something, such as a scene, when the heroine touches them: true once, then false until she
+    // has left the place.
     bool caught_by(Instance& place);
 
   private:
@@ -54,11 +55,11 @@ struct Heroine : Instance {
 };
 extern const The<Heroine> heroine;
 
-// The way that keys, d-pad or stick ask for; its length is at most 1.
+// The direction in which the player pushes keys, d-pad or stick, as a vector of length 0 to 1.
 Vec wished_way();
 // The eight directions in the names of pictures, such as spr_zorar_upright: from 0 degrees in steps of 45.
 constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 // The heroine's picture for a direction in degrees, in the clothes that she wears now.
 Sprite facing(double direction);
 bool disguised();    // the heroine and Viriv are dressed as soldiers of Veltrix
-int shown_member();  // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze
+int shown_member();  // whom the player steers while the party is split up: 0 the heroine, 1 Viriv, 2 Dereze

@@ -23,8 +23,8 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Moves `who` one step along `way`, a vector of length 1, or round a wall. Along a wall the step is as straight as the
-// wall allows, else `who` and the view would tremble. True: a wall has stopped `who`.
+// Moves `who` one step in the direction `way`, a vector of length 1. If a wall is there, `who` takes the free direction
+// nearest to `way`: any other would make `who` and the view tremble. True: a wall has stopped `who`.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
@@ -33,11 +33,12 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
         who.y = target.y;
         return false;
     }
-    // tan 75 degrees: the last probe lies so far off the way.
+    // 3.73 is the tangent of 75 degrees: the last point to try lies 75 degrees to the side of `way`.
     const int last = static_cast<int>(step * 3.7320508) + 1;
     const Around around(who, 2 * step + last + 1, wall);
     for (int count = 1; count <= most_attempts; ++count) {
-        // The free point nearest to the target on a line across the way, left before right.
+        // The free point nearest to the target, on a line through the target at right angles to `way`. If two are as
+        // near, the left one.
         const auto free = [&]() -> Vec {
             for (int d = 1; d <= last; ++d)
                 for (const int side : {d, -d}) {
@@ -91,7 +92,7 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     return stopped || !gets_on;
 }
 
-// The direction past the edge of a conveyor belt, if `who` is near that edge and does not walk the other way; {}: none.
+// The direction in which `who` gets past the edge of a conveyor belt. {}: no edge is near, or `who` walks away from it.
 static Vec past_its_edge(const Instance& who, const Instance& belt, Vec way, Vec leans) {
     constexpr int near = 6;
     for (const Vec out : {Vec{way.y, -way.x}, Vec{-way.y, way.x}})
@@ -103,8 +104,9 @@ bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest) {
     const Vec there{who.x, who.y}, step = there - Vec{who.previous_x, who.previous_y};
     const double against = -dot(step, way);
     if (against <= 0 || against > fastest) return false;
-    const Vec aside{there.x + against * way.x, there.y + against * way.y};  // without the step against the belt
-    if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;       // `who` came from the side
+    // Where `who` would be without the step against the belt.
+    const Vec aside{there.x + against * way.x, there.y + against * way.y};
+    if (blocked(who, aside.x, aside.y, belt.acts_as())) return false;  // `who` got onto the belt from its side
     const Vec wish = wished_way() == Vec{} ? step : wished_way();
     const double in = dot(wish, way);
     Vec beside{wish.x - in * way.x, wish.y - in * way.y};

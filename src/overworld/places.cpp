@@ -110,7 +110,7 @@ constexpr Place places[] = {
     {"rm_game_over"},
     {"rm_game_reset"},
 };
-// The number of a room that the owner has added. Such a room has no row above, so its name gives the number.
+// The number of a room that has no row above, because the owner has added its map. The room's name gives the number.
 int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
 
 // The room with this number, if a saved game can continue there; else none. No door leads out of a network, a scene or

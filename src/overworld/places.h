@@ -8,8 +8,8 @@ struct Place {
     RoomName room;
     int number = 0;             // the room's number in saved games; 0: the game cannot be saved there
     const char* log_name = "";  // the room's name in the log
-    int banner = -1;            // picture of the banner that slides in; -1: the same as before
-    int area = -1;              // the banner slides in again unless this was its last picture
+    int banner = -1;            // number of the picture on the banner that slides in; -1: the same as in the last room
+    int area = -1;              // number of a picture: if the banner last showed this one, it does not slide in again
     int header = -1, name = 0;  // picture and text at the top of the pause menu; header -1: none
     Heart heart = Heart::none;
     bool indoor = false;  // the heroine cannot fly here
@@ -24,5 +24,6 @@ struct Spot {
 };
 Spot saved_spot(double number, double x, double y);
 
-void draw_place(Painter& paint, double top);              // the current room, at the top of the pause menu
-void draw_site(Painter& paint, int picture, double top);  // a place on the map of the moon, above that map
+void draw_place(Painter& paint, double top);  // the current room, at the top of the pause menu
+// The name of a place that is chosen on the map of the moon, drawn above that map.
+void draw_site(Painter& paint, int picture, double top);

@@ -1,8 +1,8 @@
 #pragma once
 
-// The height of a floating thing: a number that goes from 0 to 20 and back within 40 frames.
+// For things that float up and down: a number that goes from 0 to 20 and back in 40 frames. Callers turn it into px.
 int bob(int frames);
-// Starts each animated prop at another frame, so that no two flames move alike. Called once the map's instances exist.
+// Starts each prop's animation at another frame, so that no two flames move alike. Called once the instances exist.
 void stagger_props();
-// Shows everything without power that has a picture for it (name_off), such as lamps and the light below them.
+// The power fails: lamps and other things with a picture for it (its name ends with _off) show that picture.
 void power_fails();

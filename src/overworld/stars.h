@@ -5,7 +5,8 @@
 
 class Painter;
 
-// Stars behind the scenery. When the camera moves, they shift by only a tenth of its way. They twinkle at two speeds.
+// Stars behind the scenery, which twinkle at two speeds. When the camera moves, they move across the screen only a
+// tenth as far as the room.
 struct Stars {
     double left = -150, right = 310, top = -80, bottom = 36;  // px from the middle of the view
     double small = 0.25, large = 0.5;
@@ -18,5 +19,5 @@ struct Stars {
   private:
     std::array<std::array<Vec, 16>, 3> stars_{};
 };
-// The middle of the view, which never leaves the room. Backdrops shift by it.
+// The point of the room that is in the middle of the view. Pictures behind the room take their place from it.
 Vec view_middle();

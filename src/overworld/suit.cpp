@@ -47,7 +47,7 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // with Dereze, the whole party takes off and lands together
     const Footprint pad = heroine->trail.back();
     const double way = direction({heroine->x - pad.x, heroine->y - pad.y});
-    for (Footprint& print : heroine->trail)  // the footprints that lead from the pad to the heroine
+    for (Footprint& print : heroine->trail)  // her followers show these pictures on their way from the pad to her
         print.sprite = print.x == pad.x && print.y == pad.y ? heroine->sprite : facing(way);
 }
 
@@ -83,7 +83,7 @@ constexpr Pages first_flight_together =
 // A pad on which the heroine puts the jet suit on or takes it off. With Dereze in the party, all gather on it first.
 struct SuitPad : Instance {
     const PadRow* row = pads;
-    double prompt = 0;  // height of the bar at the bottom; 0: the heroine is not on the pad
+    double prompt = 0;  // height of the text bar at the bottom of the screen; 0: the heroine is not on the pad
     enum { idle, shrinking, growing } gathering = idle;
 
     bool open() const { return row->opened_by ? flag(row->opened_by) == 1 : game.suit_owned; }
@@ -103,8 +103,8 @@ struct SuitPad : Instance {
         if (gathering == idle) return;
         if (gathering == shrinking && !scaled(0)) return;
         if (gathering == shrinking) {
-            // Puts the trail on the pad, except for a few footprints that lead to the heroine. So the followers leave
-            // the pad without a jump.
+            // Moves the heroine's trail onto the pad, except for a few footprints that lead to her. So the followers
+            // leave the pad without a jump.
             for (std::size_t i = 0; i < heroine->trail.size(); ++i) {
                 const double far = std::min(double(i) / 12, 1.0);
                 heroine->trail[i] = {glide(heroine->x, x, far), glide(heroine->y, y, far), heroine->sprite};
@@ -143,11 +143,11 @@ struct SuitPad : Instance {
             flag(party_talk_done) = 1;
             return say(first_flight_together);
         }
-        if (game.suit_owned) input.use_up(Button::a);  // else a person next to her may react, too
+        if (game.suit_owned) input.use_up(Button::a);  // else a person next to her would answer the same press
         sound("snd_alt_cursor");
         if (!game.dereze_here) return toggle();
         heroine->stop();
-        game.mode = Mode::frozen;  // now, as the player may press another button in the next frame
+        game.mode = Mode::frozen;  // at once, because the player may press another button in the next frame
         gathering = shrinking;
     }
 

@@ -36,7 +36,7 @@ constexpr Title titles[] = {
      }},
     {5, 204,
      [] {
-         constexpr int gumdrops[] = {957, 958, 965};  // the three that lie about
+         constexpr int gumdrops[] = {957, 958, 965};  // numbers of the three that lie in rooms
          return all_are({mountain_quest, flower_quest, duck_quest}, 2) &&
                 std::ranges::all_of(gumdrops, [](int number) { return game.pickup[number] == 1; });
      }},

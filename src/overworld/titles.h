@@ -1,7 +1,7 @@
 #pragma once
 #include "runtime/instance.h"
 
-// Secret titles: what the heroine did without being asked to.
+// Secret titles, which the heroine gets for things that nobody asked her to do.
 void award_titles();           // every frame: awards all titles that the heroine has just earned
 void award_title(int number);  // gives the heroine a title, 1 to 12, and shows it over her head
 bool has_title(int number);

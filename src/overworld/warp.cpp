@@ -23,15 +23,16 @@ namespace {
 Warp next;
 bool asked = false;
 
-constexpr double nowhere = -1;  // a target that the map does not set
-// Room whose door has just brought the heroine here, until stand_free() has checked her place.
+constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
+// The room from which a door has just brought the heroine here. It is reset when stand_free() has checked her place.
 RoomName led_by;
 
-RoomName room_left;  // room from which the heroine came; none once the player lets go or turns
+// The room from which the heroine came; none once the player releases the direction keys or presses another direction.
+RoomName room_left;
 Vec walked_in;
 
 Teleport spot;
-bool coming = false;  // once the screen is black, the heroine is moved to the spot
+bool coming = false;  // true until the screen is black; then the heroine is moved to `spot`
 int held = 0;
 
 void show_party(bool shown) {
@@ -70,7 +71,7 @@ void come_out() {
     if (!asked) return;
     asked = false;
     if (next.curtain_ends) destroy_all("obj_slowfade");
-    if (next.room != room()) return;  // go_to() was called again after warp()
+    if (next.room != room()) return;  // another call of go_to() has changed the room since warp()
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
     if (!next.hidden) led_by = room_left;

@@ -1,7 +1,7 @@
 #pragma once
 #include "runtime/instance.h"
 
-enum class Facing { as_before, up, right, down, left };  // numbers as in `directionface` of maps
+enum class Facing { as_before, up, right, down, left };  // the same numbers as in the property `directionface` of maps
 double degrees(Facing way);
 
 // A change to another room, by a door, pad, lift or dive, or in a scene.
@@ -9,7 +9,8 @@ double degrees(Facing way);
 // The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while the
 // controller puts her followers beside her.
 struct Warp {
-    enum Banner { none, if_elsewhere, again };  // if_elsewhere: unless the banner last showed the old room's area
+    // if_elsewhere: shows the banner only if it last showed another area than that of the old room
+    enum Banner { none, if_elsewhere, again };
 
     RoomName room;  // the current room is possible, too: it starts again
     double x = 0, y = 0;
@@ -22,19 +23,19 @@ struct Warp {
     bool shown = false;         // the heroine and her followers become visible again
     bool hidden = false;        // the heroine and her followers are invisible there
     bool replaces = false;      // replaces a warp that was asked for earlier in this frame
-    bool curtain_ends = false;  // the slow fade to black ends with the old room
+    bool curtain_ends = false;  // a scene's slow fade to black ends when the new room begins
 };
 // False: nothing happens, because another change of room was already asked for in this frame.
 bool warp(const Warp& to);
 // Where a warp of the map leads: its targetRoom, targetX, targetY, directionface and value.
 Warp warp_of(const Instance& door);
 void give_width(Instance& door);  // makes a door as large as a doorway if the map gives it no size
-// Whether a door leads back to the room from which the heroine has just come. Such a door is shut until the player lets
-// go or turns, else she would walk straight back.
+// Whether a door leads back to the room from which the heroine has just come. Such a door stays shut until the player
+// releases the direction keys or presses another direction, else she would walk straight back.
 bool takes_back(const Instance& door);
 
-// A move to another spot of the same room, behind a fade to black. The heroine is held there for half a second. To be
-// called in every frame of contact.
+// A move to another place in the same room, behind a fade to black. The heroine is held there for half a second. Call
+// teleport() in every frame in which she touches the portal.
 struct Teleport {
     double x = 0, y = 0;
     int walk_layer = -1;
@@ -43,5 +44,5 @@ struct Teleport {
 };
 void teleport(const Teleport& to);
 
-// Turns the heroine if she is on foot. In flight her picture follows her drift.
+// Turns the heroine if she is on foot. In flight her picture shows the direction of her flight.
 void turn(Facing way);

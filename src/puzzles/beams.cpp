@@ -19,7 +19,7 @@ constexpr Row caught[] = {
     fade(1, 1, 0.01, [] {
         heroine->x = heroine->previous_x = beginning.x;
         heroine->y = heroine->previous_y = beginning.y;
-        later.find_ground();  // while the screen is black: a changed map may have a wall at `beginning`
+        later.find_ground();  // if a changed map has a wall at `beginning`, moves her beside it
         heroine->stop();
         heroine->gather_trail();
         game.camera_speed = 1;
@@ -30,9 +30,10 @@ constexpr Row caught[] = {
 // clang-format on
 constexpr Sequence going_back = caught;
 
-constexpr double lit = 24;  // the beam is on up to this frame of its animation, then off
+// The beam is on up to this frame of its animation, then off until the animation begins again.
+constexpr double lit = 24;
 
-struct Pulsing : Beam {  // each beam of this type has a rhythm of its own
+struct Pulsing : Beam {  // each beam of this type goes on and off at its own speed
     void start() override {
         const double first = rng.one_of({0, 6, 12, 18, 24, 30});
         pose(sprite, first, rng.one_of({1.0, 1.25, 1.5}));

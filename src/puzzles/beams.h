@@ -3,10 +3,11 @@
 #include "scenes/sequence.h"
 
 struct Beam : Instance {
-    Scene scene;  // takes the heroine back to the beginning of the corridor
+    Scene scene;  // the scene in which a touched beam sends the heroine back to the beginning of the corridor
 
     virtual bool live() const { return true; }
-    virtual bool goes_dark() const { return false; }  // the beam has just gone off: there is time to run across
+    // True: the beam has just gone off, and there is time to run through.
+    virtual bool goes_dark() const { return false; }
     void step() override;
     void contact(Instance&) override;
     void draw(Painter& paint) const override;

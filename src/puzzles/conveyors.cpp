@@ -12,8 +12,10 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // at 0, 90, 180 and 270 degrees
-// Extra frames after which a belt lets the heroine go, because she is stuck between two belts.
+// The direction of a belt that is turned by 0, 90, 180 or 270 degrees.
+constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};
+// If a belt carries the heroine this many frames longer than its length needs, she is stuck between two belts. Then the
+// player can steer her again.
 constexpr int patience = 60;
 
 struct Reversible : Conveyor {
@@ -40,7 +42,7 @@ Vec Conveyor::way() const {
 }
 void Conveyor::step() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
-    if (game.mode == Mode::locked) behind = 0;  // the next belt already carries the heroine
+    if (game.mode == Mode::locked) behind = 0;  // another belt already carries the heroine
     if (behind > 0 && game.mode == Mode::free) {
         --behind;
         if (stands) heroine->tread();
@@ -58,7 +60,7 @@ void Conveyor::contact(Instance& her) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
         auto& trail = heroine->trail;
         trail[0] = {her.x, her.y, her.sprite};
-        // Removes a double footprint, or her followers would walk into her.
+        // Removes a footprint that is in the trail twice, else her followers would walk into her.
         if (her.x == trail[1].x && her.y == trail[1].y) std::copy(trail.begin() + 1, trail.end(), trail.begin());
         return;
     }

@@ -28,11 +28,11 @@ struct Control : Answerer {
     void step() override {
         Answerer::step();
         if (wall->open()) return leave();
-        if (body || overlap(*this, *heroine)) return;  // the heroine stands inside: a wall would trap her
+        if (body || overlap(*this, *heroine)) return;  // no wall while the heroine stands here: it would trap her
         body = create_on("Objects", "obj_wall", x, y);
         body->zone_width = zone_width;
         body->zone_height = zone_height;
-        // The map has only a point: the wall is as large as the glass.
+        // If the map gives the control no size, the wall is as large as the picture of the glass.
         if (zone_width == 0) body->sprite = info(wall->pane).sprite;
     }
     bool listens() const override { return forbidden_ways_open() && !wall->open(); }

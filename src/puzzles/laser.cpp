@@ -29,7 +29,7 @@ constexpr Kind emitter = "obj_laser_main", shot = "obj_laser_bullet", door = "ob
 // Each mirror deflects a shot once. If two mirrors are at the same place, the later one in this list decides.
 struct PieceRow {
     Kind kind;
-    int flag = 0;  // the flag that holds its Heading; 0: the mirror cannot be turned
+    int flag = 0;  // number of the flag whose value is the mirror's Heading; 0: the mirror cannot be turned
 };
 constexpr PieceRow mirrors[] = {
     {"obj_laser_reflector", 535},           {"obj_laser_reflector1", 534},       {"obj_laser_reflector2", 532},
@@ -98,7 +98,7 @@ void Piece::draw_screen(Painter& paint) const {
     label(paint, guide, 18, 5 + line);
 }
 
-// Lines on the floor that show where each piece would send the shot.
+// Lines on the floor that show in which direction the emitter and each mirror would send the shot.
 struct Lines : Instance {
     void start() override { rate = 1; }
     void draw(Painter& paint) const override {
@@ -228,7 +228,7 @@ bool Emitter::fly() {
     return false;
 }
 
-// An open door stays in the room, invisible, and can still be hit.
+// An open door stays in the room. It is invisible, and the shot can still hit it.
 struct Door : Instance {
     Handle wall;
     void start() override {
@@ -248,8 +248,10 @@ struct Door : Instance {
 
 struct CraneRow {
     Kind console, mirror, cable;
-    double top;          // px: the mirror's y at first; its highest notch is 100 px below
-    int height, length;  // flags for the mirror's y and the cable's length; 0 until the crane has moved them
+    // px: y of the mirror before the crane first moves it. The crane then holds it 100, 200 or 300 px lower.
+    double top;
+    // Numbers of the flags for the mirror's y and the cable's length. Their values are 0 until the crane has moved.
+    int height, length;
 };
 constexpr CraneRow cranes[] = {
     {"obj_crane_interact", "obj_laser_reflector_anchored", "obj_anchor_2", 275, 547, 544},
@@ -264,7 +266,7 @@ struct Hanging : Piece {
         depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
     }
 };
-struct Cable : Instance {  // the cable's picture is 10 px long and gets stretched
+struct Cable : Instance {  // the cable's picture is 10 px long and is stretched to the cable's length
     void start() override {
         const CraneRow& crane = *std::ranges::find(cranes, acts_as(), &CraneRow::cable);
         yscale = flag(crane.length) > 0 ? flag(crane.length) : shortest;

@@ -16,12 +16,14 @@
 #include "scenes/answers.h"
 #include "scenes/moves.h"
 
-// The Tavi ruins: four gems that wake when the heroine calls them, and a gate that opens when all four are awake.
+// The Tavi ruins: four gems, each on a pedestal, and a gate. The heroine wakes each gem at its pedestal. The gate opens
+// when all four are awake.
 namespace {
 constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 struct GemRow {
-    Kind kind, stone;  // kind: the place where she calls the gem; stone: the gem that shines then
+    // `kind` is the pedestal where the heroine wakes the gem, `stone` the gem that shines once it is awake.
+    Kind kind, stone;
 };
 constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "prop_awake_gem_yellow"},
                            {"obj_tavi_ruins_blue_gem_572", "prop_awake_gem_blue"},
@@ -88,7 +90,7 @@ struct GemGate : Answerer {
     void answer() override { play(trying); }
 };
 
-// A gem that shines once it is awake: one over its pedestal, one in a hollow of the gate.
+// A gem that is visible once it is awake. Each gem appears twice: over its pedestal and in a hollow of the gate.
 struct Stone : Instance {
     void draw(Painter& paint) const override {
         if (awake(*std::ranges::find(gems, acts_as(), &GemRow::stone)) != 1) return;

@@ -5,7 +5,7 @@
 #include "overworld/affinity.h"
 #include "quests/giver.h"
 
-// What the people of Copernicus ask for.
+// The quests that the people of Copernicus give.
 namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";

@@ -17,7 +17,7 @@
 #include "story/ambush.h"
 #include "story/endings.h"
 
-// The mission ranch_hunt: a monster eats the fences of the ranch. The heroine finds four clues and lures it.
+// The mission ranch_hunt: a monster eats the fences of the ranch. The heroine finds four clues and lures it with mint.
 namespace {
 using namespace flags;
 constexpr int first_clue = 301;  // flag of the first clue; the next three flags are the other clues
@@ -79,7 +79,7 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-constexpr double aside = 36, hidden = 130, in_range = 48;  // px from the mint
+constexpr double aside = 36, hidden = 130, in_range = 48;  // places for the heroine, in px from the mint
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
     s.owner->pose("spr_item_mints", 1, 0);

@@ -2,7 +2,7 @@
 #include "items/reward.h"
 #include "npcs/talker.h"
 
-// Somebody who asks for something and pays when it is done. The first talk takes the quest, a later one hands in.
+// A person who gives the heroine a quest in the first talk. When she has done it, he pays her in the next talk.
 //   constexpr Giver givers[] = {
 //       {.who = {.kind = "obj_npc_sidequest_187"}, .quest = flags::teacher_quest,
 //        .met = {.flags = {{flags::unhurt_wins, from(20)}}},
@@ -11,15 +11,16 @@
 //   const Givers here(givers);
 struct Giver {
     Talker who;                  // can have its own script: {rows, &giver_course}
-    int quest = 0;               // flag of the quest
+    int quest = 0;               // number of the quest's flag
     Condition met = {};          // holds once the quest is done
     bool (*proven)() = nullptr;  // true once the quest is done, if a Condition cannot tell it
     Few<Gift, 3> wants = {};     // what the heroine must have
-    bool takes = true;           // the heroine hands `wants` over
+    bool takes = true;           // the heroine gives `wants` away when she is paid
     Pages offer = {}, reminder = {}, thanks = {}, after = {};
-    Pages thanks_to_soldiers = {};  // while the heroine and Viriv are disguised; empty: `thanks`
+    // Said in place of `thanks` while the heroine and Viriv are disguised; empty: `thanks`.
+    Pages thanks_to_soldiers = {};
     Reward gives = {};
-    int stage = 0;             // only for missions of the board: flag that the first talk sets
+    int stage = 0;             // only for missions of the mission board: number of the flag that the first talk sets
     void (*also)() = nullptr;  // called when the reward is paid
 
     bool done() const;  // met, proven and wants are all fulfilled
@@ -28,12 +29,14 @@ struct Givers {
     Givers(std::span<const Giver> list);  // the list must live as long as the program
 };
 std::span<const Giver* const> givers();
-// The usual script of a giver, by the clock of the scene: talk at 6, check at 10, reward told at 15 and paid at 20.
+// The usual script of a giver: he talks when the scene's clock is 6. If the quest is done, he names the reward at 15
+// and gives it at 20.
 extern const Sequence giver_course;
-// The script for missions of the board: items are paid at 20, then come "mission complete" and the hearts of a town.
+// The script for missions of the mission board. If the mission is done, the heroine gets the items of the reward when
+// the scene's clock is 20, then comes the banner "mission complete", then she gets the hearts of a town.
 extern const Sequence mission_course;
-// Steps for the own script of a giver:
-void his_words(Scene& talk);  // offer, reminder, thanks or after, by the state of the quest
+// Functions for the rows of a giver's own script:
+void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag
 bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);

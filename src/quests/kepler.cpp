@@ -7,7 +7,7 @@
 #include "quests/records.h"
 #include "scenes/moves.h"
 
-// What the people of the ranch ask for, and the three lost ducks of duck_quest.
+// The quests that the people of the ranch give, and the three lost ducks of duck_quest.
 namespace {
 using namespace flags;
 bool twenty_combos() {

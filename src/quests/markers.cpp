@@ -15,7 +15,8 @@
 // Arrows and stars that mark where the story or a mission goes on.
 namespace {
 using namespace flags;
-constexpr double by_height = 1, as_placed = 0;  // for Marker::depth: -y, as for people; the depth of the map layer
+// Values of Marker::depth. by_height: the depth is -y, as for people; as_placed: it is that of the map layer.
+constexpr double by_height = 1, as_placed = 0;
 struct Marker {
     Kind kind;
     double depth = by_height;

@@ -5,7 +5,7 @@
 #include "items/items.h"
 #include "quests/giver.h"
 
-// The people who give missions of the board, and the murks (monsters) that wait there.
+// The people who give missions of the mission board, and the murks (monsters) that the heroine must fight for them.
 namespace {
 using namespace flags;
 // clang-format off

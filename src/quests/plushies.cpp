@@ -22,7 +22,7 @@ constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 130, "spr_plushie_s
                                 {first_plushie + 1, 10411, 2500, 134, "spr_plushie_minipeach"},
                                 {first_plushie + 2, 10412, 2500, 138, "spr_plushie_miniteddy"},
                                 {first_plushie + 3, 10413, 5000, 138, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
-constexpr int shelf_open = 15;  // clock of the scene while the heroine can buy
+constexpr int shelf_open = 15;  // the scene's clock stands at this value while the heroine can buy
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
 }

@@ -6,8 +6,8 @@
 #include "items/reward.h"
 #include "runtime/maths.h"
 
-// A quest in the quest log. Its flag is 0 before the heroine has heard of it, 1 once she has taken it, and `done` at
-// the end. If the quest has a Giver (quests/giver.h), the log takes picture, goals and reward from there.
+// A quest in the quest log. Its flag is 0 before the heroine has heard of it, 1 once she has taken it on, and `done` at
+// the end. If the quest has a Giver (quests/giver.h), the log uses his picture, goals and reward.
 struct Quest {
     struct Line {
         int text = 0, amount = 0, number = 0;  // "60 Astrotech" has an amount, "Duck 1" a number
@@ -15,20 +15,21 @@ struct Quest {
     };
     struct Goal {
         Line line;
-        bool (*own)() = nullptr;  // tells if the goal is met; none: the heroine has `what`, or the quest is done
-        Gift what = {};           // something that the giver asks for; filled in by quests()
+        // True if the goal is met. Without `own`, it is met once the heroine has `what` or the quest is done.
+        bool (*own)() = nullptr;
+        Gift what = {};  // something that the giver asks for; filled in by quests()
     };
-    struct Post {  // a mission on the mission board
+    struct Post {  // the notice of a mission on the mission board
         int title = 0;
         Pages briefing = {};
         Condition hangs = {};
-        bool stays = false;  // can still be read when the mission is done
+        bool stays = false;  // the notice can still be read when the mission is done
     };
-    int flag, name, about;  // name and about: texts of the log that tell who asks, and for what
+    int flag, name, about;  // number of the quest's flag; numbers of the texts that say who asks, and for what
     int place;
-    Sprite who = {};          // picture in the log; none: that of the giver
+    Sprite who = {};          // picture of the quest in the log; none: that of the giver
     Few<Goal, 3> goals = {};  // empty: the things that the giver wants
-    Few<Line, 3> pays = {};   // empty: the reward of the giver, hearts first
+    Few<Line, 3> pays = {};   // empty: the reward of the giver; the hearts of a town stand first
     Vec at = {54, 70};        // place of the picture, in px
     int done = 2;             // value of the flag once the quest is done
     bool secret = false;      // the log shows giver and reward only when the quest is done

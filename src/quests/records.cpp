@@ -12,7 +12,7 @@
 Records records;
 
 namespace {
-struct Run {  // flags that stand next to each other
+struct Run {  // a range of flag numbers
     int first, last;
 };
 constexpr Run parts[] = {{342, 369}, {382, 383}};

@@ -2,8 +2,10 @@
 
 // What the menus tell about the heroine's progress. recount() counts it from the flags.
 struct Records {
-    int sidequests = 0, lucky_events = 0, combos = 0;  // quests done, events seen, combos used at least twice
-    int species = 0, ex_enemies = 0, zx_enemies = 0;   // all species of enemies; those met at EX and at ZX
+    // Numbers of quests done, lucky events seen, combos used at least twice.
+    int sidequests = 0, lucky_events = 0, combos = 0;
+    // Number of all species of enemies; of those, how many the heroine has met in tier EX or ZX, and how many in ZX.
+    int species = 0, ex_enemies = 0, zx_enemies = 0;
     int ship_parts = 0;
 };
 extern Records records;

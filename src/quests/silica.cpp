@@ -9,7 +9,7 @@
 #include "quests/giver.h"
 #include "runtime/paint.h"
 
-// What the people of Silica ask for.
+// The quests that the people of Silica give.
 namespace {
 using namespace flags;
 // clang-format off
@@ -25,7 +25,7 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-// ---- handshake_quest: the player enters the number of handshakes
+// ---- handshake_quest: the player enters how many handshakes there were
 
 struct Quarreller : Townsperson {
     static constexpr int entry = 10, most = 99;

@@ -4,7 +4,7 @@
 #include "core/state.h"
 #include "quests/giver.h"
 
-// What the people of the station ask for.
+// The quests that the people of the station give.
 namespace {
 using namespace flags;
 // clang-format off

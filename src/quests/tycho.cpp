@@ -7,7 +7,7 @@
 #include "quests/giver.h"
 #include "scenes/moves.h"
 
-// What the people of Tycho ask for.
+// The quests that the people of Tycho give.
 namespace {
 using namespace flags;
 // clang-format off
@@ -28,7 +28,7 @@ void done(Scene& s, int quest) {
     leaves_off(s);
 }
 
-// ---- thirst_quest: the player chooses a drink for Thirza, and the payment
+// ---- thirst_quest: the player chooses a drink for Thirza, and what she pays for it
 
 struct Drink {
     int cell;
@@ -68,7 +68,7 @@ constexpr Row a_drink[] = {
     once(500, leaves_off),
 };
 
-// ---- five questions about five towns
+// ---- quiz_quest: five questions about five towns
 
 constexpr int refused = 95, wrong = 85;
 constexpr Reward prize{
@@ -131,7 +131,7 @@ constexpr Row tuning[] = {
     }),
 };
 
-// ---- Vavor wants a match
+// ---- vavors_match: Vavor wants to fight the heroine
 
 constexpr Row challenge_her[] = {
     passing(5, speaks),

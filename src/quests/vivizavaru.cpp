@@ -6,7 +6,7 @@
 #include "items/items.h"
 #include "quests/giver.h"
 
-// What the people of Vivizavaru ask for.
+// The quests that the people of Vivizavaru give.
 namespace {
 using namespace flags;
 // clang-format off
@@ -40,7 +40,8 @@ constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::re
 constexpr Row the_badge[] = {
     passing(3, speaks),
     once(10, [] {
-        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;  // the heroine keeps one of the two
+        // The heroine needs two badges, because she keeps one of them.
+        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
         hand_over(badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});

@@ -59,11 +59,11 @@ static double hidden_by_talk(double top) {
     std::vector<Seen> all;
     const auto look_at = [&](const Instance& it, Vec at, bool matters, double tallest = 999) {
         const double x = at.x - view.x, feet = at.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
-        // px taller than a person: horns and empty space above the face.
+        // By how many px the picture is higher than a person, because of horns or empty space above the face.
         const double larger = std::max(tall - 28, 0.0);
         const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
-        // The portrait and the name make the text box higher there.
+        // On the left, the portrait and the speaker's name make the text box higher.
         const bool beside = !speakers.empty() && x < names_end;
         const double ends = beside ? name : box;
         if (matters || head < ends)
@@ -76,12 +76,13 @@ static double hidden_by_talk(double top) {
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
     const auto cost = [&](int by) {
-        // Costs of each hidden pixel of a figure. Each pixel by which the view moves costs 1.
+        // Costs per px of a figure that is hidden. To move the view costs 1 per px.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            if (cut > 0 && it.bar > it.eyes && !it.matters)  // the face is hidden: legs alone look worse than nothing
+            // If the face is hidden anyway, it is better to hide the legs, too.
+            if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
                 sum += cut_head * cut -  // pixels above the face, such as horns, cost less

@@ -12,28 +12,29 @@ struct ActorRow {
     bool scaled = true, shadow = true;  // scaled: drawn with the instance's scale, angle and colour
     double rate = 0;
     bool floats = false;  // hovers over a shadow that is animated like Viriv's
-    int above = 0;        // px by which the shadow lies above the feet; if not 0, pictures in the air have no shadow
-    // Height of the figure in px, at most. What its pictures show higher up is light, for which the view makes no room
-    // during a talk.
+    // px by which the shadow lies above the feet. If not 0, pictures of the figure in the air have no shadow.
+    int above = 0;
+    // Height of the figure in px, at most. Some of its pictures are higher, because they show light above the figure. A
+    // talk does not move the view to show that light.
     double tallest = 75;
 };
 // What an actor does without a scene's help when its animation ends or reaches a given frame.
 struct Habit {
     Kind who;
-    Sprite doing;      // the picture whose animation this is about; none: any picture
+    Sprite doing;      // the habit only counts while the actor shows this picture; none: with any picture
     Sprite then = {};  // the picture shown next; none: unchanged
     double rate = 0;   // animation speed of `then`; 0: stands still on the first frame
     void (*also)(Instance&) = nullptr;
     int frame = -1;  // the habit acts once, when the animation reaches this frame; -1: whenever the animation ends
 };
-// Registers a figure that is no Actor, so that the view keeps its head and feet visible during a talk, too.
+// Registers a type of figure that is no Actor, so that the view keeps its head and feet visible during a talk, too.
 struct KeepsHead {
     explicit KeepsHead(Kind one);
 };
 
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
-    std::vector<const Habit*> did;  // habits with a `frame` that this actor has already done
+    std::vector<const Habit*> did;  // habits with a given `frame` that have already acted: each of them acts only once
     double sorted = 0;              // the y that `depth` was last computed from; a scene may set another depth
 
     void start() override;
@@ -44,4 +45,4 @@ struct Actor : Figure {
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}));
 };
-void go_on();  // called by the figure that the runner's scene awaits: the scene goes on
+void go_on();  // called by a figure when it has done what the story's scene waits for: the scene goes on

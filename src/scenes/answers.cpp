@@ -41,9 +41,11 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    const bool stepped = std::exchange(steps_back, false);  // in the last frame; the text box may have closed since
+    // Whether the heroine stepped away in the last frame. The talk may be over since then.
+    const bool stepped = std::exchange(steps_back, false);
     if ((!talking() && !stepped) || heroine->posing) return;
-    // Up to this many px north of the figure, she and the figure cover each other. In flight it is further.
+    // If the heroine stands less than this many px north of the figure, one of them hides the other. In flight the
+    // distance is larger.
     const double behind = std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);
     const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);

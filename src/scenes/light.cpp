@@ -24,7 +24,7 @@ Light as_written() {
     for (const auto& [name, colour] : map.properties("light "))
         if (condition_holds(name.substr(name.find(' ') + 1))) return {.colour = files::colour(colour)};
     Light light{.colour = files::colour(map.property("light")), .shadows = files::number(map.property("shadows"))};
-    if (light.shadows > 0) light.lamps = 0;  // in the sun no lamp is seen
+    if (light.shadows > 0) light.lamps = 0;  // in sunlight, lamps do not visibly shine
     return light;
 }
 std::uint32_t ground_of_fight() {
@@ -34,14 +34,15 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    constexpr double actors = 102, people = 0;  // depths of two veils of light: behind the actors, behind all people
+    // Two depths at which the room's light is drawn over the picture: behind the actors, and behind all people.
+    constexpr double actors = 102, people = 0;
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     if (dim > 0) {
-        // px: lights that reach no further, such as the glow of finds, are out while a scene dims the room.
+        // px: lights with a smaller reach, such as the glow of finds, go out while a scene dims the room.
         constexpr double finds = 30;
         light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
     }

@@ -30,7 +30,7 @@ static bool list(Scene& scene) {
     if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.cut(closing + chosen);  // with A in the same frame it closes a frame sooner
+        scene.cut(closing + chosen);  // if A is pressed in the same frame, the list closes one frame sooner
     }
     return chosen;
 }

@@ -45,7 +45,7 @@ Sprite turned(Sprite picture, Facing way) {
     }
     return at->second;
 }
-// An aiming soldier has one picture for left and right, which is mirrored.
+// A soldier who aims a gun has the same picture for left and right, mirrored.
 static bool turned_aiming(Instance& who, Facing way) {
     static constexpr Sprite down = "spr_soldier_green_gunpose_down", aside = "spr_soldier_green_gunpose_downleft",
                             up = "spr_soldier_green_gunpose_up";
@@ -70,7 +70,7 @@ void turn(std::initializer_list<Kind> whom, Facing way) {
 }
 void turn_to(Instance& who, const Instance& other) {
     const double right = other.x - who.x;
-    if (std::fabs(right) == 10) return;  // exactly between two directions: the figure keeps its own
+    if (std::fabs(right) == 10) return;  // exactly between two directions: the figure does not turn
     turn(who, right > 10 ? Facing::right : right < -10 ? Facing::left : other.y >= who.y ? Facing::down : Facing::up);
 }
 void stand(Instance& who, Facing way) {

@@ -26,7 +26,7 @@ void shade_scenery(double dark) {
     for (const int part : {0, 8, 16})
         tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << part;
     const auto shines = [](const Instance& it) {
-        constexpr int lamp = 48;  // px: a thing that shines and is wider is a house, not a lamp
+        constexpr int lamp = 48;  // px: things that shine and are wider than this are houses, not lamps
         return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
     };
     for (const Handle it : everything())
@@ -50,7 +50,7 @@ struct CoverRow {
     void (*full)() = nullptr;  // called once, at full opacity
 };
 
-// A darkening behind the figures: props get as dark as the floor on which they stand.
+// Darkens the room behind the figures: the props become as dark as the floor on which they stand.
 struct Backdrop : Cover {
     void step() override {
         const double before = alpha;
@@ -78,7 +78,7 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
      [] {
          if (game.story == story::second_morning
-         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the runner's black one
+         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the Runner's own black
      }},
     {"obj_dot7", plain, depths::cover, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
@@ -103,7 +103,7 @@ const CoverRow& row_of(Kind kind) {
 struct Bubble : Instance {
     int last = 10;
     double lowered() const {
-        constexpr double lowest = 24;  // px; any lower it would cover the head
+        constexpr double lowest = 24;  // px; if it moved further down, it would cover the head
         return start_y + std::clamp(std::max(view.y, camera->rest().y) - (start_y - info(sprite).y), 0.0, lowest);
     }
     void start() override {

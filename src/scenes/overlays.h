@@ -25,8 +25,8 @@ struct Lamp : Cover {
 void light_up(Sprite light, double x, double y, double dark);
 void light_grows(double size);
 void lights_out();
-// Changes the light of the whole room, figures included: a hall without power, evening on the beach. Lamps and other
-// things that shine keep their light.
+// Changes the light of the whole room, figures included, for example in a hall without power or for an evening on the
+// beach. Lamps and other things that shine keep their light.
 struct Nightfall : Cover {
     std::uint32_t colour = 0;
     void draw(Painter&) const override {}
@@ -34,15 +34,16 @@ struct Nightfall : Cover {
 inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
-// A night behind the figures: the scenery gets dark, the figures stay bright and the room's lamps shine.
+// Makes the scenery behind the figures dark. The figures stay bright, and the room's lamps shine.
 constexpr std::uint32_t dusk = 0x483434;
 void dusk_falls();
 void dusk_ends();
-double dimmed_by_scene();         // 0 to 1: how dark a scene has made the scenery behind the figures
-void shade_scenery(double dark);  // 0 to 1, for the props of the room; room_light() darkens the floor
+double dimmed_by_scene();  // 0 to 1: how dark a scene has made the scenery behind the figures
+// Darkens the props of the room, from 0 (not at all) to 1. room_light() darkens the floor.
+void shade_scenery(double dark);
 // `light` multiplied by the colour `tint` that the map gives the instance.
 std::uint32_t in_its_colour(const Instance& it, std::uint32_t light);
-double lit_by_scene();  // 0 to 1: how far the darkness around a scene's lamp replaces the room's own light
+double lit_by_scene();  // 0: the room has its own light; 1: only the Lamp of a scene lights it; between: a mixture
 
 // The title card of a chapter: a scene sets `chapter` and waits until it is 0 again.
 struct ChapterBanner : Instance {

@@ -12,14 +12,14 @@ enum class Begins { by_itself, on_touch, when_called };
 struct PlacedScene {
     Kind kind;
     Sequence script;
-    Condition when = {};  // must hold in addition to the condition of its type or map
+    Condition when = {};  // must hold, and so must the condition that the map or content/types.tsv gives the instance
     Begins begins = Begins::when_called;
     int story = -1;   // game.story is set to this when the scene begins; -1: unchanged
     Act first = {};   // called once, when the scene begins
     Act always = {};  // called on every frame, before the clock counts
     Gestures gestures = {};
     int clock = 0;          // the value from which the clock starts
-    Sprite figure = {};     // the picture of the instance while it waits, if it is a visible figure of the scene
+    Sprite figure = {};     // the picture of the instance; none: it is invisible
     Act picture_ends = {};  // called each time the animation of the instance ends
     // Called while the scene plays, to paint over the whole screen.
     void (*over_all)(Painter&, const Instance& mark) = nullptr;
@@ -40,12 +40,12 @@ struct SceneHere : Instance {
     void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
     void begin();
-    bool due() const;  // would begin by itself in this frame
+    bool due() const;  // the scene would begin by itself in this frame
 };
 void call(Kind placed_scene);  // begins a placed scene from the end of another scene
 bool placed_scene_plays();     // a placed scene plays or would begin in this frame
 
-// Registers when something other than a scene takes control as soon as the heroine arrives in a room:
+// Registers when something that is no Scene, such as the sky battle, takes control on the heroine's arrival in a room:
 //   const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};
 struct TakesOver {
     TakesOver(std::initializer_list<Condition> when);

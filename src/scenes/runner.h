@@ -28,16 +28,16 @@ struct Runner : Instance {
 };
 extern const The<Runner> runner;
 
-// Says when a scene of the runner begins. All triggers are checked on every frame, also while a scene plays: the last
-// one that holds decides. A trigger that still holds when its scene ends begins the scene again.
+// Says when a scene of the runner begins. All triggers are checked on every frame, also while a scene plays. If several
+// hold, the last one in the list decides. A trigger that still holds when its scene ends begins the scene again.
 struct Trigger {
     int scene;
     Condition when;
     Act always = {}, first = {};  // always: on every frame on which the trigger holds; first: once per scene
     bool (*also)() = nullptr;
-    bool fights = false;  // the scene goes on during its own battle
-    // The scene may begin while the heroine and Viriv are disguised. If false, it waits until the disguise ends, unless
-    // its own time in the story ends first.
+    bool fights = false;  // the scene contains a battle: the runner does not freeze the game while it lasts
+    // The scene may begin while the heroine and Viriv are disguised. If false, it begins only after the disguise,
+    // unless that would be too late for `when`.
     bool disguised = false;
     bool holds() const { return when.holds() && (!also || also()); }
 };

@@ -43,10 +43,10 @@ bool Scene::waited(int frames) {
 
 void Scene::release() {
     const Row* now = row();
-    released_ = !now || !now->whom;  // the figure called go_on() before the scene waited for it
+    released_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
     if (!released_) step_on();
 }
-// Moves the clock on by one. A row at the new value acts before the clock counts again.
+// Adds 1 to the clock. If a row has this time, it acts before the clock counts on.
 void Scene::step_on() {
     ++clock;
     moved_ = row() != nullptr;
@@ -61,7 +61,7 @@ void Scene::step(Gestures while_they_talk) {
     if (!script) return;
     const Row* now = row();
     const bool held = now && now->what != Row::says && now->what != Row::passes;
-    bool arrived = moved_;  // talks and passing rows act only when their value is reached
+    bool arrived = moved_;  // true: the clock has just changed; talks and passing rows act only then
     moved_ = false;
     if (!held && !arrived && !clocks_stand()) {
         ++clock;

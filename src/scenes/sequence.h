@@ -32,7 +32,7 @@ struct Ending {
     int story = -1, objective = -1;
     int flag = 0;
     double value = 1;
-    bool frozen = false;  // the player does not get control back yet: another scene or a warp does that
+    bool frozen = false;  // the player cannot move the heroine yet; another scene or a warp allows it later
 };
 
 // One row of a scene's script. It acts when the scene's clock reaches `time`.
@@ -43,8 +43,10 @@ struct Row {
     Pages pages = {};
     Act act = {};
     Test until = {};
-    double cover = -1, pace = 0;  // of a fade: the opacity to reach (-1: no fade), the change per frame
-    Kind whom = {};  // the scene waits until this figure calls go_on(); if it is not in the room the scene goes on
+    // For a fade to or from black: `cover` is the opacity to reach (-1: no fade), `pace` the change per frame.
+    double cover = -1, pace = 0;
+    // The scene waits until this figure calls go_on(). If the figure is not in the room, the scene does not wait.
+    Kind whom = {};
     Ending ending = {};
     bool unseen = false;  // the speakers may be outside the view
 };
@@ -59,7 +61,7 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// Does nothing. It replaces a row of the base sequence, or keeps the timing that a `once` at this time would give.
+// Does nothing, but moves the clock in the same way as `once`. It can switch off a row that `base` has at this time.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // Calls `act`, then waits for `frames` frames.
@@ -81,7 +83,7 @@ constexpr Row fade(int time, double cover, double pace, Act then = {}) {
 // Calls `act` without stopping the clock.
 constexpr Row passing(int time, Act act) { return {.what = Row::passes, .time = time, .act = act}; }
 
-// Called during a talk when the page with this text opens: {2250, [] { smile(*viruzo); }}
+// `act` is called when the page with text number `text` opens during a talk: {2250, [] { smile(*viruzo); }}
 struct Gesture {
     int text;
     Act act;
@@ -99,17 +101,18 @@ struct Sequence {
     constexpr explicit operator bool() const { return !rows.empty() || base; }
 };
 
-// Plays a sequence. The clock counts one per frame, unless a text box, a fade-in or a waiting row stops it. The row at
-// the new value acts in the same frame.
+// Plays a sequence. The clock counts up by 1 per frame, unless a text box, a fade-in or a waiting row stops it. A row
+// acts in the frame in which the clock reaches its time.
 class Scene {
   public:
     const Sequence* script = nullptr;
     int clock = 0;
     int wait = 0;  // frames that the current row has waited
     Handle owner;
-    Sprite speaker = {};            // portrait of the first page, unless the page names one
-    bool frees = false;             // closing a text box of this scene gives the player control
-    std::array<Handle, 12> made{};  // figures that the scene created, numbered by its enum: s[viriv]->x += 1
+    Sprite speaker = {};  // portrait of the first page, unless the page names one
+    bool frees = false;   // the player can move the heroine as soon as a text box of this scene closes
+    // Figures that the scene has created. Each scene numbers them with an enum of its own: s[viriv]->x += 1
+    std::array<Handle, 12> made{};
 
     Handle& operator[](int whom) { return made[whom]; }
     bool running() const { return script != nullptr; }
@@ -121,7 +124,7 @@ class Scene {
     void release();                                               // called by go_on()
     void jump(int time);                                          // the row at `time` acts in the next frame
     void cut(int time) { clock = time, moved_ = again_ = true; }  // the row at `time` acts in this frame
-    bool waited(int frames);                                      // true once that many frames have passed in this hold
+    bool waited(int frames);  // true once the current row has waited for that many frames
     void end(Ending how = {});
 
   private:
@@ -129,7 +132,7 @@ class Scene {
     void step_on();
     bool moved_ = false, again_ = false, released_ = false;
 };
-bool clocks_stand();  // a text box or a fade-in is open
+bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
 
 // How often a scene waited for a figure that was not in the room, and went on without it.
 extern int scenes_alone;
