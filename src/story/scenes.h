@@ -1,7 +1,7 @@
 #pragma once
 
-// Numbers of the runner's scenes, by the file in src/story that plays each of them. Most scenes begin by a rule in
-// triggers.cpp, the others by runner->play().
+// Numbers of the scenes that the runner (scenes/runner.h) plays, grouped by the file in src/story that defines them.
+// Most scenes begin by a rule in triggers.cpp, the others by runner->play().
 namespace scenes {
 enum Number {
     // to_the_prison.cpp
@@ -21,7 +21,7 @@ enum Number {
     the_gift = 9,
     on_the_summit = 10,
     magnesia = 11,
-    // silica.cpp
+    // evening_in_silica.cpp
     evening_in_silica = 12,
     orders = 64,
     a_speech = 65,
@@ -58,7 +58,7 @@ enum Number {
     nobody_home = 35,
     a_doorbell = 36,
     the_tip_jar = 37,
-    // missions.cpp
+    // dragons_and_miners.cpp
     to_the_dragons = 39,
     into_the_mine = 40,
     to_the_shift = 41,
@@ -88,7 +88,7 @@ enum Number {
     end_of_the_trail = 58,
     // lost_town.cpp
     a_door_opens = 60,
-    // copernicus.cpp
+    // dark_copernicus.cpp
     relay_works_again = 68,
     // observatory.cpp
     in_the_cafe = 69,
