@@ -68,7 +68,8 @@ struct Shadow : Instance {
 };
 struct Guardian : Instance {  // invisible until a scene makes her appear
     void start() override { alpha = 0; }
-    void step() override {  // half dissolved into light, the guardian repeats frames 2 to 4 until the scene plays on
+    void step() override {
+        // Half dissolved into light, the guardian repeats frames 2 to 4 until the scene shows the later frames.
         if (sprite != "spr_guardia_soul_depart" || frame >= 4) return;
         if (frame < 2) rate = 0.5;
         if (frame > 3.9) rate = -0.5;

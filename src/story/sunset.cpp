@@ -294,7 +294,7 @@ void as_before() {
     two_lights();
 }
 
-// Shows Mett and three soldiers, who call names. All other callers are only heard on the radio.
+// Shows Mett and three soldiers, who call the names of lost people. All other callers are only heard on the radio.
 void they_call() {
     constexpr struct {
         Kind who;
