@@ -16,7 +16,7 @@
 struct Ware {
     Gift gives;
     int price = 0;         // in the currency Shop::pays; a multiple of ten
-    int once = 0;          // for goods that can be bought only once: the flag that is set then; 0: no limit
+    int once = 0;          // the flag that is set when the goods are sold, if they can be bought only once; 0: none
     SoundName sound = {};  // none: the usual sound for such goods
     int level = 0;         // the level that the party member needs to learn this skill; 0: none
     void (*also)() = nullptr;

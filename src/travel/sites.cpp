@@ -60,8 +60,8 @@ constexpr SiteRow sites[] = {
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, 2}}}},
 };
 
-// The rooms where the story goes on or a mission waits, in the order in which the map shows them.
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
+// The rooms where the story goes on or a mission waits, in the order in which the map shows them.
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
@@ -79,7 +79,7 @@ constexpr struct {
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    // true when all three crates of this mission are found; there is a fourth one, which does not count
+    // This row holds when all three crates of the mission are found. A fourth crate in the game does not count.
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,
      [] { return game.pickup[863] + game.pickup[864] + game.pickup[865] == 3; }},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},

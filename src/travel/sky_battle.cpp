@@ -34,7 +34,7 @@ struct Pod : Instance {
     bool flying() const { return story::in_sky_battle(game.story); }
     double& hp_left() const { return flag(second ? flags::second_flight : flags::first_flight); }
     void hit();
-    bool shot_at();  // called in every frame; true when the time is up or the pod has no HP left
+    bool shot_at();  // called in every frame; true when the forty seconds are over or the pod has no HP left
     bool centred();
     bool gone();
 
@@ -161,7 +161,7 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    // hp_left() is the HP when the forty seconds were over: a later hit does not make the pod of a winner fall
+    // Shots can still hit after the forty seconds. The pod falls only if it had lost all its HP before (hp_left).
     if (hp == 0 && hp_left() == 0) falls();
 }
 void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box
