@@ -12,10 +12,10 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// The number trader pays for the lucky numbers that hang on the notice boards, once for each number.
+// The number trader gives a reward for each lucky number that the heroine has found on a notice board and enters here.
 namespace {
 struct Code {
-    int number, paid;  // paid: the flag that says the heroine has been paid for it
+    int number, paid;  // paid: the flag that is set when the heroine gets the reward
     Reward gives;
 };
 // clang-format off
@@ -41,7 +41,8 @@ constexpr Code codes[] = {
 // clang-format on
 // healthier: the number that raises the party's HP; known: the flag that says the heroine has been here before.
 constexpr int healthier = 384720, known = 40;
-constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;  // times of a visit, on the scene's clock
+// Times of some rows of the script `visit`, in frames.
+constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;
 
 struct NumberTrader : Answerer {
     int digit = 0, deaf = 0;  // deaf: frames for which the buttons are still ignored after a digit

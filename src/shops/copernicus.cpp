@@ -1,6 +1,6 @@
 #include "shops/talks.h"
 
-// What Copernicus sells.
+// What the traders in Copernicus sell.
 namespace {
 using namespace gift;
 using namespace items;

@@ -1,6 +1,6 @@
 #include "shops/talks.h"
 
-// What the ranch sells.
+// What Corwick sells on the ranch.
 namespace {
 using namespace gift;
 using namespace items;

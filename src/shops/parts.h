@@ -3,15 +3,15 @@
 
 #include "runtime/names.h"
 
-// The parts of the heroine's ship: ten sets of three kinds. A part's number is the flag that says she owns it.
+// A part of the heroine's ship. Each set has an engine, wings and a tail.
 struct ShipPart {
-    int flag, set;  // set: the text number of the set's name
+    int flag, set;  // flag: number of the flag that is 1 if the heroine owns the part; set: text number of its name
     int kind;       // 1 engine, 2 wings, 3 tail
     Sprite looks, below = {};
     int frame = 0;
-    double y = 0;  // px: where the shop's panel shows the part
+    double y = 0;  // y in px at which the shop's panel shows the part
 
     std::string name() const;
     int icon() const { return 39 + kind; }  // the frame of the part's icon in spr_items
 };
-const ShipPart* ship_part(int flag);  // nullptr: no trader sells it
+const ShipPart* ship_part(int flag);  // the part with this flag; nullptr if no trader sells it

@@ -16,7 +16,7 @@ struct Seller {
     Talker who;
     Gift goods, price;
     Pages owned, offer, bought, poor;
-    Few<Gift, 1> thanks = {};  // hearts of the town, which the heroine gets for buying
+    Few<Gift, 1> thanks = {};  // points of friendship with the town, which the heroine gets for buying
 };
 // clang-format off
 constexpr Seller sellers[] = {

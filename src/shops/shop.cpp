@@ -19,7 +19,7 @@ struct Panel {
     double top;
     int selector;
     double price, price_heading, purse_heading;
-    // counts: also shows how many of the goods the heroine owns; repeats: shows the currency at each price.
+    // counts: also shows how many of the goods the heroine owns; repeats: shows the currency beside each price.
     enum { plain, counts, repeats } also = plain;
 };
 // clang-format off
@@ -127,7 +127,7 @@ void Trader::buy() {
     if (ware.also) ware.also();
 }
 
-// ---- the panel
+// ---- the panel that shows the goods
 
 static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
 static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }

@@ -2,7 +2,9 @@
 #include "items/reward.h"
 #include "npcs/shopkeeper.h"
 
-// A trader with four rows of goods. The trader talks first; the panel opens if the player chooses the first answer.
+// A trader who talks and then shows a panel with four kinds of goods. If his talk contains a question, only its first
+// answer opens the panel. `talks` has numbers of texts: "658>1921 | 632>1923" offers the answers 658 and 632, which
+// lead to the texts 1921 and 1923.
 //   constexpr Shop shops[] = {
 //       {.who = {.kind = "obj_merchant_tycho", .rests = 0,
 //                .talks = "3213, 1920, 658>1921 | 632>1923 | 633>1922, 1923, 1924 end, 1921 end, 1922 end"},
@@ -10,10 +12,10 @@
 //        .wares = {{{gift::item(super_energ), 400},
 //                   {.gives = gift::item(shield_booster), .price = 3800, .once = 284}}}}};
 //   const Shops here(shops);
-// Each heart of the town after the first lowers the prices by a tenth.
+// The heroine wins up to five hearts in a town. Each heart after the first lowers the prices there by a tenth.
 struct Ware {
     Gift gives;
-    int price = 0;         // a multiple of ten
+    int price = 0;         // in the currency Shop::pays; a multiple of ten
     int once = 0;          // the flag that is set when the goods are sold, if they can be bought only once; 0: none
     SoundName sound = {};  // none: the usual sound for such goods
     int level = 0;         // the level that the party member needs to learn this skill; 0: none
@@ -25,7 +27,7 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    Talker who;  // a trader with a `script` of his own writes it as {rows, &shop_course}
+    Talker who;  // its `script` is shop_course; {own_rows, &shop_course} replaces the rows with the same times
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;
     const Panel* panel = &goods;
@@ -35,8 +37,9 @@ struct Shops {
     Shops(std::span<const Shop> list);  // `list` must live as long as the program
 };
 std::span<const Shop* const> shops();
-constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;  // times of shop_course
+// The script of a visit to a trader. The constants are the times of its rows, in frames.
 extern const Sequence shop_course;
+constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;
 
 struct Trader : Shopkeeper {
     const Shop* shop = nullptr;

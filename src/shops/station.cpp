@@ -1,7 +1,7 @@
 #include "core/chapters.h"
 #include "shops/talks.h"
 
-// What the station sells.
+// What the traders on the station sell.
 namespace {
 using namespace gift;
 using namespace items;

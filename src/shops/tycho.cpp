@@ -1,6 +1,6 @@
 #include "shops/talks.h"
 
-// What Tycho sells.
+// What the traders in Tycho sell.
 namespace {
 using namespace gift;
 using namespace items;

@@ -2,7 +2,7 @@
 #include "core/state.h"
 #include "shops/talks.h"
 
-// What Vivizavaru sells.
+// What the traders in Vivizavaru sell.
 namespace {
 using namespace gift;
 using namespace items;

@@ -10,8 +10,8 @@
 #include "scenes/sequence.h"
 #include "story/together.h"
 
-// Shared by the three quests after the end of the story: the beach, the corporation, and the trail of Dereze. These
-// flags count how far each quest is.
+// This header is shared by the three quests after the end of the story: the beach, the drinks company, and the trail on
+// which Dereze looks for his lost town. Each of these flags counts how far its quest is.
 using flags::beach, flags::corporation, flags::trail;
 
 // clang-format off
@@ -22,14 +22,15 @@ constexpr Row comes_out[] = {
 };
 // clang-format on
 
-// A battle against stronger forms of known enemies. A scene of the runner begins it with take_on.
+// A battle against stronger forms of known enemies. A scene begins it with take_on().
 struct Duel {
-    std::array<int, 3> enemies;  // ids for normal difficulty; on a higher one, stronger forms replace them
+    std::array<int, 3> enemies;  // ids for normal difficulty; on higher difficulties stronger forms replace them
     Boss boss;
-    The<> centre;          // the camera follows it during the battle
+    The<> centre;          // the camera follows this instance during the battle
     Few<Kind, 6> figures;  // figures of the room that are hidden when the battle begins
     Aftermath after;
 };
 extern const Duel three_rivals;
-bool warned();  // call on every frame: silence, and the word WARNING; true once the player has seen it
+// Stops the music and shows the word WARNING. Call it in every frame until it returns true.
+bool warned();
 void take_on(const Duel& duel);

@@ -47,8 +47,8 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
     }
 }
 
-void dim_until(Scene& scene, int battle_runs) {
-    if (scene.clock >= battle_runs) return dusk_ends();
+void dim_until(Scene& scene, int end) {
+    if (scene.clock >= end) return dusk_ends();
     if (exists("obj_dot3")) return;
     dusk_falls();
     battle_overlays(true);
@@ -128,7 +128,7 @@ constexpr Row through_portals[] = {
 };
 // clang-format on
 
-// ---- battles at a spot in the room
+// ---- battles that begin when the heroine touches a spot in the room
 
 template <class F>
 void each_figure(const Scene& s, F act) {

@@ -13,7 +13,8 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// Two scenes of chapter one: the heroine and Viriv find the wreck, and later hear a death cry behind the west lift.
+// Two scenes of chapter one: the heroine and Viriv find a wrecked hovercraft, and later hear a death cry behind the
+// west lift.
 namespace {
 constexpr The<> wreck = "obj_hovercraft";
 // Moves the view up to the wreck (way = -1) or back down to the heroine (way = 1), wherever she stands on the steps.

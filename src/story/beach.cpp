@@ -14,8 +14,8 @@
 #include "story/ambush.h"
 #include "story/scenes.h"
 
-// The beach quest, after the end of the story: a call, a day at the beach in five pictures, a ride on the waves, and a
-// match against three rivals.
+// The beach quest, after the end of the story: a call, a day at the beach in five short scenes, a ride on the
+// waves, and a battle against three rivals.
 namespace {
 
 // clang-format off
@@ -67,7 +67,7 @@ void move(std::initializer_list<Kind> whom, double rate = 1) {
     each(whom, [&](Instance& it) { it.rate = rate; });
 }
 
-// Two bars cover the view from above and below while one picture gives way to the next.
+// Two bars close over the view from above and below while the figures behind them change. True: the bars have closed.
 bool closed() {
     if (top->y <= 230) top->y += 4;
     if (bottom->y >= 410) bottom->y -= 4;
@@ -78,8 +78,8 @@ bool opened() {
     if (bottom->y <= 500) bottom->y += 4;
     return top->y < 140 && bottom->y > 500;
 }
-// Plays a list of acts within a single hold, each at its frame. After each act the count skips one frame, so all that
-// follows comes a frame earlier.
+// Calls several functions during one row `hold`, each at its frame. After each call the count skips one frame, so the
+// calls after it come a frame earlier than their numbers say.
 struct Cue {
     int frame;
     void (*act)();
@@ -239,7 +239,7 @@ constexpr Row ride_on_the_waves[] = {
 };
 // clang-format on
 
-// ---- the match against the three rivals
+// ---- the battle against the three rivals: Vavor, Revaze and Zivu
 
 constexpr The<> view_mark = "camera_target_11", her = "obj_zorar_beach_scene_6", him = "obj_dereze_beach_scene_6",
                 rival = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6";
@@ -339,7 +339,7 @@ struct Volleyball : Instance {  // flies over the net and back while the figures
 const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom"),
                   row<Volleyball>("obj_volleyball")};
 
-const bool ready = [] {  // no bars at the edges of the screen during the day at the beach
+const bool ready = [] {  // hides the bars at the edges of the screen during the day at the beach
     later.bars_hidden = [] {
         return runner->event == scenes::day_at_the_beach && runner->scene.clock > 170 && runner->scene.clock < 1160;
     };

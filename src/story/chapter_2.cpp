@@ -37,7 +37,7 @@ struct RedFlash : Instance {
     void step() override { left = std::max(left - 1, 0); }
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
-        constexpr int pulse = 55;  // frames, the same as from one alarm to the next
+        constexpr int pulse = 55;  // frames from one sound of the alarm to the next
         if (left > 0) paint.rectangle(0, 0, 320, 180, 0x2816c2, 0.3 * (left % pulse) / pulse);
     }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "scenes/sequence.h"
 
-// What several scenes of chapter two use. `acts` and `pan` are called on every frame until they return true.
+// Functions that several scenes of chapter two use. Call `acts` and `pan` in every frame until they return true.
 bool acts(Instance& who, Sprite picture, double last);  // plays an animation up to the frame `last` and stops there
 bool pan(Scene& scene, double push, double y);  // moves the view faster and faster to the height y; push < 0: up
 void red_flash();                               // the screen pulses in red three times, along with three alarms

@@ -26,7 +26,7 @@ bool played_out(const Instance& who) { return who.frame >= info(who.sprite).fram
 namespace {
 struct Ring : Instance {
     static constexpr int lasts = 40;
-    Rings how = Rings::none;  // none: a single ring
+    Rings how = Rings::none;  // none: the ring grows only once, then disappears
     Handle around;
     int frames = 0;
 
@@ -56,7 +56,7 @@ void rings(const Instance& around, Rings how) {
 }
 
 bool Strength::step() {
-    // frames; then the meter sinks no more, and slow players can fill it, too
+    // The meter sinks every `cycle` frames. After `patience` frames it sinks no more, so that slow players can fill it.
     constexpr int cycle = 30, patience = 30 * 60;
     if (++frames < patience && frames % cycle == 0 && now > 2 && now < full) now -= 2;
     const bool pushes = input.pressed(Button::a) && now < full;

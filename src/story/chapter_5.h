@@ -3,14 +3,14 @@
 
 class Painter;
 
-// What several scenes of the last chapter use.
+// Functions and types that several scenes of the last chapter use.
 
 // The heroine, Viriv and Dereze walk into a row and look up; true when all are there. `apart`: px from one to the next,
 // to the right of the heroine, or to her left if it is negative.
 bool line_up(double x, double y, double apart, double speed, Sprite hers = "spr_zorar_up");
 bool played_out(const Instance& who);  // true when the animation shows its last frame
 
-// Rings of light around a figure, again and again until the next call. `none` only ends them.
+// Shows rings of light around a figure, one after the other until the next call. Rings::none only ends them.
 enum class Rings { none, spread, close_in, burst };
 void rings(const Instance& around, Rings how);
 
@@ -25,4 +25,4 @@ struct Strength {
     void draw(Painter& paint, double y) const;
 };
 
-extern const struct Sequence sunset_clash;  // the first half of the last scene
+extern const struct Sequence sunset_clash;  // the clash at sunset, with which the last scene begins

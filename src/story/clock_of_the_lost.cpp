@@ -19,7 +19,7 @@
 #include "story/together.h"
 
 // The end of chapter one. On an old clock in the floor the huge Murk Chronos attacks the heroine, and loses. When four
-// more Murks shoot at her, he protects her.
+// more Murks shoot at the heroine, Chronos protects her.
 namespace {
 constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
@@ -139,7 +139,7 @@ void fight(Scene& s) {
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
     music_mode = MusicMode::scene;
-    s.owner->y = heroine->y - 8;  // px; Chronos can then be seen above the text box
+    s.owner->y = heroine->y - 8;  // 8 px higher than the heroine, so that Chronos can be seen above the text box
     camera->follow(s.owner);
     heroine->posing = true;
     viriv_follower->visible = true;
@@ -212,7 +212,7 @@ void first_salvo(Scene& s) {
     s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
     s[viriv]->pose("spr_viriv_left", 0, 0.125);
 }
-void shields_break() {  // after the first salvo
+void shields_break() {  // after the first shots of the four Murks
     blast_on(*heroine, 0);
     create("obj_dot5", 0, 0);
     shake();
@@ -248,7 +248,7 @@ void it_shields_her(Scene& s) {
     they_shoot(s);
 }
 
-// ---- in the caverns
+// ---- the heroine wakes up in the caverns
 
 void fall_out_of_it(Scene& s) {
     destroy(s[viriv]);

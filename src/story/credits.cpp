@@ -7,8 +7,8 @@
 #include "runtime/world.h"
 #include "scenes/actors.h"
 
-// The credits, for the end of the story and for the options. They stand in content/credits.txt, headings between
-// asterisks.
+// The credits, which the player sees at the end of the story and can open from the options. Their text is in
+// content/credits.txt, where headings stand between asterisks.
 namespace {
 struct Line {
     std::string words;

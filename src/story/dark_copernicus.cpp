@@ -21,7 +21,8 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// Copernicus has lost its light. The heroine mends four relays there, and the Murk Slayer is always faster than she is.
+// Copernicus has lost its light. The heroine repairs four relays there. When murks appear, the Murk Slayer beats them
+// before she can.
 namespace {
 constexpr double apart = 24;
 constexpr int avenue_seen = 146;  // flag: the heroine has seen the avenue on which the Murk Slayer fights
@@ -61,7 +62,7 @@ constexpr Row dark_town[] = {
 // ---- three murks appear on the avenue, and the Murk Slayer beats them at once
 
 enum { slayer, cores };
-// 72 px below the heroine, where the avenue is wide; nearer to her the murks would stand in walls
+// The murks rise 72 px below the heroine, where the avenue is wide. Nearer to her they would stand in walls.
 void murks_rise(Scene& s) {
     const double street = heroine->y + 72;
     s.owner->y = street - 28;
@@ -129,14 +130,14 @@ const Actors actors(cast);
 
 // ---- after each relay Viriv tells the heroine about it
 
-constexpr int relays_told = 183;  // flag: about how many mended relays Viriv has already told the heroine
+constexpr int relays_told = 183;  // flag: the number of repaired relays that Viriv has already talked about
 constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";
 int relays() {
-    int mended = 0;
-    for (int relay = 0; relay < 4; ++relay) mended += flag(flags::first_relay + relay) == 1;
-    return mended;
+    int repaired = 0;
+    for (int relay = 0; relay < 4; ++relay) repaired += flag(flags::first_relay + relay) == 1;
+    return repaired;
 }
-struct Dusk : Instance {  // darkens the whole town; each mended relay takes some of the darkness away
+struct Dusk : Instance {  // darkens the whole town; each repaired relay takes some of the darkness away
     void start() override { depth = depths::dusk; }
     void draw(Painter& paint) const override {
         if (in_battle()) return;

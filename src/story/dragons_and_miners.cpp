@@ -16,7 +16,7 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// Two later missions: dragons in the wasteland, and the miners of Silica, whose shift never ended.
+// Two later missions: a fight against dragons in the wasteland, and one against Kerberos in the mine of Silica.
 namespace {
 using namespace flags;
 constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";

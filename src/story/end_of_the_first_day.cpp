@@ -74,7 +74,7 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
-constexpr int waits = 180;  // the row of the script in which the logo waits for a button
+constexpr int waits = 180;  // time of the row in which the scene shows the logo and waits for a button
 void draw_logo(Painter& paint, const Instance& mark) {
     if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
     if (static_cast<const SceneHere&>(mark).scene.clock == waits)

@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/start.h"
 
-// What a battle of the story leaves behind. The scene that begins the battle names it: .after = &endings::chronos
+// How the room looks after each battle of the story. The scene that begins the battle names it:
+// .after = &endings::chronos
 namespace endings {
 extern const Aftermath only_her;         // only the heroine stays; Viriv is hidden until the scene shows her
 extern const Aftermath moleculoid;       // the moleculoid in front of the barrier
@@ -13,6 +14,6 @@ extern const Aftermath squad;            // Vavor, Revaze and Zivu together
 extern const Aftermath chaos_saros, chaos;
 extern const Aftermath vavor_in_town;
 extern const Aftermath kaprosaur;              // the battle against the kaprosaur on the ranch
-extern const Aftermath ravagers, tower;        // guards of the drinks company; tower: the fight halfway up its tower
+extern const Aftermath ravagers, tower;        // guards of a drinks company; tower: the fight halfway up its tower
 extern const Aftermath corruptoids, necromia;  // both battles are on the forsaken trail
 }

@@ -119,7 +119,7 @@ void Pusher::step() {
             effect("spr_effect_hit1", x + 24 * side, y - 24, {.depth = depth - 1, .scale = 0.5, .rate = 2})->frame = 3;
         if (y > 80) both_move(-0.5);
     }
-    // the fire on the station goes out, a picture every 30 frames
+    // the fire on the station goes out: its animation moves on by one picture every 30 frames
     station->frame = std::min(info(station->sprite).frames - 1.0, strength.since_full / 30.0);
     switch (strength.since_full) {
         case 2:

@@ -24,7 +24,7 @@ constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscen
                 dizo = "obj_npc_dizo_cutscene_down", red_core = "obj_anticore_red_sunset",
                 at_home = "obj_npc_zorar_cutscene_up";
 const KeepsHead head_of_the_big_one{big_one.kind};
-struct Lane : Instance {  // a lane of light on the ground, from the sun to Zorar
+struct Lane : Instance {  // a strip of sunlight on the ground, from the sun to Zorar
     bool goes_out = false;
     void step() override {
         if (goes_out) alpha = step_to(alpha, 0, 0.005);

@@ -71,7 +71,7 @@ bool each_soldier(Scene& s, F act) {
     for (const int who : {green, red, other_red}) all &= act(*s[who]);
     return all;
 }
-// Draws a figure once more, in front of the darkness that covers everything else.
+// Creates a copy of a figure in front of the darkness that covers everything else.
 Handle lit(const Instance& who) {
     const Handle copy = create("obj_murk", who.x, who.y, -9990);
     copy->pose(who.sprite, who.frame, 0);
@@ -99,7 +99,7 @@ constexpr Row script[] = {
     hold(199, scan_closes),
     once(202, [](Scene& s) {
         sound_unless_playing("snd_mission_control_comms");
-        // to the right of the heroine, in front of the murk
+        // the caller's screen appears to the right of the heroine, in front of the murk
         s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);
     }),
     say(210, "21-24 zorar_yell, 25 zorar_gun, 26 viriv_confident"),
@@ -168,7 +168,7 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes here(scenes);
 
-struct Light : Instance {  // a flash where a voice comes from that only the heroine hears
+struct Light : Instance {  // a flash that shows where the voice comes from, which only the heroine hears
     void start() override { xscale = yscale = alpha = 0.5; }
     void step() override {
         if (frame >= 8) destroy(*this);

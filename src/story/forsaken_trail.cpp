@@ -11,7 +11,7 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// Dereze hears the town that he lost, and the party follows the call along the forsaken trail.
+// Dereze hears a call from the town that he lost, and the party follows it along the forsaken trail.
 namespace {
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
                                                "obj_npc_viriv_cutscene_down"},
@@ -28,7 +28,7 @@ constexpr Row he_hears_it[] = {
 };
 // clang-format on
 
-// ---- three shapes walk ahead of the party
+// ---- three shapes from the lost town walk ahead of the party
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", him = "obj_npc_dereze_cutscene_down",
                 viriv = "obj_npc_viriv_cutscene_down", second = "obj_magnesia_dummy_2";

@@ -26,7 +26,8 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// Chapter five begins: a red core calls in the ruins, and murks invade the station. The General comes for Zorar.
+// Chapter five begins: in the ruins the soul in a red core warns Guardia, and murks invade the station. The General
+// comes for Zorar.
 namespace {
 bool invaded() { return game.story == 117 || game.story == story::invaded || game.story == story::invasion; }
 
@@ -169,7 +170,7 @@ const Scenes here{{scenes::alarm_on_the_station, the_alarm},
 // clang-format off
 constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
-    // with this murk the map removes the walls that bar the way up
+    // the map removes the walls that bar the way up as soon as this murk is gone
     once(365, [] { destroy_all("obj_invasion_murk_1"); }),
     once(370, return_to_room),
     ends(375),
@@ -188,7 +189,7 @@ constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_
                                                    "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
                                       who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                   "obj_npc_zivu_cutscene_up"};
-// places in the room; at_the_gate and at_her_friends: heights that the view moves to
+// gate_x, gate_y: the place of the gate in the room; at_the_gate, at_her_friends: y to which the view moves
 constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380;
 
 void candles_burn() {  // candles around the heroine, since the lamps of the station are off
@@ -321,7 +322,7 @@ const Ambushes fights_here(fights);
 
 // ---- the red light over the invaded station, and the murks there
 
-// A pulsing colour over the whole picture; in a fight it covers only the ground. It also shakes the view now and then.
+// The pulsing red light. It covers the whole view, or only the ground during a battle, and shakes the view at times.
 struct Filter : Instance {
     static constexpr double over_all = depths::overhead - 1;
     bool rises = false, leaves = false;
@@ -356,7 +357,7 @@ struct Barricade : Answerer {
     void answer() override { say("6265 spr_dot"); }
     void draw(Painter&) const override {}
 };
-struct Invader : Instance {  // a murk that stands about, in a form one step stronger than the difficulty asks for
+struct Invader : Instance {  // a murk on the station, one tier above the one that the difficulty setting gives
     struct Form {
         Kind kind;
         Sprite looks[2];

@@ -141,7 +141,7 @@ constexpr Row the_cell[] = {
 };
 // clang-format on
 
-// ---- the flight out of the headquarters
+// ---- the escape from the headquarters
 
 constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene", viriv = "obj_npc_viriv_cutscene",
                 her2 = "obj_npc_zorar_cutscene_2", him2 = "obj_npc_dereze_cutscene_2",

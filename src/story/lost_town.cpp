@@ -28,8 +28,8 @@ constexpr Looks shape_comes = "spr_corruptoid_spawn",
                 necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
                 necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
-// Shapes and Necromia rise out of the ground when a scene shows them. Those whose `comes` and `stands` are the same
-// picture have always stood there.
+// The shapes of the lost town, and Necromia. When a scene shows such a figure, it rises out of the ground (animation
+// `comes`) and then stands there (animation `stands`). If both are the same, it has always stood there.
 struct Riser {
     Kind kind;
     const Looks &comes, &stands;
@@ -68,7 +68,8 @@ struct Shadow : Instance {
 };
 struct Guardian : Instance {  // invisible until a scene makes her appear
     void start() override { alpha = 0; }
-    void step() override {  // half dissolved into light, the guardian repeats these frames until the scene lets her go
+    void step() override {
+        // Half dissolved into light, the guardian repeats frames 2 to 4 until the scene shows the later frames.
         if (sprite != "spr_guardia_soul_depart" || frame >= 4) return;
         if (frame < 2) rate = 0.5;
         if (frame > 3.9) rate = -0.5;
@@ -172,7 +173,7 @@ constexpr Row without_him[] = {
 };
 // clang-format on
 
-// ---- Necromia, who has sent the shapes, holds Dereze, too
+// ---- the fight against Necromia, who has sent the shapes and also holds Dereze
 
 constexpr The<> him = "obj_magnesia_1", last_shape = "obj_magnesia_2", necromia = "obj_magnesia_3",
                 shot = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",

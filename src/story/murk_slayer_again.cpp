@@ -11,8 +11,8 @@
 #include "story/afterwards.h"
 #include "story/together.h"
 
-// At the place where he was set free, Dereze offers the heroine a fight against the Murk Slayer. Also the turning ring
-// and the sign in the lost town.
+// On the forsaken trail Dereze offers the heroine a fight in which he is the Murk Slayer again. This file also has the
+// turning ring and the sign on the ground of the lost town.
 namespace {
 constexpr int offered_once = 676;
 constexpr The<> slayer = "obj_magnesia_1";
@@ -61,10 +61,10 @@ struct Ring : Instance {
 struct Indicator : Instance {
     void start() override { depth = 500; }
     void step() override {
-        constexpr int mourning_over = 282;  // nothing sets this flag so far
+        constexpr int mourning_over = 282;  // a flag that would remove the sign; nothing sets it so far
         if (flag(mourning_over) == 1) destroy(*this);
     }
-    void draw(Painter& paint) const override {  // hidden during scenes, when somebody stands here and mourns
+    void draw(Painter& paint) const override {  // hidden during scenes, in which somebody may stand at this place
         if (game.mode == Mode::free) Instance::draw(paint);
     }
 };

@@ -48,7 +48,7 @@ enum { slayer, shield };
 void over_him(const Scene& s, Kind bubble, double up = 40) {
     create(bubble, s.owner->x, s.owner->y - up, depths::bubbles);
 }
-// to the left of the heroine; above her the bubble would cover the masked man
+// Shows a bubble to the left of the heroine. Above her it would cover the masked man.
 void beside_her(Kind what) { bubble(*heroine, what, {-20, -22}); }
 void only_wind() {
     fall_silent();
@@ -334,7 +334,7 @@ const Types types{row<Slayer>("obj_murkslayer_cutscene"),
                   row<Jet>(vavor.kind),
                   row<Jet>(zivu.kind),
                   row<Jet>(revaze.kind),
-                  row<Jet>("obj_melody"),  // Revaze, as she flies in before the ruins later in the story
+                  row<Jet>("obj_melody"),  // Revaze, when she flies in to stop the party later in the story
                   row<Growing>("obj_holo_tech"),
                   row<Growing>("obj_chain_prison")};
 constexpr ActorRow cast[] = {{"obj_ceremony_saros"},

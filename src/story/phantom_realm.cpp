@@ -13,7 +13,7 @@
 #include "story/chapter_1.h"
 #include "story/scenes.h"
 
-// In the phantom realm, beyond the rift, the heroine finds her own market upside down, and is alone there.
+// In the phantom realm, beyond the rift, the heroine is alone and finds the market of her own town upside down.
 namespace {
 constexpr The<> sleeper = "obj_actor", lantern = "prop_lantern_dead";
 enum { light };

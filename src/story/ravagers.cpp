@@ -16,8 +16,8 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// The guards who rob their own company. On the way up its tower there are three fights, with ten turns for all three
-// together.
+// Three fights against guards who rob their own company, on the way up its tower. The party has ten turns for all three
+// fights together.
 namespace {
 using namespace foes;
 constexpr std::initializer_list<Kind> parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
@@ -56,7 +56,8 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
-    // another fight with limited turns has set the count to 0, so this chain begins anew with 10
+    // turns_left is 0 before the first of the three fights, and after any other fight with a limit. Then the party
+    // begins with ten turns.
     if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
@@ -64,7 +65,7 @@ void they_turn(Scene& s) {
         exclaim_high(it);
     });
 }
-void one_step_further(Scene& s) {  // ends this scene; the runner's scene in the new room fades in
+void one_step_further(Scene& s) {  // ends this scene; in the next room another scene begins and fades in
     const Floor& it = here(s);
     flag(corporation) = it.won;
     // a fight won in the very last turn leaves one turn for the next fight

@@ -100,7 +100,7 @@ constexpr Row on_the_trail[] = {
     }),
 };
 
-// Zivu asks whether they want another match.
+// Zivu asks whether the party wants to fight the three rivals again.
 constexpr Row offer[] = {
     hold(7, [](Scene&) { return game.choice != 1 || faded(1, 0.05); }, [](Scene& s) {
         if (game.choice != 1) return;
@@ -119,7 +119,7 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = {offer, &t
 // clang-format on
 const Talkers talkers_here(people);
 
-// Revaze stays at the beach after the match.
+// Revaze stays at the beach after the fight.
 constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
                               .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
@@ -128,7 +128,7 @@ constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
 struct Guest : Townsperson {
     bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
     void step() override {
-        if (flag(beach) != 5) looked = 0;  // Revaze does not look around before the match is over
+        if (flag(beach) != 5) looked = 0;  // Revaze does not look around before the first fight at the beach is over
         Townsperson::step();
         lie_aside(*this, beaten(), her_y, 0.2);
     }

@@ -13,8 +13,8 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// In the Silica Rifts: Dereze collapses, the others are sent after the party, a night in a cave, a long climb, and the
-// place where a town has been lost.
+// Scenes in the Silica Rifts: Dereze collapses, the party spends a night in a cave, climbs a mountain and reaches the
+// place where a town was lost. Meanwhile Vavor, Revaze and Zivu are ordered to follow the party.
 namespace {
 bool in_the_dark(Scene& s) { return faded(1, 0.005) && s.waited(120); }
 void unseen_in(RoomName room, double x, double y) {
@@ -279,7 +279,7 @@ constexpr Row the_ship[] = {
 };
 // clang-format on
 
-// ---- the heroine hears a voice, and a light shows it
+// ---- the heroine glows, and hears the voice of a lost person
 
 void it_shows() {
     sound("snd_tavi2");

@@ -90,7 +90,7 @@ constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, ziv
 // Vavor, Revaze and Zivu follow the party in a row, and line up behind the heroine.
 bool the_others_catch_up() {
     constexpr double way_in = 490, middle = 600, speed = 2;
-    // for Vavor, Revaze and Zivu; the first one goes furthest
+    // where Vavor, Revaze and Zivu line up, in this order
     constexpr Vec places[] = {{661, 632}, {636, 640}, {613, 632}};
     bool there = true;
     double behind = 110;  // the x at which the first one starts, out of view; the others start 24 px further left each

@@ -21,8 +21,8 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// The sanctuary behind the gate: three paths, the General, who explains what he has done, and Chaos, the hunger that
-// eats him.
+// Scenes in the sanctuary behind the gate: the party parts on three paths, the General explains what he has done, and
+// the party fights him and then Chaos.
 namespace {
 constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cutscene_up",
                 viriv = "obj_npc_viriv_cutscene_up", saros = "obj_sanctuary_saros", viruzo = "obj_sanctuary_viruzo";
@@ -71,7 +71,7 @@ constexpr Row strokes_on_the_wall[] = {
 };
 // clang-format on
 
-// ---- three paths, one for each of the party
+// ---- three paths: the heroine, Viriv and Dereze part
 
 constexpr The<> on_the_left = "obj_team_viriv", on_the_right = "obj_team_dereze";
 
@@ -141,12 +141,12 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-// y of the view that shows both men, and of the one that shows the three friends behind them
+// y of the view; two_men: it shows the General and Viruzo; three_behind: it also shows the party behind them
 constexpr double two_men = 240, three_behind = 310;
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
-// The gold disc under Viruzo is the only lamp. Each time the General vanishes he leaves a scar on the ground, and the
-// disc loses a ring of its gold.
+// The gold disc under Viruzo is the only light here. Each time the General vanishes he leaves a scar on the ground, and
+// the disc loses a ring of its gold.
 constexpr Sprite scar = "spr_violet_scar";
 void light_of_the_gold() {
     if (!gold_disc) return;
@@ -174,7 +174,7 @@ void he_strikes() {
 }
 void ponders() { create("obj_dotdotdot", saros->x + 2, saros->y - 42, depths::bubbles); }
 
-// Two fists hit Viruzo from both sides. When their animation ends, the picture turns white.
+// Two fists hit Viruzo from both sides. When their animation ends, the screen turns white.
 struct Fist : Instance {
     double side = 1;
     void start() override {
@@ -199,7 +199,7 @@ struct Fist : Instance {
         destroy(*this);
     }
 };
-bool he_still_stands() {  // after the blow the gold disc fills again from its middle, and its light closes the scars
+bool he_still_stands() {  // after the blow the gold disc becomes whole again, and the scars on the ground fade
     const bool seen = whitened(0, 0.05);
     if (gold_disc) gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 5.0);
     const double open = gold_disc ? gold_disc->frame / 2 : runner->white;

@@ -100,10 +100,11 @@ bool shaken(Scene& s) {  // shakes the view; true after 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
-// `one` walks round the heroine to a place below her, since the followers are above her if she has come from there
+// The follower `one` walks round the heroine to a place below her, `beside` px to her right. If the heroine has come
+// from above, the followers are still above her.
 bool comes_behind(Instance& one, double beside) {
     constexpr double aside = 20, speed = 1.5, scarf = 48;
-    // while the heroine wears her suit, Viriv carries Dereze and flies beside her; her picture does not change
+    // in flight Viriv carries Dereze beside the heroine, and keeps the sprite that shows them both
     const bool carried = game.suit_on && game.dereze_here;
     if (carried) beside = one.x < heroine->x ? -scarf : scarf;
     const Vec spot{heroine->x + beside, heroine->y + 18}, before{one.x, one.y};

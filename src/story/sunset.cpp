@@ -169,7 +169,7 @@ struct Seam : Instance {
             if (edge < end) paint.rectangle(edge - 1, y, 2, high, white, much);
         }
     }
-    // The tone for a point of the ground: the further from where the lights meet, the darker.
+    // The colour of a point of the ground: the further the point is from where the lights meet, the darker it is.
     static std::uint32_t dimmer(const std::uint32_t (&tones)[4], double aside, double y) {
         const double far = std::hypot(aside, 1.5 * (y - ground));
         return tones[far < 44 ? 0 : far < 84 ? 1 : far < 136 ? 2 : 3];
@@ -259,7 +259,7 @@ bool lights_meet() {
     return false;
 }
 
-// ---- places that are kept in flags while other rooms show who calls
+// ---- flags keep the places of the figures while the scene shows other rooms
 
 constexpr int kept = 583;  // the first of eight flags with the x and y of four instances
 std::array<Instance*, 4> remembered() {
@@ -294,7 +294,7 @@ void as_before() {
     two_lights();
 }
 
-// Shows Mett and three soldiers, who call. All others are only heard on the radio.
+// Shows Mett and three soldiers, who call the names of lost people. All other callers are only heard on the radio.
 void they_call() {
     constexpr struct {
         Kind who;

@@ -16,7 +16,7 @@ constexpr The<> cashier = "obj_cafe_cashier";
 constexpr double counter = 926, kitchen = 860;
 
 void at_the_counter(Scene& s) {
-    s.owner->alpha = 0;  // the scene's owner holds the alpha of the lesson card
+    s.owner->alpha = 0;  // alpha with which friends_card() draws the card about friendship
     stand(*heroine, Facing::up);
 }
 void friends_card(Painter& paint, const Instance& mark) {

@@ -45,7 +45,7 @@ void officers_exclaim() {
 void look_into_the_lab(Scene& s) {
     s.owner->x = 354;
     s.owner->y = 90;
-    s.owner->alpha = 0;  // the scene's owner holds the alpha of the lesson card
+    s.owner->alpha = 0;  // alpha with which the lesson card is drawn
     camera->follow(s.owner);
     game.camera_speed = 1;
     heroine->posing = false;
@@ -58,7 +58,7 @@ void she_comes_in(Scene& s) {  // the heroine walks to her place while the view 
     stand(*heroine, Facing::left);
     turn(*viriv_follower, Facing::left);
 }
-// The only light falls out of the lift. Whoever steps out of the lift throws a long shadow.
+// The only light comes from the open lift. The General throws a long shadow when he steps out of it.
 constexpr The<> lift = "prop_lift_door_steel";
 enum { shadow };
 void lift_opens() {
@@ -217,7 +217,7 @@ constexpr Row a_visit[] = {
 // ---- the duel with the General
 
 void fight(Scene& s) {
-    constexpr int general = foes::saros;  // one form for all difficulties
+    constexpr int general = foes::saros;  // the same enemy on all difficulties
     heroine->stop();
     hide({viriv_follower.kind, saros.kind});
     battle_overlays(true);

@@ -72,7 +72,7 @@ bool murk_follows(Scene& s) {
     if (!s[murk]) {
         s[murk] = create("obj_murk_dash_left", comes_from, camera->y, -9991);
         sound("snd_murk_noise_1");
-        dusk_falls();  // dusk falls wherever a murk appears
+        dusk_falls();  // the room becomes darker whenever a murk appears
     }
     if (s[murk]->x <= out_of_sight) {
         dusk_ends();

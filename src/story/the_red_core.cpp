@@ -10,7 +10,7 @@
 #include "scenes/placed.h"
 #include "story/together.h"
 
-// At the shore the heroine lets the red core go, and it sinks into the sea: a funeral for somebody without a name.
+// At the shore the heroine gives the red core to the sea, as a funeral for somebody whose name nobody knows.
 namespace {
 enum { core };
 
@@ -73,7 +73,7 @@ constexpr Row funeral[] = {
          [] { heroine->sprite = "spr_zorar_left"; }),
     say(510, "2538 zorar_mug, 2539 viriv_happy"),
     hold(515, down_to_the_neck, [] {
-        music_mode = MusicMode::battle;  // so that the room's music fades out and is not started anew
+        music_mode = MusicMode::battle;  // else the room would start its music anew while it fades out
         set_gain("mus_oceanus", 0, 180);
     }),
     once(520, drop_curtain),

@@ -14,7 +14,8 @@
 #include "story/chapter_1.h"
 #include "story/together.h"
 
-// In the west court a masked man lets a core go. Then the moleculoid that he had sealed breaks free.
+// In the west court a masked man takes the core of a dead moleculoid and turns it into light. Then a second moleculoid,
+// which he had sealed, breaks free.
 namespace {
 constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_dead",
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";

@@ -20,7 +20,7 @@ using Figures = std::initializer_list<Kind>;
 
 // ---- the torch, the only one for six people
 
-struct Torch : Instance {  // Vavor carries the torch through the ruins, until he gives it to somebody else
+struct Torch : Instance {  // Vavor carries the torch through the ruins, until she gives it to somebody else
     Kind holder = {};
     void start() override { visible = false; }
     void step() override {
@@ -30,7 +30,7 @@ struct Torch : Instance {  // Vavor carries the torch through the ruins, until h
             const Instance* it = first(holder ? holder : who);
             if (!it || !it->visible) continue;
             visible = true;
-            x = it->x + (holder ? 9 : 13);  // Vavor's arms reach further
+            x = it->x + (holder ? 9 : 13);  // 13 px for Vavor, who has longer arms
             y = it->y - hand;
             depth = depths::signs;
         }
@@ -52,7 +52,7 @@ constexpr ActorRow cast[] = {{.kind = core.kind, .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_noshadow", 1}};
 const Actors actors_here(cast, habits);
 
-// The core is the only lamp in this room.
+// The only light in this room comes from the core.
 constexpr double dark = 0.56, as_wide_as_they_stand = 1.25;
 void core_shines() {
     light_up("spr_light_core", core->x, core->y, dark);
@@ -63,7 +63,7 @@ void core_alone_shines() {
     core_shines();
 }
 void light_of_the_core() {
-    // the core as an item of the room, which cannot be taken yet; the scene's own core stands at the same place
+    // hides the core that the heroine can take later; the scene has a core of its own at the same place
     hide({"obj_anticore_ruins"});
     core_shines();
 }
@@ -100,7 +100,7 @@ bool listens(Scene& s) {
     }
     if (s.wait == 150) exclaim(*her);
     if (core->sprite == "spr_anticore_soul")
-        // slower here, so that the soul stands still for a moment
+        // the animation runs slower here, so that the soul stands still for a moment
         core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;
     if (s.wait <= 220) return false;
     if (her->x >= dereze->x) return true;

@@ -81,7 +81,7 @@ void close_behind() {
 }
 bool to_the_shore(double speed) {
     constexpr double shore = 659, spot = 354;
-    constexpr The<> neck = "obj_cutsc_ch2_7";  // the narrow neck of land to the shore, with rocks on both sides
+    constexpr The<> neck = "obj_cutsc_ch2_7";  // the narrow path to the shore, with rocks on both sides
     if (heroine->y <= shore) return walk_right(*heroine, spot, speed);
     walk_up(*heroine, shore, speed);
     heroine->x = step_to(heroine->x, std::clamp(heroine->x, neck->start_x - 6, neck->start_x), speed / 2);

@@ -16,7 +16,7 @@ void viriv_beside(double aside);  // puts Viriv `aside` px to the right of the h
 // The followers walk to free places on both sides of the heroine, and all face each other. True: they are there.
 bool comes_beside();
 void stay_beside();  // after comes_beside: the followers stay there until the heroine walks
-// the heroine walks up the neck of land and to the place on the shore; true: she is there
+// Walks the heroine up the narrow path to the shore. Call it in every frame until it returns true.
 bool to_the_shore(double speed);
 // puts the heroine at x, y, without her suit, and Viriv to her left; both look up
 void look_up_from(double x, double y);

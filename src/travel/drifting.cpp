@@ -57,7 +57,7 @@ struct Airborne : Drifting {  // things in the air, which the heroine reaches on
 
 struct Bonus : Instance {
     int age = 0;
-    double higher = 0;  // px that this bonus is drawn higher, so that it does not cover others that still rise
+    double higher = 0;  // px by which this "+100" is drawn higher, so that it does not cover earlier ones
     void start() override { higher = 24 * (count(kind()) - 1); }
     void step() override {
         constexpr int seen = 40;
@@ -70,13 +70,13 @@ struct Bonus : Instance {
     }
 };
 
-// ---- patterns of things that come together
+// ---- groups of things that drift in at the same time
 
 struct Piece {
     Kind kind;
     double x, y;
 };
-constexpr double anywhere = 0;  // instead of a y: each time at another, random height
+constexpr double anywhere = 0;  // in place of a y: the thing appears at a random y
 struct Pattern {
     Piece pieces[6];
     SoundName sound = {};

@@ -49,7 +49,7 @@ struct Asteroid : Instance {
 struct Scenery {
     Kind kind;
     double spin;
-    double depth;  // 0: sorted by the y of its foot
+    double depth;  // 0: the depth is -y, so that what stands further down is in front
 };
 constexpr Scenery scenery[] = {{"obj_block", 1, 0},
                                {"obj_mountain_1", 0, 0},

@@ -29,7 +29,7 @@ struct SiteRow {
     RoomName room;
     double x, y;
     Condition open = {};
-    Range refuses = {1, 0};  // values of game.story at which the site lets nobody land
+    Range refuses = {1, 0};  // values of game.story at which the party may not land there; {1, 0}: none
 };
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = from(story::missions_hang), .flags = {{number, taken}}}; }
@@ -60,12 +60,12 @@ constexpr SiteRow sites[] = {
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, 2}}}},
 };
 
-// Where the story goes on, and where a mission waits, in the order in which the map shows them.
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
+// The rooms where the story goes on or a mission waits, in the order in which the map shows them.
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
-    std::size_t find = 0;      // a pickup: the rooms are shown only while it has not been taken; 0: none
+    std::size_t find = 0;      // number of a pickup: the rooms are shown only until it is taken; 0: always
     bool (*also)() = nullptr;  // a further condition; nullptr: none
 } journey[] = {
     {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
@@ -73,13 +73,13 @@ constexpr struct {
     {{.story = {41, story::sent_to_copernicus}}, {dock}},
     {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
     {{.story = {story::copernicus_safe, story::lisk_knows}}, {dock}},
-    // the board with the missions is in the station
+    // the board where the heroine takes these three missions hangs on the station
     {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    // asks for each of the three crates, since the heroine may also carry a fourth that belongs to nobody
+    // This row holds when all three crates of the mission are found. A fourth crate in the game does not count.
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,
      [] { return game.pickup[863] + game.pickup[864] + game.pickup[865] == 3; }},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},

@@ -34,7 +34,7 @@ struct Pod : Instance {
     bool flying() const { return story::in_sky_battle(game.story); }
     double& hp_left() const { return flag(second ? flags::second_flight : flags::first_flight); }
     void hit();
-    bool shot_at();  // called in every frame; true when the time is up or the pod has no HP left
+    bool shot_at();  // called in every frame; true when the forty seconds are over or the pod has no HP left
     bool centred();
     bool gone();
 
@@ -117,7 +117,7 @@ constexpr Row second_flight[] = {
     say(140, "4589 spr_dot"),
     once(150, [] { game.story = 95; }),
     hold(155, under_fire),
-    hold(170, [](Scene& s) { return s.waited(235); },  // shots that are still in the air can hit the pod here
+    hold(170, [](Scene& s) { return s.waited(235); },  // shots still in the air can hit the pod during this row
          [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 96; }),
     hold(176, in_the_middle, [](Scene& s) { pay_winner(); s.jump(230); }),
     once(240, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
@@ -161,7 +161,7 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    // hp_left keeps the HP at the end of the time; a later hit takes nothing from a player who has won
+    // Shots can still hit after the forty seconds. The pod falls only if it had lost all its HP before (hp_left).
     if (hp == 0 && hp_left() == 0) falls();
 }
 void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box
@@ -237,7 +237,7 @@ bool Pod::gone() {
 
 void Pod::draw(Painter& paint) const {
     Instance::draw(paint);
-    constexpr double highest = 36;  // px; further up, the HP bar would leave the picture
+    constexpr double highest = 36;  // px; further up, the HP bar would leave the screen
     if (flying())
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,
                      std::max(y, highest));

@@ -8,8 +8,9 @@
 #include "runtime/world.h"
 #include "travel/world_map.h"
 
-// A stack is drawn into a picture of its own, at half the painter's resolution. The picture is kept until the stack
-// turns, because turning two dozen slices at full size would take longer than one frame.
+// A stack is a sprite whose frames are drawn as slices, one above the other, so that it looks solid. It is drawn into a
+// picture of its own, at half the painter's resolution. This picture is kept until the stack turns, because turning two
+// dozen slices at full size would take longer than one frame.
 namespace {
 constexpr int fine = 2, larger = Painter::zoom / fine;
 

@@ -7,7 +7,7 @@
 
 // The places in towns from which the pod takes off to the map of the moon.
 namespace {
-// No pod is there before the first flight, nor from the escape out of the wasteland until the pod is repaired in
+// No pod is parked in the towns before the heroine may fly, nor between the escape from the wasteland and the repair in
 // Silica.
 bool pod_waits() {
     return game.story >= story::may_fly && (game.story < story::fled || game.story >= story::pod_repaired);

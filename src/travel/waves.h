@@ -9,7 +9,7 @@ struct Floatie : Instance {
     Scene scene;
     bool riding = false;  // the player steers, and the ring can be hit and collect things
     int hp = 5, score = 0, blink = 0;
-    double drift = 0;  // px a frame that everything on the water has become faster since the start
+    double drift = 0;  // px a frame by which things on the water now drift faster than at the start
     double height = 0, braking = 0;
     bool jumping = false, falling = false;
     bool beat_the_best = false;  // whether this ride has beaten the best score

@@ -115,8 +115,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         draw_site(paint, pod->banner, 0);
     }
     const bool touch = touch_screen();
-    // width of the left half of the buttons' picture; touch screens leave it out, since they have no buttons that turn
-    // the view
+    // Width in px of the left part of spr_wm_buttons. Touch screens do not show this part, since they have no buttons
+    // that turn the view.
     constexpr double turning = 78;
     constexpr int turn = 9768;
     if (touch) {

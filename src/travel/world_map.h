@@ -23,7 +23,7 @@ struct Pod : Instance {
     static constexpr double over_the_moon = -5000;  // the depth of the pod
     double across = 0, down = 0;                    // speed in px a frame, to the right and down
     int place = -1;                                 // the next goal, by its number on the mini map; -1: none
-    int banner = -1;                                // picture of the banner for a site that is near; -1: none
+    int banner = -1;                                // frame of the sprite location_banner for a site nearby; -1: none
     int frames = 0;
 
     void start() override;
@@ -45,10 +45,10 @@ struct NextStop {
     int place;    // the site's number on the mini map
     double x, y;  // where the party lands in the room
 };
-std::vector<NextStop> next_stops();  // rooms where the story goes on or a mission waits
-Kind site_of(RoomName room);         // the site from which the party can land in this room now; none if there is none
-Vec site_place(RoomName room);       // where the room's site stands on the moon
-inline constexpr Vec oceanus{1032, 510};  // place of Oceanus, which the story needs also if the map has no such site
+std::vector<NextStop> next_stops();       // rooms where the story goes on or a mission waits
+Kind site_of(RoomName room);              // the site where the party can land in this room now; {}: none
+Vec site_place(RoomName room);            // where the room's site stands on the moon
+inline constexpr Vec oceanus{1032, 510};  // where the site Oceanus is created if the map lacks it
 Vec landing_in(RoomName room);            // where the party lands in the room
 
 // Draws the frames of a sprite as slices, each 1 px further up the screen than the one below, at every angle of the
