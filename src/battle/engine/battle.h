@@ -62,7 +62,7 @@ struct BattleActor : Instance {
     int who = -1;       // her or him; -1: a figure of a scene
     Vec home;           // the member's usual place on the battlefield
     bool hurt = false;  // the member was just hit; no other hit counts until the attack resets this
-    int shielding = 0;  // frames since the shield was raised; below 0: frames until it can be raised again; 0: it can
+    int shielding = 0;  // above 0: frames since the shield was raised; below 0: frames until it can be raised again
     double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set
 
     void step() override;
@@ -164,7 +164,7 @@ struct Turn {
     int follow_up = 0;     // number of the FollowUp that plays after the member's own action; 0: none
     int target_slot = -1;  // slot of the enemy at whom the member aims; -1: none
     int meets = -1;        // slot of the enemy who stands in the middle, face to face with the member; -1: none
-    // The fields from here to `step` are only used in the turns of enemies.
+    // The fields from here to `step` are used while an enemy attacks.
     const Attack* attack = nullptr;
     bool dodging = false;  // the attacked member can step from one floor panel to another
     bool swings = false;   // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
