@@ -9,7 +9,7 @@ struct Feather : Bullet {
         sprite = looks[tier_now()];
     }
     void step() override {
-        // Tilts the feather by its direction of flight, to 60 to 120 degrees.
+        // Tilts the feather by its direction of flight, between 60 and 120 degrees.
         angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);
         Bullet::step();
     }

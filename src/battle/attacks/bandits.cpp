@@ -13,7 +13,7 @@ Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
     const int rhythm = t.by(std::array{46, 42, 38});
     constexpr int flash = 11;  // frames from the start of a stab's animation to its hit
-    constexpr int felt = 10;   // least frames from a hit to the next stab, so that the player can read the damage
+    constexpr int felt = 10;   // shortest time from a hit to the next stab, in frames
     if (against_time()) co_await out_of_time(t);
     Clock clock;
     co_await clock.at(10);

@@ -41,8 +41,8 @@ inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
 inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
-// For an effect `it` that announces a strike on these panels, but hurts nobody. This call tells the automatic players
-// about it, which measure how hard a fight is (run/player.h).
+// For an effect `it` that warns of a strike on these panels, but hurts nobody itself. The automatic players of the
+// tests (run/player.h) notice the warning only through this call.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
 }

@@ -3,7 +3,7 @@
 
 // For attacks in which the player steers the member through a box and dodges bullets. The member takes the damage of
 // the attack only once, and the box closes soon after the first hit. Such an attack needs a script that shoots the
-// bullets, and a row in its list of Attacks:
+// bullets, and a row in a table of type Attacks:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
 //             dodge_box->shoot("obj_feather", {60, rng.real(-36, 36)}, fan(1.5));

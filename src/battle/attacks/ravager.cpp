@@ -175,7 +175,7 @@ Script<> raid_wing(Attacker& t) {
         raider.y -= speed;
         return false;
     });
-    const double time = (entry + exit) / speed - 6;  // frames until the spikes strike: the length of one pass, nearly
+    const double time = (entry + exit) / speed - 6;  // frames until the spikes strike, near the end of one pass
     Handle upper, lower;
     if (falling)
         upper = spikes(t, "obj_ravager_spikes_down", {column_width, -2 * lane_height}, {0, lane_height}, time,
@@ -187,7 +187,7 @@ Script<> raid_wing(Attacker& t) {
         raider.x = stage.x + entry;
         raider.y = t.target().y;
         const unsigned lane = row(t.target_lane());
-        const int hurts_from = pass == 1 ? 10 : 0;  // frames; in the second pass the spikes strike first
+        const int hurts_from = pass == 1 ? 10 : 0;  // frames of this pass before the ravager can hurt
         bool gone_by = false;
         const auto sweeps = [&, frames = 0]() mutable {
             raider.depth = t.target().depth - 3;

@@ -3,7 +3,7 @@
 
 // For attacks in which the member steps forward and 20 things fly at the member from the left and the right. The member
 // repels those in front, but is hit by those from behind, so the player must turn the member in time. Such an attack
-// needs a function that creates one thing, and a row in its list of Attacks:
+// needs a function that creates one thing, and a row in a table of type Attacks:
 //     void spark(Attacker& t, int number, int side) {
 //         come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4, 5, 6}), 0});
 //     }

@@ -21,7 +21,7 @@ constexpr SoundName charging = "snd_quenby_charging_end_blip";
 double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
 bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
 
-// ---- damage to all enemies; plot armour protects the enemy in the middle only while no other enemy stands
+// ---- damage to all enemies; plot armour protects the enemy in the middle only if he stands alone
 
 double to_all(double amount) {
     const auto& foes = battle.foes;

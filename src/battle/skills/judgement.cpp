@@ -3,7 +3,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// An enemy with few HP left falls at once. The skill does nothing to others.
+// An enemy with few HP left falls at once. The skill does nothing to other enemies.
 static Script<> judgement(Ally& a) {
     constexpr double most[] = {200, 250, 300, 400};
     BattleActor& me = a.actor();

@@ -159,7 +159,7 @@ struct Prize {
     int size;  // the level of the wild card, 1 to 5, multiplies the prize; 0 for `nothing`
 };
 Prize prize_of(int outcome) {
-    // The first outcome of each level, and the end. Within a level the outcomes have the order of Prize::What.
+    // The number of the first outcome for each level. From there on the outcomes have the order of Prize::What.
     constexpr int first[] = {1, 6, 11, 14, 17, 23};
     for (int level = 5; level >= 1; --level)
         if (outcome >= first[level - 1] && outcome < first[level])
