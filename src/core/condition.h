@@ -12,7 +12,7 @@
 // {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{flags::dragons_met, 1}}, .x = below(1647), .y = above(550)}
 struct Range {
     double low = -std::numeric_limits<double>::infinity(), high = std::numeric_limits<double>::infinity();
-    bool open = false;  // low and high themselves are not part of the range
+    bool open = false;  // true: the values `low` and `high` themselves are outside the range
 
     constexpr Range() = default;
     constexpr Range(double only) : low(only), high(only) {}

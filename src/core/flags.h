@@ -73,7 +73,7 @@ enum {
     first_glass = 312,  // this flag and the next two: 1 for each of the three glass walls that is open
     cell_switch = 315,
     first_flight = 317,     // the HP that the pod had left after the first sky battle
-    crater_switches = 318,  // how many of the six switches are pressed
+    crater_switches = 318,  // how many of the six switches in the crater are pressed
     spark_worn = 319,
     freedom_worn = 320,
     combo_worn = 321,
@@ -122,7 +122,7 @@ enum {
     lisk_paid = 665,      // Lisk has paid the heroine for a job
     his_meter = 666,      // Dereze's combo meter, 0 to 100
     best_ride = 674,      // most points in a ride over the waves
-    star_awarded = 677,   // the heroine has the star for meeting all species at ZX
+    star_awarded = 677,   // the heroine has the star for meeting the ZX form of every species
     left_alone = 715,     // 1: the heroine has woken alone in the phantom realm; 2: Viriv has found her
     fourth_level = 749,   // skills can be raised to level 4
     pace_told = 774,      // 1: Tessaly has commented on the hours of play; 2: the heroine has a title for them

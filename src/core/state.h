@@ -20,7 +20,7 @@ struct SupportSkill {
 };
 
 constexpr int last_flag = 1000;
-constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but nobody can get it
+constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but is not in the game
 enum Language { english, spanish, portuguese, japanese };
 
 // A dive into a network, and where the heroine stood before it.
@@ -37,7 +37,7 @@ struct Game {
     int chapter = 1, story = 0;
     int objective = 0;  // number of the current aim; menus/objectives.cpp has what Viriv says about it
     int slot = 0;       // the save slot that the cursor points at, from 1; 0: none yet
-    // File time of each slot when this game last saved or loaded it; 0: never.
+    // Time stamp of each slot's file when this game last saved or loaded it; 0: never.
     std::array<std::int64_t, 3> own_slots{};
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};

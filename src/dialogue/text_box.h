@@ -9,7 +9,7 @@
 // `frees`: when the text box closes, the player can move the heroine again.
 void talk(const std::vector<Page>& pages, bool frees = false);
 inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pages.read(speaker), frees); }
-void tell(int text, bool frees = true);  // one page without a speaker
+void tell(int text, bool frees = true);  // opens the text box with one page, without a speaker
 bool talking();
 void hush();  // closes the text box at once, but does not let the player move the heroine again
 

@@ -2,7 +2,7 @@
 
 class Painter;
 
-// The options, in the pause menu and on the title.
+// The page with the options, which opens from the pause menu and from the title screen.
 class OptionsPage {
   public:
     explicit OptionsPage(bool on_title) : on_title_(on_title) {}

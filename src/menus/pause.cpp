@@ -35,7 +35,7 @@ void switch_member() {
     pause_menu.shown = pause_menu.shown == her ? him : her;
 }
 
-// ---- one frame of a page
+// ---- functions that run one frame of a page
 
 void open_page(const MenuPage& page, SoundName with) {
     sound(with);

@@ -11,8 +11,8 @@ struct MenuPage {
     const char* name;
     void (&step)();  // called in each frame; reads the buttons
     void (&draw)(Painter&);
-    bool beside_list = false;  // the panel with the rows of the skills page stays in view
-    bool clicks = true;        // up and down make a sound
+    bool beside_list = false;  // the panel with the rows "Active" and "Support" stays in view
+    bool clicks = true;        // a press of up or down makes a sound
 };
 namespace pages {
 extern const MenuPage list, skills, active, support, items, codex, options, terminal;

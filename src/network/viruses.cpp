@@ -247,8 +247,8 @@ void Virus::fall() {
 
 Vec Virus::to_her() const { return {avatar->x - x, avatar->y - y}; }
 
-// The hall ends at the walls and closed doors around the enemy's first place. The enemy never leaves it, even if a door
-// opens later.
+// An enemy's hall ends at the walls and closed doors around the place where the enemy begins. The enemy never leaves
+// it, even if a door opens later.
 void Virus::measure_hall() {
     constexpr double step_size = 4, widest = 1000;
     const auto reach = [&](double across, double down) {
