@@ -24,7 +24,7 @@ using flags::bandits_beaten;
 constexpr double in_range = 216;
 struct Gang {
     Kind leader, others[2];
-    int stronger = 0;  // how many tiers above the one that the difficulty setting gives
+    int stronger = 0;  // tiers by which these bandits are stronger than usual on this difficulty
 };
 constexpr Gang first_gang{"obj_bandit_y_cutscene", {"obj_bandit_p_cutscene", "obj_bandit_p_cutscene_2"}},
     second_gang{"obj_bandit_y_cutscene_2", {"obj_bandit_p_cutscene_3", "obj_bandit_p_cutscene_4"}, 1};

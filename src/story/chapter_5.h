@@ -5,8 +5,8 @@ class Painter;
 
 // Functions and types that several scenes of the last chapter use.
 
-// The heroine, Viriv and Dereze walk into a row and look up; true when all are there. `apart`: px from one to the next,
-// to the right of the heroine, or to her left if it is negative.
+// The heroine, Viriv and Dereze walk until they stand side by side, and look up; true when all are there. `apart`: px
+// from one to the next, to the right of the heroine, or to her left if it is negative.
 bool line_up(double x, double y, double apart, double speed, Sprite hers = "spr_zorar_up");
 bool played_out(const Instance& who);  // true when the animation shows its last frame
 

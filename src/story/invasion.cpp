@@ -357,7 +357,7 @@ struct Barricade : Answerer {
     void answer() override { say("6265 spr_dot"); }
     void draw(Painter&) const override {}
 };
-struct Invader : Instance {  // a murk on the station, one tier above the one that the difficulty setting gives
+struct Invader : Instance {  // a murk on the station, one tier stronger than usual on this difficulty
     struct Form {
         Kind kind;
         Sprite looks[2];

@@ -63,7 +63,7 @@ void dress(int story) {  // the value of game.story decides which clothes the pa
     turn(Facing::down);
     regroup();
 }
-// lays the heroine's trail to her right, so that Viriv, who follows it, stands beside her until they walk
+// Moves the heroine's trail, which Viriv follows, to her right: Viriv then stands beside her until they walk.
 void viriv_beside_her() {
     for (std::size_t i = 0; i < heroine->trail.size(); ++i)
         heroine->trail[i].x = heroine->x + 1.5 * static_cast<double>(i);

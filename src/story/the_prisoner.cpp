@@ -130,7 +130,7 @@ constexpr Row asleep[] = {
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
     once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
     once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
-    // the dark cover hides the room by now, so the runner's black is no longer needed
+    // the cover `dark` hides the room by now, so the runner need not paint it black any longer
     hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
     once(700, dream),
     hold(800, appears, [] { sound_unless_playing("snd_ambience_1"); }),

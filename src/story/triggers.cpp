@@ -12,7 +12,7 @@
 #include "story/chapter_2.h"
 #include "story/scenes.h"
 
-// The rules by which the runner's scenes begin. If several rules hold at once, the last one wins.
+// The rules that begin most scenes of story/scenes.h. If several rules hold at once, the last one wins.
 namespace {
 using namespace flags;
 using namespace scenes;
