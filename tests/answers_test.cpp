@@ -149,7 +149,8 @@ TEST(Answers, NobodyStandsInADoorwayOrAThing) {
             without_scenes(story);
             const auto below = stuck(name, 1);
             if (below.empty()) continue;
-            // Each person stands on one of the two levels, so a fault counts only if it shows on both.
+            // The room has a lower and an upper level, and each person stands on one of them. On the other level they
+            // may seem to stand in a wall, so only what is wrong on both levels counts.
             for (const std::string& one : stuck(name, 0))
                 if (below.contains(one)) ADD_FAILURE() << one << " at story " << story;
         }

@@ -868,7 +868,8 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             game.combo_meter = 100;
             if (one.falls) {
                 battle.foes[0].hp = 1;
-                flag(flags::combo_worn) = 1;  // some combos hit for a quarter of the HP, which would be 0
+                // The ring adds damage: some combos take a quarter of the HP, which would be 0 here.
+                flag(flags::combo_worn) = 1;
             }
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);

@@ -315,7 +315,8 @@ std::string room_of_types() {
     }
     return there;
 }
-// A map may say `always` for people who by their type exist only at times. Returns those who are missing all the same.
+// Some people exist only at times, by the column `when` of their type. If a map sets `when` to `always`, they must
+// always be there. Returns those who are missing.
 std::string missing_people() {
     Playthrough run;
     std::set<Kind> people, called;

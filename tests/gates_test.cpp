@@ -225,7 +225,7 @@ TEST(Gates, TheStoryShutsDoorsThatOnlySayWhereTheyLead) {
         }
 }
 
-// How many things of a type a room has at a point of the story, and with which value of a setting.
+// At a point of the story a room has so many things of a type, and one of their settings has this value.
 TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
     struct There {
         const char* room;

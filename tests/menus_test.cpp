@@ -730,7 +730,7 @@ TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
     settings.language = english;
 }
 
-// ---- Viriv, the terminal, and words
+// ---- Viriv's answers, the terminal, and whether the menus' texts fit
 
 TEST(Hints, VirivAnswersAtEveryObjective) {
     Playthrough driver;

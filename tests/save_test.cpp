@@ -729,7 +729,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
     flag(flags::panels_given) = 1;  // the panels are delivered, but their hearts were never added
-    flag(394) = 44;                 // a fifth of the hearts that the yellow town can give
+    flag(394) = 44;                 // enough points for the second level of the yellow town
     flag(flags::coach_quest) = 2;
     flag(flags::badge_quest) = 2;
     flag(flags::keystone_quest) = 2;

@@ -48,7 +48,8 @@ struct BattlePlan {
     Handle centre = {};            // the middle of the field, which the camera follows; none: the heroine's place
     Boss boss = Boss::none;        // selects the music, the HUD's colours and the rewards
     bool in_place = false;         // the party runs to its places from where the heroine stands, not from `centre`
-    std::array<Kind, 2> from{};    // the figures from which the heroine and Dereze run to their places; none: see above
+    // The heroine and Dereze run to their places from these figures; none: as `in_place` says.
+    std::array<Kind, 2> from{};
     Vec run = {};                  // px by which the party's places on the field are shifted
     bool plot_armour = false;      // hits on the enemy in the middle do not lower his HP
     bool until_combo = false;      // nobody wins this battle: the heroine's first combo ends it

@@ -36,7 +36,7 @@ void Condition::make_true() const {
         if (!one.value.has(flag(one.number))) flag(one.number) = one.value.inside();
 }
 
-// Reads a range such as "3", "90-99", "115-" (at least 115) or "-60" (at most 60). No value: it cannot be read.
+// Reads a range such as "3", "90-99", "115-" (at least 115) or "-60" (at most 60). Returns nothing if it is no range.
 static std::optional<Range> range(const std::string& words) {
     const auto dash = words.find('-');
     const std::string low = words.substr(0, dash), high = dash == words.npos ? low : words.substr(dash + 1);

@@ -27,7 +27,7 @@ struct Tune {
     SoundName track;
     How how = How::always;
     Condition when = {};             // if `tunes` has several rows for a room, the first whose condition holds plays
-    Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle of a dive plays
+    Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle for a dive into a network plays
     bool battles = false;            // battles in these rooms leave music_mode at `room`, which plays battle music, too
     bool free_only = false;          // the track does not start during a scene or a menu
 };
@@ -129,8 +129,8 @@ const Tune* tune_of(RoomName room) {
         std::ranges::find_if(tunes, [&](const Tune& one) { return plays_in(one, room) && one.when.holds(); });
     return tune == std::end(tunes) ? nullptr : tune;
 }
-// The tune of the current room. A room that the owner has added has no row: it gets the tune of the first room to which
-// one of its doors leads.
+// The tune of the current room. A room without a row, which somebody has added to the game, gets the tune of the first
+// room to which one of its doors leads.
 const Tune* tune_here() {
     if (std::ranges::any_of(tunes, [](const Tune& one) { return plays_in(one, room()); })) return tune_of(room());
     for (const Placed& way : map_of(room()).placed)

@@ -149,6 +149,7 @@ void follow_hands() {
     if (device::by_finger() == touch_screen()) return;
     if (!touch_screen())
         create("obj_touch_controls", 0, 0);
-    else if (!controls->panel)  // the cheat buttons also work by keys, so the controls stay while they are shown
+    // The touch controls stay while their cheat buttons are shown, because keys press these buttons, too.
+    else if (!controls->panel)
         destroy_all("obj_touch_controls");
 }

@@ -110,7 +110,7 @@ Portrait about(Sprite portrait) {
         for (auto& [face, it] : all)
             if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
-        all.erase(Sprite{});  // moods without a base have added an entry without a portrait
+        all.erase(Sprite{});  // some rows above have no first portrait, which has added an empty entry
         return all;
     }();
     const auto at = index.find(portrait);

@@ -16,7 +16,8 @@ void hush();  // closes the text box at once, but does not let the player move t
 struct TextBox : Instance {
     std::vector<Page> pages;
     bool frees = false;
-    bool unseen = false;  // true: the view need not show the speakers, as the scene shows something else
+    // True: the scene shows something else than the speakers, so the laws of the picture accept it.
+    bool unseen = false;
     int page = 0, option = 0;
 
     bool opens(int text) const { return page_age_ == 0 && pages[page].text == text; }

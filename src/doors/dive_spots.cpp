@@ -53,7 +53,7 @@ struct DiveSpot : Instance {
     }
     bool open() const { return game.dive.granted || calls(); }
     bool needs_press() const { return is("divewarp_storage") || (back_here && !game.dive.granted); }
-    bool calls() const {  // the story needs a dive here, so the ring is open without an offer
+    bool calls() const {  // the story needs a dive here, so the ring is open although nobody has offered Viriv the dive
         if (relay) return story::blackout.has(game.story) && flag(flags::first_relay + relay - 1) != 1;
         const RoomName network = warp_of(*this).room;
         return std::ranges::any_of(

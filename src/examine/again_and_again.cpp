@@ -47,7 +47,7 @@ struct Patient : Answerer {  // answers every press of A, without the usual paus
         Answerer::step();
     }
 };
-struct Rock : Patient {  // says something only at those presses of A that `rock` lists
+struct Rock : Patient {  // `rock` lists after how many presses of A it says something
     static constexpr int last = 61;
     void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
 };

@@ -15,7 +15,7 @@ struct Sight {
     Kind without = {};         // the row is used only while no instance of this kind is in the room
 };
 struct Sights {
-    // `spot`: the type of these spots in maps. `usual`: the number of a spot to which the map gives none.
+    // `spot`: the type of the spots on the maps that this list is for. `usual`: the number of a spot without a number.
     Sights(Kind spot, std::span<const Sight> list, int usual = -1);
 };
 const Sight* sight(Kind spot, int event);  // null: nothing is said at this spot now

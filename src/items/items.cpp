@@ -11,7 +11,8 @@ namespace {
 using namespace items;
 struct Item {
     int cell;
-    int kept;                        // what stores how many the heroine has: an index of game.items, or in_flag(flag)
+    // Where the number of these items in the bag is stored: an index of game.items, or in_flag(flag).
+    int kept;
     int picture, name, description;  // picture: a frame of "spr_items"; name, description: text numbers
 };
 constexpr int in_flag(int number) { return -number; }

@@ -26,7 +26,7 @@ struct Gift {
     };
     What what = bytes;
     int which = 0, amount = 1;
-    int up = 36;  // how far above the heroine's feet hearts appear, in px
+    int up = 36;  // only for hearts: px above the heroine's feet at which they appear
 };
 constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
@@ -51,7 +51,7 @@ struct Reward {
     Few<Gift, 8> gifts = {};
     SoundName sound = {};  // none: the usual sound of the first gift
     bool strange = false;  // plays the sound of the phantoms in place of `sound`
-    bool doubles = false;  // if a lucky event has happened, it doubles all amounts and is then used up
+    bool doubles = false;  // true: a lucky event that has happened doubles all amounts, once
     Pages words = {};      // what is said about the gifts; none: the usual text of each gift
 };
 // Registers rewards that are in none of the lists things(), shops() and givers(). With them, tests can add up all that

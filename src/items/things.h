@@ -42,7 +42,8 @@ struct Thing {
 struct Things {
     Things(std::span<const Thing> list);  // `list` must live as long as the program
 };
-// Things of one sort that lie in many places. Each number gives a type such as "obj_912_energ" and is its `pickup`.
+// Things of one sort that lie in many places. From each number follows a type, such as "obj_912_energ" from 912; the
+// number is also the type's Thing::pickup.
 struct Lot {
     const char* name;
     Thing each;

@@ -84,7 +84,7 @@ static void open_menu() {
     game.mode = Mode::frozen;
     controller->sway = 0;
     heroine->stop();
-    banner->leave();  // the menu shows the name of the place itself
+    banner->leave();  // not needed now: the menu shows the name of the place, too
 }
 static void frame() {
     if (!pause_menu.page) return;

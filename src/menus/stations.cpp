@@ -44,7 +44,8 @@ bool star_is_due() {
     return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-constexpr int saved = 16, left = 25;  // frames of the scene `course` at which it goes on after saving or leaving
+// Where the scene `course` goes on after the player has saved, or has left the screen without saving.
+constexpr int saved = 16, left = 25;
 bool at_the_slots(Scene& scene) {
     SlotScreen& slots = me(scene).screen;
     const int before = slots.saved;

@@ -146,7 +146,7 @@ struct ArenaTrigger : Instance {
     void start() override {
         trap = std::ranges::find(traps, acts_as(), &Trap::kind);
         if (trap->boss) create(trap->boss, x + 56, y - 136);
-        if (zone_width == 0) zone_width = zone_height = 64;  // a point in the map: 64 px fill the corridor
+        if (zone_width == 0) zone_width = zone_height = 64;  // the map gives no size: 64 px are as wide as the corridor
     }
     void step() override {
         if (run->arenas[trap->arena] != Arena::open) destroy(*this);

@@ -215,7 +215,7 @@ void Virus::draw(Painter& paint) const {
         {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
 }
 
-// An enemy sleeps while its arena closes, and before that as long as a trap can still close the arena.
+// An enemy in an arena sleeps until Viriv has stepped on the trap there and the arena has closed behind her.
 bool Virus::sleeps() const {
     const Arena now = run->arenas[breed->arena];
     return breed->arena && (now == Arena::closing || (now == Arena::open && trap_waits(breed->arena)));

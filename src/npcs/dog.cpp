@@ -63,7 +63,7 @@ struct Dog : Townsperson {
         destroy(hand);
         heroine->visible = true;
         for (int far = 0; far < 24 && blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"); ++far) ++heroine->y;
-        keep_places();  // else her followers would walk the same way out of the wall
+        keep_places();  // her followers need not follow this short way out of the wall
         pose("spr_doggy", 0, 0);
         scene.end();
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "npcs/talker.h"
 
-// A person who sells four goods. `row` is the chosen one; it stays chosen until the next visit.
+// A person who sells four goods. `row` is the marked one, also when the heroine comes back.
 struct Shopkeeper : Townsperson {
     int row = 0;
 

@@ -26,7 +26,8 @@ struct Talker {
     int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
     int rests = as_placed;  // the frame of the person's picture after a talk
     Sprite rests_as = {};   // the picture of the person after a talk, in place of the frame `rests`
-    // The person's own script; none: talk_course. {rows, &talk_course} replaces only the rows that have the same times.
+    // The person's own script; none: talk_course. With {rows, &talk_course}, `rows` replaces the rows of
+    // talk_course that have the same times, and the others stay.
     Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;  // the person's shadow is the large one

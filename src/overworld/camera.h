@@ -30,7 +30,8 @@ struct Camera : Instance {
 
   private:
     Handle followed_;   // the instance that the camera followed in the last frame
-    double slide_ = 1;  // upper limit of speed()
+    // Upper limit of speed(), which is the share of the way to its target that the camera moves in a frame.
+    double slide_ = 1;
 
     double speed() const;
     Instance* whom() const { return one ? one.get() : first(target); }

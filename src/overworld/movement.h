@@ -7,6 +7,6 @@
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // Factor for the length of each step. It depends on the room and on the mode of the game.
 double stride();
-// For somebody who walks onto a conveyor belt against its direction `way`, at up to `fastest` px per frame: the belt
-// would carry `who` back at each step, so `who` stays off it and walks past it. False: the belt may carry `who`.
+// Keeps `who` off a conveyor belt that moves in the direction `way`, if `who` walks against it, at up to `fastest` px
+// per frame: the belt would only carry `who` back. Returns false if the belt may carry `who`.
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest);

@@ -54,7 +54,7 @@ struct TeamCamera : Instance {
         }
     }
     void end_step() override {
-        // The heroine has just left a conveyor belt, which has set Mode::free. So looking round must end, too.
+        // Looking round needs Mode::locked. If a conveyor belt has set Mode::free at its end, looking round is over.
         if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);
     }
     void look_round(bool on) {

@@ -9,7 +9,7 @@ double degrees(Facing way);
 // The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while the
 // controller puts her followers beside her.
 struct Warp {
-    // if_elsewhere: shows the banner only if it last showed another area than that of the old room
+    // if_elsewhere: shows the banner unless it has last named the area of the room that the heroine leaves
     enum Banner { none, if_elsewhere, again };
 
     RoomName room;  // the current room is possible, too: it starts again

@@ -79,7 +79,7 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-constexpr double aside = 36, hidden = 130, in_range = 48;  // places for the heroine, in px from the mint
+constexpr double aside = 36, hidden = 130, in_range = 48;  // where the heroine stands in the scene, in px from the mint
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
     s.owner->pose("spr_item_mints", 1, 0);

@@ -10,10 +10,10 @@
 //        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
-    Talker who;                  // can have its own script: {rows, &giver_course}
+    Talker who;                  // .script = {rows, &giver_course} adds rows of its own to the usual script of a giver
     int quest = 0;               // number of the quest's flag
     Condition met = {};          // holds once the quest is done
-    bool (*proven)() = nullptr;  // true once the quest is done, if a Condition cannot tell it
+    bool (*proven)() = nullptr;  // in place of `met`, for what no Condition can say; true once the quest is done
     Few<Gift, 3> wants = {};     // what the heroine must have
     bool takes = true;           // the heroine gives `wants` away when she is paid
     Pages offer = {}, reminder = {}, thanks = {}, after = {};

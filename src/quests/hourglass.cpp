@@ -30,7 +30,7 @@ struct Sign : Answerer {
     }
 };
 struct Hourglass : Answerer {
-    int left = 0;  // frames until the sign disappears; 0: no sign is visible
+    int left = 0;  // frames until the Sign in the town disappears; 0: it is not visible
 
     void start() override { rate = 0; }
     void step() override {

@@ -25,11 +25,12 @@ struct Quest {
         Condition hangs = {};
         bool stays = false;  // the notice can still be read when the mission is done
     };
-    int flag, name, about;  // number of the quest's flag; numbers of the texts that say who asks, and for what
+    // Numbers: of the quest's flag, of the text that says who asks, of the text that says for what.
+    int flag, name, about;
     int place;
     Sprite who = {};          // picture of the quest in the log; none: that of the giver
     Few<Goal, 3> goals = {};  // empty: the things that the giver wants
-    Few<Line, 3> pays = {};   // empty: the reward of the giver; the hearts of a town stand first
+    Few<Line, 3> pays = {};   // the rewards in the log, a town's hearts first; empty: those of the giver
     Vec at = {54, 70};        // place of the picture, in px
     int done = 2;             // value of the flag once the quest is done
     bool secret = false;      // the log shows giver and reward only when the quest is done
@@ -39,7 +40,8 @@ struct Quest {
 };
 std::span<const Quest> quests();                                  // in the order of the quest log
 std::span<const Quest> missions();                                // the quests on the mission board
-constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};  // when the last missions hang on the board
+// After the story's end, the mission board also shows the last missions.
+constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};
 Quest::Line line_for(const Gift& one);                            // how the log names a reward
 bool is_done(const Quest& quest);
 int quests_done();

@@ -17,9 +17,9 @@ struct Sighting {
     }
 };
 
-// The sight of a simulated player, who sees everything some frames late: by the reaction time, which changes a little
-// now and then. From the speed of things the player works out where they are now. `Seen` is a Sighting and what else
-// this player knows of the instance.
+// The sight of a simulated player, who sees everything late, after a reaction time that changes a little now and then.
+// From the speed of things the player works out where they are now. `Seen` is Sighting, or a struct that
+// derives from it and has more facts.
 template <class Seen>
 class LateSight {
   public:

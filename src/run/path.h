@@ -13,7 +13,7 @@
 struct Link {
     Instance* it = nullptr;
     double x = 0, y = 0;  // where the heroine comes out, unless `stays` is true
-    // stays: only her footing changes, not her place; pad: puts the suit on or off; press: waits for the button A
+    // stays: she only changes the level on which she walks, not her place; pad: puts the suit on or off; press: needs A
     bool stays = false, pad = false, press = false;
     static constexpr int as_before = -1;
     int on_bridges = as_before, layer = as_before;  // the heroine's footing after she has used it

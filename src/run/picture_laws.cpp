@@ -44,7 +44,7 @@ struct Walker {
     int backwards = 0;  // for how many frames this person has moved backwards
 };
 struct Looks {
-    std::array<double, 3> light{1, 1, 1};  // how much of the room was seen (0 to 1) in the last frames, newest first
+    std::array<double, 3> light{1, 1, 1};  // brightness of the room, 0 black to 1, in the last frames, newest first
     int frames = 0;                        // how many were watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // the view's top left corner; how far it moved in the last frame, px

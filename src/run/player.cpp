@@ -412,7 +412,7 @@ class Hand {
             if (combo_uses(combo) < 2 && can(combo)) return combo;
         return -1;
     }
-    static int best_combo() {  // of those used twice, as the codex then tells their power; -1: none
+    static int best_combo() {  // the strongest combo that was used twice, so that the codex tells its power; -1: none
         int best = -1;
         for (int combo = 0; combo < combo_count(); ++combo)
             if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best)))

@@ -38,7 +38,7 @@ void split_up() {
         const auto wall = [&](double aside) {
             return blocked(*heroine, heroine->x + aside, heroine->y + down, "obj_wall_base");
         };
-        // After a dive the heroine may be beside a wall. The member then stands on her other side.
+        // After a dive the heroine may be beside a wall. Viriv or Dereze then stands on her other side.
         const double beyond = -2 * right;
         create(kind, heroine->x + (wall(right) && !wall(beyond) ? beyond : right), heroine->y + down, -5);
     };

@@ -34,7 +34,8 @@ struct TileSet {
     };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
-    int margin = 0, step_x = 16, step_y = 16;  // px in the picture: its empty edge; from one tile to the next
+    // In px: `margin` is the empty edge of the picture, the steps lead from tile to tile.
+    int margin = 0, step_x = 16, step_y = 16;
     std::string picture;
     std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none
     std::map<int, std::vector<Step>> moving;  // animated tiles, with the tiles that they show in turn

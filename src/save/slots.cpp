@@ -42,7 +42,8 @@ void go_through(Game& it, Each value) {
     int music = static_cast<int>(music_mode);
 
     value("Room", it.room_number, amount);
-    value("Playerx", it.x, {.otherwise = -1});  // outside the room: the heroine then looks for a free place
+    // A missing value becomes -1, outside of the room, and the game looks for a free place.
+    value("Playerx", it.x, {.otherwise = -1});
     value("Playery", it.y, {.otherwise = -1});
     value("chapter", it.chapter, {1, 5, 1});
     value("story", it.story, {0, story::the_end});

@@ -81,7 +81,7 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            // If the face is hidden anyway, it is better to hide the legs, too.
+            // If the bar hides the face anyway, legs alone look odd, so it is better to hide them, too.
             if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else

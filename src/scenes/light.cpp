@@ -34,7 +34,7 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    // Two depths at which the room's light is drawn over the picture: behind the actors, and behind all people.
+    // Two depths at which the room's light is drawn over the picture: behind a scene's actors, and behind everybody.
     constexpr double actors = 102, people = 0;
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;

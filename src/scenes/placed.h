@@ -16,7 +16,7 @@ struct PlacedScene {
     Begins begins = Begins::when_called;
     int story = -1;   // game.story is set to this when the scene begins; -1: unchanged
     Act first = {};   // called once, when the scene begins
-    Act always = {};  // called on every frame, before the clock counts
+    Act always = {};  // called on every frame, before the scene's clock goes on by 1
     Gestures gestures = {};
     int clock = 0;          // the value from which the clock starts
     Sprite figure = {};     // the picture of the instance; none: it is invisible

@@ -39,7 +39,7 @@ struct Ending {
 struct Row {
     enum What : unsigned char { says, acts, beats, holds, passes, ends } what = acts;
     int time = 0;
-    int frames = 0;  // duration of a beat
+    int frames = 0;  // only for `beats`, a pause: its length
     Pages pages = {};
     Act act = {};
     Test until = {};

@@ -27,7 +27,8 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    Talker who;  // its `script` is shop_course; {own_rows, &shop_course} replaces the rows with the same times
+    // Without a `script` it is shop_course; with {own_rows, &shop_course} own_rows replace its rows at the same times.
+    Talker who;
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;
     const Panel* panel = &goods;

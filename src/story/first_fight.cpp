@@ -168,7 +168,7 @@ constexpr PlacedScene scenes[] = {
 // clang-format on
 const PlacedScenes here(scenes);
 
-struct Light : Instance {  // a flash that shows where the voice comes from, which only the heroine hears
+struct Light : Instance {  // a flash at the place from which a voice comes; only the heroine hears it
     void start() override { xscale = yscale = alpha = 0.5; }
     void step() override {
         if (frame >= 8) destroy(*this);

@@ -19,7 +19,7 @@
 #include "story/scenes.h"
 #include "story/together.h"
 
-// On the forsaken trail the party meets shapes of the lost town, and Necromia, who has sent them.
+// On the forsaken trail the party meets ghosts of the lost town, and Necromia, the enemy who has sent them.
 namespace {
 using Looks = Tiers<Sprite>;
 constexpr Looks shape_comes = "spr_corruptoid_spawn",

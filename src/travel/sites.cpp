@@ -20,7 +20,7 @@
 // The places on the moon where the pod can land.
 namespace {
 using namespace flags;
-// The look of a site. A `model` that is still closed shows a red mark instead; all other closed sites show nothing.
+// The look of a site. Before the pod may land there, a site with the look `model` shows a red mark, all others nothing.
 enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
     Kind kind;

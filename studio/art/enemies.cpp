@@ -84,7 +84,8 @@ void legs(Foe& f, Colour trousers, Colour boots, double apart, double knee) {
 
 namespace {
 using namespace foes;
-// name, colours of body and accent, function; one of the story's people?, ring in the ZX tier, `ready` (see enemies.h)
+// Columns: name; colours of body and accent; the function that draws it; whether it is one of the story's people;
+// whether it has a ring in the ZX tier; Species::ready.
 const Species all[] = {
     {"hyperbee", gold4, night3, hyperbee},
     {"grimrock", earth3, red3, grimrock},

@@ -530,8 +530,8 @@ Picture vanish(const Sprite& s) {
     return d.picture;
 }
 
-// The moonlight dive: the heroine flies head first, with her blade in front. The picture is turned round her feet, so
-// that she is seen whole when she points at the enemy.
+// The moonlight dive: the heroine flies head first, with her blade in front. The game turns this picture
+// round her feet.
 Picture dives(const Sprite& s) {
     static const Move flies{
         "", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -30}, {2, &sprint, 0, Show::nothing, 0, -29}}, true};

@@ -104,7 +104,7 @@ Lines phase_meter(int frame) {
     return {{words(text::phase_meter), 58, 3, red5}};
 }
 Lines pick_three(int) { return {{words(text::pick_three), 36, 31, steel5, Side::centre}}; }
-Lines phases(int frame) {  // 0: there is only one phase; 1, 2: there are two, and this one is chosen
+Lines phases(int frame) {  // frame 0: Dereze has one phase; 1: he has two, and the first is chosen; 2: the second is
     const bool two = frame > 0, rage = frame == 2;
     Lines all{{words(text::phase), 80, 42, rage ? night5 : gold4, Side::centre}};
     if (two) all.push_back({words(text::phase_rage), 238, 42, rage ? green5 : night5, Side::centre});

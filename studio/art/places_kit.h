@@ -63,7 +63,8 @@ Surface ring_plates(Tones);
 Surface gleam();  // slanted gleams, laid over a polished ground
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
-// Broken slabs, not in rows. Of ten joints `worn` cannot be seen any more; of ten slabs `lit` have a light edge.
+// Broken slabs, not in rows. `worn`: how many of ten joints have disappeared; `lit`: how many of ten slabs have a light
+// edge.
 Surface flags(Tones, int size, int worn = 3, int lit = 2);
 Surface rock(Tones);  // bare, with long streaks
 Surface sand(Tones, Colour fleck);

@@ -39,7 +39,8 @@ struct Layer {
 
     explicit Layer(std::string_view text);
     void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
-    void finish(Signal& signal, double echo_seconds) const;  // applies the layer's l, g and e to all its notes
+    // Filters all notes and sets their loudness and echo: letters l, g and e.
+    void finish(Signal& signal, double echo_seconds) const;
 
   private:
     void single(Signal& into, double at, double seconds, Tone tone, double volume) const;

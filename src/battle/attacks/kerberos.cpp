@@ -5,7 +5,7 @@
 #include "runtime/world.h"
 
 namespace {
-// A ring that closes in the dodge box, without hurting the member. Then flames fly from it in eight directions.
+// A ring in the dodge box. It hurts nobody, but when its animation ends, flames fly from it in eight directions.
 struct Ring : Bullet {
     Ring() { harmless = true; }
     void animation_end() override {

@@ -2,7 +2,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Seven drones line up above the heroine and fire three times, by turns down to the right and up to the left.
+// Seven drones line up above the heroine and fire three times. Each drone fires down to the right and up to the left in
+// turn.
 namespace {
 struct PartyDrone : Instance {
     bool up_left = false;

@@ -9,7 +9,7 @@
 namespace {
 struct Spark {
     Sprite look;
-    double size, ray;  // ray: size of the cross of light over the spark; 0: no cross
+    double size, ray;  // size: scale of the spark; ray: scale of the cross of light over it, 0: no cross
     double jolt;       // px by which the view shakes
     double force = 1;  // factor on the distance by which the struck fighter is thrown back
 };

@@ -71,7 +71,7 @@ void raise_ground() {
             it->rate = one.rate;
             it->tint = in_its_colour(*it, 0xffffff);
         }
-    // A scene may have dimmed the room before the battle, and this may have ended meanwhile.
+    // Before the battle a scene may have dimmed the room. If it no longer does, the scenery gets its full colours back.
     if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());
     battle.fight.sunk.clear();
 }

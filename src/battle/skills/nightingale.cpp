@@ -1,8 +1,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 
-// Dereze strikes once. The damage is halved unless the player catches all three flying buttons with A. Enemies of the
-// tiers EX and ZX take the full power on top of that.
+// Dereze strikes once, with half of the skill's power, or with all of it if the player catches all three flying buttons
+// with A. Enemies of the tiers EX and ZX take 100 % more of the power.
 static Script<> nightingale(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_notice");
