@@ -661,7 +661,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     begin({.enemies = {foes::chaos, foes::hyperbee, zx(foes::corruptoid)}, .turns = 2});  // Corruptoid heals itself
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
-    const double most = blob.hp;
+    const double most = species(foes::corruptoid).hp[2];
     great.burning = 2;
     bee.burning = 1;
     blob.drenched = 1;

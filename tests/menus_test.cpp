@@ -242,8 +242,11 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::damaged);
     driver.frames(30);
+    flag(flags::play_hours) = 7;
+    flag(flags::play_minutes) = 30;
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::used);
+    EXPECT_NE(page_written().find("07:30"), std::string::npos);
     EXPECT_EQ(page_written().find(text(910001)), std::string::npos) << "its card still says that it is damaged";
     driver.frames(6);
 
@@ -362,6 +365,8 @@ TEST(Pause, EachNumberStandsBesideItsWord) {
                     {7801, "45  / 44 46"},
                     {10079, "50"},
                     {10366, "54"}});
+    driver.press("LEFT");
+    EXPECT_EQ(codex.page, 3) << "left of the first page is the last one";
 }
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
@@ -377,6 +382,11 @@ TEST(Pause, BLeadsBackFromWhereverKeysLead) {
         ASSERT_EQ(driver.get("page"), "closed") << "from the page " << page << " after " << way;
         driver.press("B");
     }
+}
+TEST(Pause, AloneSheSeesOnlyHerOwnPages) {
+    Menu driver(false);
+    driver.press("RT");
+    EXPECT_EQ(pause_menu.shown, her);
 }
 TEST(Pause, TheTerminalDivesAndComesBack) {
     Menu driver;

@@ -90,6 +90,7 @@ TEST(Save, AFileHoldsEveryKeyOnce) {
 
 TEST(Save, TheSameGameComesBack) {
     Played driver;
+    game.party[1].shield_boosters = 1;
     const auto before = std::make_pair(game.flag, game.pickup);
     ASSERT_TRUE(save_game(3));
     const std::string written = contents(driver, "savedata3.sav");
@@ -108,7 +109,7 @@ TEST(Save, TheSameGameComesBack) {
     EXPECT_EQ(game.party[1].exp_max, 50);
     EXPECT_EQ(game.party[0].shields_max, 6);
     EXPECT_EQ(game.party[0].shields, 3);
-    EXPECT_EQ(game.party[1].shields_max, 7);
+    EXPECT_EQ(game.party[1].shields_max, 8);
     EXPECT_EQ(next.number("count.obj_dereze_follow"), 1);
     next.frames(70);
     ASSERT_TRUE(save_game(3));
