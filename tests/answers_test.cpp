@@ -232,7 +232,7 @@ TEST(Answers, GiveNothingWithoutEnd) {
         double all = game.bytes + game.astrotech + game.skill_points;
         for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
         for (const Town& one : towns) all += flag(hearts_flag(one.heart));
-        return all;
+        return all + flag(flags::suits_owned);
     };
     int given = 0;
     for (const int story : {20, 60, 144})

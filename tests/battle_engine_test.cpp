@@ -522,6 +522,21 @@ TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
     EXPECT_EQ(battle.fight.hits_taken, 0);
 }
 
+TEST_F(Duelling, WhoDrawsTheEnemiesIsAttacked) {
+    for (const Who who : {her, him}) {
+        Battlefield again;
+        game.dereze_here = true;
+        start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
+        for (Member& one : game.party) one.hp = one.hp_max = 1e6;
+        while (battle.state != State::enemy_0) step(commands());
+        battle.fight.of[who].lock_on = 1;
+        for (int slot = 0; slot < 3; ++slot) {
+            while (battle.enemy() != slot || !battle.turn.attack) step(commands());
+            EXPECT_EQ(battle.target, who) << slot;
+        }
+    }
+}
+
 // ---- the menu of commands
 
 struct Choosing : ::testing::Test {
@@ -643,10 +658,10 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}, .turns = 2});  // Corruptoid heals itself
+    begin({.enemies = {foes::chaos, foes::hyperbee, zx(foes::corruptoid)}, .turns = 2});  // Corruptoid heals itself
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
-    const double most = blob.hp;
+    const double most = species(foes::corruptoid).hp[2];
     great.burning = 2;
     bee.burning = 1;
     blob.drenched = 1;
@@ -793,6 +808,20 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         EXPECT_EQ(game.bytes, static_cast<int>(battle.fight.won_bytes)) << "paid at once";
         EXPECT_EQ(game.skill_points, c.skill_points);
         EXPECT_EQ(game.astrotech, c.astrotech);
+        EXPECT_EQ(flag(flags::unhurt_wins), c.hits == 0);
+    }
+}
+
+TEST(Rewards, AHigherTierGivesMoreExp) {
+    double before = 0;
+    for (const int id : {int{foes::hyperbee}, ex(foes::hyperbee), zx(foes::hyperbee)}) {
+        Battlefield field;
+        start_battle({.enemies = {id}});
+        while (battle.state != State::command) run_frame();
+        battle.foes[0].hp = 0;
+        run_frame();
+        EXPECT_GT(battle.fight.exp, before) << id;
+        before = battle.fight.exp;
     }
 }
 

@@ -23,6 +23,7 @@
 #include "items/things.h"
 #include "menus/codex.h"
 #include "menus/objectives.h"
+#include "menus/pause.h"
 #include "overworld/bridges.h"
 #include "quests/quests.h"
 #include "quests/records.h"
@@ -241,8 +242,11 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::damaged);
     driver.frames(30);
+    flag(flags::play_hours) = 7;
+    flag(flags::play_minutes) = 30;
     driver.press("A");
     EXPECT_EQ(look_at(1).state, Slot::used);
+    EXPECT_NE(page_written().find("07:30"), std::string::npos);
     EXPECT_EQ(page_written().find(text(910001)), std::string::npos) << "its card still says that it is damaged";
     driver.frames(6);
 
@@ -276,12 +280,12 @@ TEST(Station, NoStillRefreshesAndGivesTheHeroineBack) {
     Playthrough driver;
     driver.room("rm_13_vss_east_dock", 392, 244);
     driver.frames(70);
-    game.party[0].hp = 3;
+    for (Member& one : game.party) one.hp = one.sp = 3;
     driver.press("A");
     driver.frames(4);
     driver.talk("2");
     driver.frames(15);
-    EXPECT_EQ(game.party[0].hp, 100);
+    for (const Member& one : game.party) EXPECT_TRUE(one.hp == one.hp_max && one.sp == one.sp_max);
     EXPECT_EQ(driver.get("mode"), "0");
     EXPECT_EQ(look_at(1).state, Slot::empty);
 }
@@ -361,6 +365,8 @@ TEST(Pause, EachNumberStandsBesideItsWord) {
                     {7801, "45  / 44 46"},
                     {10079, "50"},
                     {10366, "54"}});
+    driver.press("LEFT");
+    EXPECT_EQ(codex.page, 3) << "left of the first page is the last one";
 }
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
@@ -376,6 +382,11 @@ TEST(Pause, BLeadsBackFromWhereverKeysLead) {
         ASSERT_EQ(driver.get("page"), "closed") << "from the page " << page << " after " << way;
         driver.press("B");
     }
+}
+TEST(Pause, AloneSheSeesOnlyHerOwnPages) {
+    Menu driver(false);
+    driver.press("RT");
+    EXPECT_EQ(pause_menu.shown, her);
 }
 TEST(Pause, TheTerminalDivesAndComesBack) {
     Menu driver;
@@ -397,6 +408,33 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
     EXPECT_FALSE(talking()) << "the press was the list's alone";
 }
 
+TEST(Pause, TheTerminalPlaysItsLastTrackAndStopsIt) {
+    Menu driver;
+    stock(items::network_pass) = 1;
+    driver.keys("DOWN A");
+    driver.item(items::network_pass);
+    driver.keys("A Y UP LEFT");
+    EXPECT_EQ(pause_menu.terminal.row, 7);
+    EXPECT_EQ(pause_menu.terminal.page, 7);
+    driver.keys("RIGHT A");
+    EXPECT_TRUE(chosen_track());
+    driver.press("X");
+    driver.frames(2);
+    EXPECT_FALSE(chosen_track());
+    EXPECT_TRUE(playing(room_tune())) << "the room has its music back";
+}
+
+TEST(Pause, TheDifficultyGoesUpToItsLastStepAndBack) {
+    Menu driver;
+    driver.keys("DOWN DOWN DOWN A DOWN DOWN DOWN DOWN DOWN DOWN");
+    for (const double tier : {1, 2, 2}) {
+        driver.press("RIGHT");
+        EXPECT_EQ(flag(flags::difficulty), tier);
+    }
+    driver.press("LEFT");
+    EXPECT_EQ(flag(flags::difficulty), 1);
+}
+
 TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
     Menu driver;
     driver.keys("A DOWN A A");  // takes off the first card, so that only nine of ten are left
@@ -409,6 +447,11 @@ TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
     game.support[cards::voltage_gate].equipped = true;  // ten cards, but four of them are red
     driver.press("B");
     EXPECT_EQ(hint.page, Hint::too_many_red);
+    driver.press("A");
+    flag(flags::crimson_worn) = 1;
+    driver.press("B");
+    EXPECT_EQ(driver.get("page"), "skills") << "the ring allows five red cards";
+    flag(flags::crimson_worn) = 0;
     driver.press("A");
     game.support[cards::voltage_gate].equipped = false;
     driver.keys("A B");
@@ -491,6 +534,29 @@ TEST(Items, WhoStandsIsArmed) {
     }
 }
 
+TEST(Items, WhatIsForBothReachesBoth) {
+    using namespace items;
+    const struct {
+        int cell;
+        double sp;               // what each member gains
+        double her_meter, his_meter;
+    } cases[] = {{elixir, 35, 0, 0}, {ez_meter, 0, 50, 50}, {battle_mint, 0, 10, 0}, {sour_candy, 0, 0, 10}};
+    for (const auto& one : cases) {
+        Menu driver;
+        driver.press("B");
+        start_battle({.enemies = {foes::hyperbee}});
+        while (battle.state != State::command) driver.frames();
+        for (Member& member : game.party) member.sp = 1;
+        game.combo_meter = 0;
+        flag(flags::his_meter) = 0;
+        stock(one.cell) = 1;
+        EXPECT_TRUE(use_item(one.cell, her)) << one.cell;
+        for (const Member& member : game.party) EXPECT_EQ(member.sp, 1 + one.sp) << one.cell;
+        EXPECT_EQ(game.combo_meter, one.her_meter) << one.cell;
+        EXPECT_EQ(flag(flags::his_meter), one.his_meter) << one.cell;
+    }
+}
+
 TEST(Items, OnlyWhomOneChoosesHasMore) {
     constexpr auto has = [](const Member& one) {
         return std::array<double, 6>{
@@ -540,6 +606,10 @@ TEST(Items, EquipmentStaysAndWorks) {
     wear(items::life_ring);
     EXPECT_EQ(game.party[0].hp_max, 100) << "what she began with";
     EXPECT_EQ(game.party[0].hp, 100);
+    for (const double sp : {200, 100}) {  // the ring is put on, then taken off
+        wear(items::spirit_ring);
+        for (const Member& one : game.party) EXPECT_EQ(one.sp_max, sp);
+    }
     wear(items::freedom_ring);
     EXPECT_TRUE(is_worn(items::freedom_ring));
     game.support[cards::healing].equipped = false;

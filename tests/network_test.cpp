@@ -218,6 +218,27 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
     }
 }
 
+TEST(Networks, ABoxHoldsWhatItsMapSays) {
+    Dive game(6);
+    for (const Handle box : all("obj_item_box")) {
+        const bool power = box->setting("item_type") == 2;
+        const Kind inside = power ? Kind("obj_busterup6") : Kind("obj_extralife6");
+        const int before = count(inside);
+        for (int hit = 0; hit < 4; ++hit) {
+            ++viriv->shots;
+            create(run->level->shot, box->x, box->y);
+            game.frames(2);
+        }
+        EXPECT_EQ(count(inside), before + 1) << (power ? "power" : "a life");
+    }
+    for (const int size : {0, 1, 2}) {
+        const int before = run->ammunition;
+        create("obj_ammo", avatar->x, avatar->y)->frame = size;
+        game.frames(2);
+        EXPECT_EQ(run->ammunition, before + 3 + size);
+    }
+}
+
 TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
     Dive game(3);
     auto* guard = static_cast<Virus*>(first("obj_virus3_2"));
@@ -329,6 +350,15 @@ TEST(Networks, OnlyABetterTimeIsKept) {
     EXPECT_EQ(tenths(58), 0);
 }
 
+TEST(Networks, AMinuteBeginsAtZeroSeconds) {
+    Dive game(5);
+    const RunTime now = time_now();
+    now.minutes = 1;
+    now.seconds = now.rest = 59;
+    game.frames(61);
+    EXPECT_EQ((std::array{now.minutes, now.seconds, now.rest}), (std::array{2.0, 1.0, 0.0}));
+}
+
 TEST(Networks, TheLastRelayWakesCopernicus) {
     for (const int hit : {3, 4}) {
         Dive game(2, 1, false);
@@ -347,6 +377,12 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
 }
 
 TEST(Networks, StartingTheFirewallsAnewStillLeadsBack) {
+    {
+        Dive elsewhere(1);
+        elsewhere.press("C");
+        elsewhere.frames(5);
+        EXPECT_TRUE(run && run->playing()) << "no other network can be started anew";
+    }
     Dive game(3);
     run->lives = 1;
     run->ammunition = 0;

@@ -90,6 +90,7 @@ TEST(Save, AFileHoldsEveryKeyOnce) {
 
 TEST(Save, TheSameGameComesBack) {
     Played driver;
+    game.party[1].shield_boosters = 1;
     const auto before = std::make_pair(game.flag, game.pickup);
     ASSERT_TRUE(save_game(3));
     const std::string written = contents(driver, "savedata3.sav");
@@ -108,6 +109,7 @@ TEST(Save, TheSameGameComesBack) {
     EXPECT_EQ(game.party[1].exp_max, 50);
     EXPECT_EQ(game.party[0].shields_max, 6);
     EXPECT_EQ(game.party[0].shields, 3);
+    EXPECT_EQ(game.party[1].shields_max, 8);
     EXPECT_EQ(next.number("count.obj_dereze_follow"), 1);
     next.frames(70);
     ASSERT_TRUE(save_game(3));
@@ -485,6 +487,10 @@ TEST(Save, ANewGameBeginsWhereLeastIsLost) {
     EXPECT_EQ(begins_at(), 2);
     other_saves(2, 6);
     EXPECT_EQ(begins_at(), 3) << "the game that was played least";
+    game.slot = 2;
+    SlotScreen title;
+    title.open(SlotScreen::load);
+    EXPECT_EQ(title.cursor, 2) << "the game that was played last";
     std::ofstream(driver.storage() / "savedata2.sav") << "[Save2]\n";
     EXPECT_EQ(begins_at(), 2);
 }

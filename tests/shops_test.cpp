@@ -105,6 +105,15 @@ TEST(Shops, SellAndCloseWithOnePress) {
     run.frames(1);
     EXPECT_EQ(game.mode, Mode::free);
 }
+TEST(Shops, FillTheBagAndTakeNothingForMore) {
+    Counter run(**std::ranges::find(shops(), Kind("obj_merchant_tycho"), [](const Shop* one) { return one->who.kind; }));
+    game.bytes = 1000;
+    stock(items::super_energ) = 998;
+    for (int press = 0; press < 2; ++press) run.trader->buy();
+    cap_stocks();
+    EXPECT_EQ(stock(items::super_energ), 999);
+    EXPECT_EQ(game.bytes, 600);
+}
 TEST(Shops, NeedTheLevelOfASkill) {
     for (const Shop* shop : shops())
         for (int i = 0; i < 4; ++i) {
@@ -255,4 +264,8 @@ TEST(Codes, OfTheBoardsArePaidOnce) {
     EXPECT_EQ(game.skill_points, 100);
     dial("061775");
     EXPECT_EQ(game.skill_points, 100);
+    game.dereze_here = true;
+    const auto before = game.party;
+    dial("384720");
+    for (const Who who : {her, him}) EXPECT_EQ(game.party[who].hp_max, before[who].hp_max + 10);
 }

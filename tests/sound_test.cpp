@@ -1,6 +1,9 @@
 #include "runtime/sound.h"
+#include "battle/enemies/names.h"
+#include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/flags.h"
+#include "core/hints.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "support.h"
@@ -77,6 +80,22 @@ TEST(Music, FollowsTheRoom) {
         }
         EXPECT_TRUE(playing(SoundName::find(c.track)))
             << c.room << " at story " << c.story << " should play " << c.track;
+    }
+}
+
+TEST(Music, OfOrdinaryFightsChangesLateInTheStory) {
+    Playthrough driver;
+    driver.room("rm_10_phantom_realm_1", 400, 300);
+    flag(flags::first_fight) = first_lessons::over;
+    flag(flags::realm_talk) = 1;  // the party has already talked about this place
+    start_battle({.enemies = {foes::hyperbee}});
+    while (battle.state != State::command) driver.frames();
+    for (const auto& [story, track] : {std::pair(20, SoundName("mus_battle_astral_duel")),
+                                       std::pair(130, SoundName("mus_battle_galactic_rush"))}) {
+        game.story = story;
+        silence();
+        driver.frames(2);
+        EXPECT_TRUE(playing(track)) << "story " << story;
     }
 }
 

@@ -188,6 +188,8 @@ TEST(Moon, WhoTakesOffLandsWhereSheWas) {
         run.talk("1");
         ASSERT_TRUE(run.until("room", "rm_world_map", 60)) << town;
         run.frames(130);
+        run.press("B");
+        EXPECT_EQ(run.get("page"), "closed") << "the pause menu stays shut in flight";
         run.press("A");
         EXPECT_TRUE(run.until("room", town, 130)) << town;
     }
