@@ -304,6 +304,44 @@ TEST(Rock, CountsEveryPress) {
     }
 }
 
+TEST(Graves, ThankHerOnceAllAreRead) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    for (int grave = 1; grave <= 12; ++grave) {
+        EXPECT_EQ(stock(items::second_wind), 0) << grave;
+        const Handle it = create(Kind::find("obj_gravestone_" + std::to_string(grave)), 100, 100);
+        run.frames(2);
+        game.mode = Mode::free;
+        run.press("A");
+        for (int i = 0; i < 60; ++i) {
+            run.frames(1);
+            if (talking()) run.talk();
+        }
+        destroy(it);
+    }
+    EXPECT_EQ(stock(items::second_wind), 1);
+}
+
+TEST(Hourglass, ShowsItsSignForAMinute) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    create("obj_nexus_hourglass", 100, 100);
+    const Instance& sign = *create("obj_nexus_indicator", 300, 100);
+    run.frames(2);
+    for (const int seconds : {50, 65}) {
+        each("obj_nexus_indicator", [](Instance& it) { it.visible = false; });
+        game.mode = Mode::free;
+        run.press("A");
+        run.frames(6);
+        run.talk();
+        run.frames(20);
+        EXPECT_TRUE(sign.visible);
+        run.frames(60 * seconds);
+        EXPECT_EQ(sign.visible, seconds < 60);
+        if (seconds < 60) run.frames(60 * 15);
+    }
+}
+
 TEST(Safes, OpenForTheRightArrowsOnly) {
     Stage run;
     create("obj_char_player", 100, 116);

@@ -12,11 +12,13 @@
 #include "core/texts.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
+#include "items/things.h"
 #include "npcs/talker.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
+#include "runtime/random.h"
 #include "runtime/room.h"
 #include "scenes/overlays.h"
 #include "support.h"
@@ -221,6 +223,18 @@ TEST(People, HaveNamesOverTheirWords) {
         if (one.portrait) {
             EXPECT_NE(about(one.portrait).name, 0) << one.portrait.text() << " has no name in content/people.tsv";
         }
+    for (const Sprite face : {Sprite("mug_npc_1"), Sprite("spr_mug_veltrix_soldier_red")}) {  // one for each plate
+        Stage stage;
+        Page page;
+        page.text = 388;
+        page.portrait = face;
+        talk(std::vector{page});
+        Painter paint;
+        bool named = false;
+        paint.wrote = [&](std::string_view line, Box, std::uint32_t) { named |= line == text(about(face).name); };
+        draw_frame(paint);
+        EXPECT_TRUE(named) << face.text();
+    }
 }
 
 TEST(People, AreInTheirTable) {
@@ -235,6 +249,25 @@ TEST(People, AreInTheirTable) {
     for (const Talker* one : talkers())
         EXPECT_NE(std::ranges::count(have_no_face, one->kind) > 0, bool(person(one->kind).type))
             << one->kind.text() << " has no row in content/people.tsv";
+}
+
+// The first row that holds is said, so a row never heard stands below one that holds whenever it does.
+TEST(People, SayEachRowOfTheirWordsSomeDay) {
+    prepare_game(game_folder());
+    Random days;
+    const auto expect_all = [&](const Talks& talks, Kind who) {
+        for (const Speech& row : talks) {
+            for (int day = 0; day < 200 && talks.now() != &row; ++day) {
+                game.story = days.whole(0, 144);
+                for (const Speech& other : talks)
+                    for (const FlagIs& one : other.when.flags) flag(one.number) = days.whole(0, 9);
+                row.when.make_true();
+            }
+            EXPECT_EQ(talks.now(), &row) << who.text() << " never says row " << &row - talks.begin() + 1;
+        }
+    };
+    for (const Talker* one : talkers()) expect_all(one->talks, one->kind);
+    for (const Thing* one : things()) expect_all(one->talks, one->kind);
 }
 
 TEST(People, AllSpeakAndGiveControlBack) {

@@ -293,6 +293,18 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
         {"rm_4_barrier_facility", 21, {}, "obj_indicator_rift", "", 0, 1},
         {"rm_4_barrier_facility", 22, {}, "obj_indicator_rift", "", 0, 0},
+        {"rm_31_kepler_ranch", 144, {{ranch_hunt, 1}}, "obj_mission_indicator_2", "", 0, 1},
+        {"rm_31_kepler_ranch", 144, {{ranch_hunt, 2}}, "obj_mission_indicator_2", "", 0, 0},
+        {"rm_31_kepler_ranch", 144, {{301, 1}, {302, 1}, {303, 1}}, "obj_kepler_cutsc_1", "", 0, 0},
+        {"rm_31_kepler_ranch", 144, {{301, 1}, {302, 1}, {303, 1}, {304, 1}}, "obj_kepler_cutsc_1", "", 0, 1},
+        {"rm_88_forsaken_trail_2", 144, {{trail, 5}}, "obj_forsaken_trail_2_object_1", "", 0, 0},
+        {"rm_88_forsaken_trail_2", 144, {{trail, 6}}, "obj_forsaken_trail_2_object_1", "", 0, 1},
+        {"rm_32_tycho", 144, {{tower, 1}}, "obj_mission_indicator_6", "", 0, 1},
+        {"rm_32_tycho", 144, {{tower, 2}}, "obj_mission_indicator_6", "", 0, 0},
+        {"rm_34_wasteland_zone_1", 144, {{lost_crates, 1}}, "obj_mission_indicator_1", "", 0, 1},
+        {"rm_34_wasteland_zone_1", 144, {{lost_crates, 2}}, "obj_mission_indicator_1", "", 0, 0},
+        {"rm_34_wasteland_zone_1", 144, {{dragon_hunt, 1}}, "obj_mission_indicator_3", "", 0, 1},
+        {"rm_34_wasteland_zone_1", 144, {{dragon_hunt, 2}}, "obj_mission_indicator_3", "", 0, 0},
         {"rm_47_network_4", 144, {}, "obj_network_warp4", "target_x", 450, 4},
         {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
         {"rm_53_network_7", 144, {}, "obj_network_warp4", "target_x", 450, 4},
@@ -481,6 +493,24 @@ TEST(Props, FloatForFortyFrames) {
     EXPECT_EQ(bob(39), 2);
     EXPECT_EQ(bob(40), 0);
     EXPECT_EQ(sum, 210 + 20 + 189);
+}
+
+TEST(Props, ThatPassAreSeenAgainAndAgain) {
+    Playthrough run;
+    for (const auto& [where, kind] : {std::pair{"rm_24_copernicus", Kind("obj_civilian_ship_1")},
+                                      {"rm_24_copernicus", Kind("obj_civilian_ship_4")},
+                                      {"rm_34_wasteland_zone_1", Kind("obj_drone_flying")}}) {
+        run.set("story", "60");
+        run.room(where, 20, 20);
+        run.frames(4000);
+        int seen = 0;
+        for (int i = 0; i < 2000; ++i) {
+            run.frames(1);
+            const Instance& it = *first(kind);
+            seen += it.x > 0 && it.x < room_size().x && it.y > 0 && it.y < room_size().y;
+        }
+        EXPECT_GT(seen, 1000) << kind.text();
+    }
 }
 
 TEST(Props, LieStandAndHangWhereTheirNamesSay) {

@@ -931,7 +931,8 @@ TEST(Terminal, ExplainsElevenThings) {
 
 namespace {
 struct AtList : Stage {  // the heroine at a terminal whose list is open
-    explicit AtList(Kind terminal) {
+    explicit AtList(Kind terminal, int story = 0) {
+        game.story = story;
         create("obj_char_player", 100, 112);
         create(terminal, 100, 100);
         frames(2);
@@ -957,6 +958,33 @@ TEST(Terminal, AnEmptyRowPlaysNothing) {
     driver.press("UP");
     driver.press("A");
     EXPECT_FALSE(chosen_track());
+}
+
+TEST(Terminal, PlaysOnlyMusicThatSheHas) {
+    constexpr int last_pack = 75;
+    AtList driver("obj_music_player");
+    for (const bool hers : {false, true}) {
+        flag(last_pack) = hers;
+        driver.press("A");
+        driver.frames(5);
+        EXPECT_EQ(bool(chosen_track()), hers);
+    }
+}
+
+TEST(Terminal, BeginsNoMissionTwice) {
+    AtList driver("obj_missions", 144);
+    for (const Quest& one : missions()) {
+        one.post.hangs.make_true();
+        flag(one.flag) = one.done;
+    }
+    for (const Quest& one : missions()) {
+        driver.press("A");
+        driver.frames(5);
+        if (talking()) driver.talk();
+        driver.frames(8);
+        EXPECT_TRUE(is_done(one)) << text(one.post.title);
+        driver.press("DOWN");
+    }
 }
 
 // After a press, a terminal ignores keys for a few frames. That holds for all its lists.

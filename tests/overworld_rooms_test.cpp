@@ -11,6 +11,7 @@
 #include "core/chapters.h"
 #include "core/condition.h"
 #include "core/flags.h"
+#include "core/people.h"
 #include "core/state.h"
 #include "doors/lifts.h"
 #include "npcs/talker.h"
@@ -150,6 +151,17 @@ TEST(AllRooms, EveryCatAnswers) {
             EXPECT_TRUE(std::ranges::any_of(map_of(room).placed, speaks)) << room.text() << spot(cat.x, cat.y);
         }
     EXPECT_GT(cats, 0);
+}
+
+TEST(AllRooms, ShowTheHeartsThatTheirPeopleGive) {
+    prepare_game(game_folder());
+    for (const RoomName room : rooms()) {
+        std::set<Heart> given;  // also by guests from elsewhere
+        for (const Placed& it : map_of(room).placed) given.insert(person(it.kind).town);
+        given.erase(Heart::none);
+        const Heart shown = place_of(room).heart;
+        EXPECT_TRUE(shown == Heart::none || given.empty() || given.contains(shown)) << room.text();
+    }
 }
 
 TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {

@@ -636,6 +636,11 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_EQ(heroine->x, 700);
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
+    for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = 1;
+    flag(flags::entry_point) = 3;  // where she dived the last time
+    EXPECT_TRUE(choose_network(2));
+    EXPECT_EQ(flag(flags::entry_point), 1) << "the menu leads to its first entry";
+    run.frames(5);
     game.story = 20;  // a point of the story at which Viriv is not with her
     surface();
     run.frames(80);

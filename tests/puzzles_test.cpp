@@ -374,6 +374,38 @@ TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
     }
 }
 
+TEST(Laser, StandsAsSheLeftIt) {
+    Playthrough run;
+    run.room("rm_6_storage_area", 400, 450);
+    const Kind mirrors[] = {"obj_laser_main", "obj_laser_reflector", "obj_laser_reflector_anchored",
+                            "obj_laser_reflector_anchored_2"};
+    const auto all = [&] {
+        std::vector<double> places;
+        for (const Kind one : mirrors) places.insert(places.end(), {first(one)->y, first(one)->frame});
+        return places;
+    };
+    const auto before = all();
+    const auto use = [&](Kind piece, const char* choice, const char* key) {
+        game.mode = Mode::free;
+        static_cast<Answerer*>(first(piece))->answer();
+        run.frames(8);
+        run.talk(choice);
+        run.frames(8);
+        if (talking()) run.talk();
+        run.frames(8);
+        run.press(key);
+        run.press("A");
+        EXPECT_TRUE(free_within(run, 400)) << piece.text();
+    };
+    for (const Kind crane : {Kind("obj_crane_interact"), Kind("obj_crane_interact_2")}) use(crane, "2", "UP");
+    for (const Kind one : mirrors) use(one, "1", first(one)->frame == 2 ? "RIGHT" : "LEFT");
+    const auto left = all();
+    for (std::size_t i = 0; i < left.size(); ++i) EXPECT_TRUE(left[i] != before[i] || (i % 2 == 0 && i < 4)) << i;
+    run.room("rm_vivizavaru_main", 507, 436);
+    run.room("rm_6_storage_area", 400, 450);
+    EXPECT_EQ(all(), left);
+}
+
 // ---- the forsaken trail
 
 TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
@@ -486,18 +518,19 @@ TEST(Waves, AreRiddenForAThousandPointsByWhoeverIsGood) {
 TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
     OnTheWaves run;
     run.frames(20);
+    floatie->hp = 4;
     run.press("A", 1);
     int airborne = 0;
     double top = 0;
     for (int i = 0; i < 100 && floatie->jumping; ++i) {
         airborne += floatie->height > Floatie::low;
-        if (airborne == 1) create("obj_water_heart", floatie->x, floatie->y);
+        if (airborne == 1 || airborne == 5) create("obj_water_heart", floatie->x, floatie->y);
         top = std::max(top, floatie->height);
         run.frames(1);
     }
     EXPECT_NEAR(top, 60.375, 0.01);
     EXPECT_NEAR(airborne, 52, 1);
-    EXPECT_EQ(floatie->hp, 5) << "no more than the bar shows";
+    EXPECT_EQ(floatie->hp, 5) << "a heart heals, a second one gives no more than the bar shows";
     const auto rock = [] {
         create("obj_rock", floatie->x, floatie->y);
         create("obj_rock", floatie->x, floatie->y);

@@ -224,6 +224,8 @@ void sweep(Rooms how) {
                 continue;
             }
             EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
+            const Instance* shadow = first("obj_shadow");
+            EXPECT_TRUE(!shadow || shadow->visible) << "she has no shadow after scene " << rule.scene;
             EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
             const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
             if (known == std::end(outcomes) || (in_an_empty_room && known->calls)) continue;

@@ -224,6 +224,34 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
     }
 }
 
+TEST(Lunch, IsWhatSheIsToldThatItIs) {
+    for (const int choice : {1, 2, 3}) {
+        Stage run;
+        create("obj_char_player", 100, 116);
+        create("obj_npc_veltrix_34", 100, 100);
+        run.frames(2);
+        game.mode = Mode::free;
+        run.press("A");
+        run.frames(7);
+        const auto before = game.items;
+        run.talk(std::to_string(choice));
+        std::string told;
+        for (int i = 0; i < 60; ++i) {
+            run.frames(1);
+            if (!talking()) continue;
+            told += text_box->says();
+            run.talk();
+        }
+        int dishes = 0;
+        for (std::size_t cell = 0; cell < before.size(); ++cell) {
+            if (game.items[cell] == before[cell]) continue;
+            ++dishes;
+            EXPECT_NE(told.find(text(item_name(static_cast<int>(cell)))), told.npos) << told;
+        }
+        EXPECT_EQ(dishes, 1) << choice;
+    }
+}
+
 TEST(Traders, LeaveANoteWhileTheyAreAway) {
     Playthrough run;
     run.room("rm_vivizavaru_main", 592, 1056);

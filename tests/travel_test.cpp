@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
@@ -104,6 +105,14 @@ TEST(Moon, TurnsUnderThePodWhichFliesAsOneSeesIt) {
     EXPECT_NEAR(view.x + 160, pod->x, 1e-9);
 }
 
+TEST(Moon, KeepsThePodOverIt) {
+    Flight run(60);
+    for (const char* way : {"LEFT", "UP", "RIGHT", "DOWN"}) {
+        run.press(way, 600);
+        EXPECT_LT(length({pod->x - room_size().x / 2, pod->y - room_size().y / 2}), 700) << way;
+    }
+}
+
 TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
     using namespace flags;
     struct Time {
@@ -205,6 +214,8 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
                 for (const Quest& one : quests()) flag(one.flag) = std::max(flag(one.flag), 1.0);
                 flag(flags::beach) = 1;
             }
+            const bool shot_at = game.story >= story::pod_repaired && game.story <= 95;  // no time to look at a map
+            EXPECT_TRUE(shot_at || !next_stops().empty()) << "nobody knows where to go at " << game.story;
             for (const NextStop& one : next_stops()) {
                 // at story 115 she lands in a scene on the space station, wherever she flies
                 const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;
