@@ -106,7 +106,8 @@ TEST(Shops, SellAndCloseWithOnePress) {
     EXPECT_EQ(game.mode, Mode::free);
 }
 TEST(Shops, FillTheBagAndTakeNothingForMore) {
-    Counter run(**std::ranges::find(shops(), Kind("obj_merchant_tycho"), [](const Shop* one) { return one->who.kind; }));
+    const auto kind = [](const Shop* one) { return one->who.kind; };
+    Counter run(**std::ranges::find(shops(), Kind("obj_merchant_tycho"), kind));
     game.bytes = 1000;
     stock(items::super_energ) = 998;
     for (int press = 0; press < 2; ++press) run.trader->buy();
