@@ -26,8 +26,8 @@ struct Burst {  // the explosion of a beaten boss appears over this figure of th
     Kind figure = {};
     double up = 16;  // px above the figure's position
 };
-// When the sound of wind replaces the room's music: never, when the panel with the rewards closes, or when the figures
-// of the room are visible again.
+// When the sound of wind replaces the room's music. none: never. at_once: when the panel with the rewards closes.
+// when_they_stand: when the figures of the room are visible again.
 enum class Wind { none, at_once, when_they_stand };
 struct Aftermath {
     // The figures of the room that appear after the battle, while their width grows from 0. If the list is empty or its
@@ -66,9 +66,9 @@ void start_battle(const BattlePlan& plan);
 bool warning_seen();
 void battle_overlays(bool shown);  // true: the map's layer Overlay_Battle is shown instead of its layer Overlay
 bool in_battle();
-// Moves a boss who stands beside the field; call it in each frame. The boss belongs at y = `lies_at`. If he is beaten,
-// he lies 80 px higher while enemies act. `back`: the share of the way to `lies_at` that he moves in a frame, 0 to 1,
-// before he is beaten and after the battle.
+// Moves a boss who is beside the field during a battle; call it in each frame. His place is y = `lies_at`. A beaten
+// boss lies 80 px higher while enemies act. `back`: the share of the way to his place (0 to 1) that he moves in a frame
+// while he is not beaten, and after the battle.
 void lie_aside(Instance& it, bool beaten, double lies_at, double back);
 
 extern const Aftermath scene_goes_on;  // the heroine and Viriv appear after the battle, then a scene continues

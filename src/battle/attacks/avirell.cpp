@@ -9,7 +9,7 @@ struct Feather : Bullet {
         sprite = looks[tier_now()];
     }
     void step() override {
-        // Tilts the feather by its direction of flight, between 60 and 120 degrees.
+        // Turns the feather in its direction of flight, to an angle between 60 and 120 degrees.
         angle = 90 + 80 * vspeed / (std::fabs(vspeed) - hspeed);
         Bullet::step();
     }

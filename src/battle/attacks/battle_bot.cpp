@@ -5,7 +5,7 @@
 
 namespace {
 struct Label {
-    Sprite looks[3];                   // for English and Japanese, for Spanish, for Portuguese
+    Sprite looks[3];                   // the label's sprite in English and Japanese, in Spanish, in Portuguese
     double damage = 0;                 // HP, added to the power of the attack; 0: `does` runs instead
     void (*does)(Fighter&) = nullptr;  // what the label does to the member instead of damage
     bool blocked = true;               // while the member's shield is up, the label has no effect

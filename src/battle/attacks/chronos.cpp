@@ -100,7 +100,7 @@ Script<> laser_beam(Attacker& t) {
     sound("snd_laserbeam");
     const Handle beam = create("obj_laserbeam", eye.x, eye.y, t.target().depth - 999);
     beam->alpha = 0.95;
-    beam->rate = 2;  // double speed, so that a shield raised at the cue is still up when the beam hits
+    beam->rate = 2;  // double speed, so that a shield raised when the screen asks for it is still up at the hit
     t.danger(*beam, {.live = between(5, 17)});
     co_await frames(30);
     co_await at_once([&] { return !beam; });

@@ -41,12 +41,13 @@ inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
 inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
-// For an effect `it` that warns of a strike on these panels, but hurts nobody itself. The automatic players of the
-// tests (run/player.h) notice the warning only through this call.
+// Marks `it` as an effect that warns of a strike on these floor panels, but hurts nobody itself. The automatic players
+// of the tests (run/player.h) notice the warning only through this call.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
 }
-// From now on the member can raise no shield in this turn. A member who stands takes the guard pose.
+// From now on the attacked party member cannot raise the shield in this turn. If not fallen, the member takes the guard
+// pose.
 void too_late(const Attacker& t);
 // Hits the member, who can evade neither this hit nor any later one of this round.
 void strike_surely(const Attacker& t);
@@ -77,11 +78,11 @@ struct Marked : Announced<strikes, after> {
 // Attacks in a fight with a turn limit begin with this script. If no turn is left, the whole party falls.
 Script<> out_of_time(Attacker& t);
 
-// Beams appear over all lanes but `safe` (-1: over all three) and stand still for 30 frames while the panels blink.
-// Then they burn until their animation reaches `last_frame`.
+// Beams appear over all lanes but the lane `safe` (-1: no lane is safe) and stand still for 30 frames while the panels
+// blink. Then they burn until their animation reaches `last_frame`.
 Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double last_frame);
-// A block is 2 x 2 panels of the grid: 1 lower left, 2 lower right, 3 upper left, 4 upper right. over_block() creates
-// an instance on the lower row of a block.
+// A block is a square of 2 x 2 floor panels. Its number: 1 lower left, 2 lower right, 3 upper left, 4 upper right.
+// over_block() creates an instance on the lower row of a block.
 unsigned block(int number);
 Handle over_block(const Attacker& t, Kind what, int number);
 // Creates a blast over a block and waits until its animation has ended. `once`: one hit only, with a clash effect.

@@ -42,7 +42,7 @@ struct Bullet : Instance {
     bool lasts = false;  // a hit does not destroy the bullet, so it can hit again
     double spin = 0;     // degrees a frame
     void step() override;
-    void draw(Painter& paint) const override;  // faint before the box, bright inside it, invisible behind it
+    void draw(Painter& paint) const override;  // faint on the way to the box, bright inside it, then invisible
 };
 struct Orb : Bullet {  // grows where it was created, then flies to the left
     double speed = 1;

@@ -32,7 +32,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         falling[r] = one;
     }
     co_await until([&] {
-        ++clock.now;  // a clock counts by itself only in Clock::at()
+        ++clock.now;  // the script counts the frames itself, because it does not wait with Clock::at() here
         return one->x <= t.tile().x;
     });
     if (lanes == everywhere)

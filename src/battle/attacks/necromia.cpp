@@ -69,8 +69,8 @@ Script<> necro_blast(Attacker& t) {
 
 // ---- mind crush
 
-// A knob creeps along a bar towards a skull, and each press of the shown button pushes it back. The member is hurt once
-// for every second that the knob spends beyond `line`.
+// A knob creeps along a bar towards a skull, and each press of the shown button pushes it back. The party member is
+// hurt once for every second that the knob spends beyond the place `line` of the bar.
 struct MindBar final : Prompt {
     static constexpr int lasts = 360, changes = 180;
     static constexpr double line = 35, creeps = 1.75, push = 2.5;

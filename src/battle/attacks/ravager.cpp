@@ -175,7 +175,7 @@ Script<> raid_wing(Attacker& t) {
         raider.y -= speed;
         return false;
     });
-    const double time = (entry + exit) / speed - 6;  // frames until the spikes strike, near the end of one pass
+    const double time = (entry + exit) / speed - 6;  // frames until the spikes strike, near the end of the first pass
     Handle upper, lower;
     if (falling)
         upper = spikes(t, "obj_ravager_spikes_down", {column_width, -2 * lane_height}, {0, lane_height}, time,

@@ -102,7 +102,7 @@ Script<> star_beam(Attacker& t) {
         beam.wait = notice(t) - 4;
         const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
         co_await until(burns, [&](Instance& it) {
-            ++clock.now;  // a clock counts by itself only in Clock::at()
+            ++clock.now;  // the script counts the frames itself, because it does not wait with Clock::at() here
             return it.frame >= 3;
         });
         sound("snd_laserbeam");

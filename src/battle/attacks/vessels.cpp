@@ -33,7 +33,7 @@ Script<> lockdown_shot(Attacker& t) {
     vessel.visible = true;
 }
 
-// Shields fly at the member six times: along the middle lane, then along the two outer lanes, and so on by turns.
+// Shields fly at the party member six times, by turns along the middle lane and along the two outer lanes.
 Script<> shield_thrust(Attacker& t) {
     constexpr int waves[] = {60, 90, 135, 180, 225, 270};
     Clock clock;

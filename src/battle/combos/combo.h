@@ -25,7 +25,7 @@ struct ComboHit {  // what each hit of a combo shows and does besides its damage
 struct Combo;
 
 // Adds up the damage of a combo's hits. The enemy loses it all at once, when the combo's script calls deal() or has
-// ended. Plot armour and support skills do not change the damage of combos.
+// ended. Support skills and the plot armour of an enemy do not change the damage of combos.
 struct ComboBlow {
     Ally& ally;
     const Combo& combo;
@@ -54,7 +54,7 @@ struct Combo {
     int third = 0;           // number of a text that the codex shows in place of the recipe's last skill; 0: none
     Few<int, 2> words = {};  // numbers of the texts in the codex
     int hits = 0;            // how many hits the codex counts for the combo's power
-    double (*damage)(const ComboInput&, int hit) = nullptr;  // of one hit; `hit` counts from 1 and can exceed `hits`
+    double (*damage)(const ComboInput&, int hit) = nullptr;  // of one hit; `hit` starts at 1 and can exceed `hits`
     double best_factor = 1;                                  // the highest ComboInput::factor, for the codex
     ComboHit look = {};
 

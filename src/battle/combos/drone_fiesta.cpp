@@ -2,8 +2,8 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Seven drones line up above the heroine and fire three times. Each drone fires down to the right and up to the left in
-// turn.
+// Seven drones line up above the heroine and fire three times. Each drone turns round before every shot, so it fires by
+// turns down to the right and up to the left.
 namespace {
 struct PartyDrone : Instance {
     bool up_left = false;

@@ -14,7 +14,7 @@
 namespace {
 // ---- what all combos share
 
-Script<> art(const Combo& how) {  // shows the combo's artwork for 90 frames, counted from this one
+Script<> art(const Combo& how) {  // shows the combo's artwork for 90 frames, from the current one on
     constexpr int speaks = 10, ends = 90;
     count_combo(how.number);
     game.combo_meter = 0;

@@ -31,7 +31,7 @@ const Types types{row<Once>("obj_wormhole"), row<Once>("obj_enemy_portal"), row<
 }
 
 bool viriv_gone() { return viriv_narrows(0); }
-void mark_centre(Instance& spot) {  // stays so far from the room's edges that the view shows all enemies
+void mark_centre(Instance& spot) {  // `spot` stays so far from the room's edges that the view shows all enemies
     const Vec half{view.width / 2, view.height / 2}, room = room_size();
     const double lowest = room.y - half.y + apart, far = std::max(apart, half.y + apart - heroine->y);
     double behind = 0;

@@ -68,7 +68,7 @@ constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // encoun
 }
 const int encounters = std::size(table);
 
-int harder(int id, int level) {  // level 1: one tier up, level 2: the highest tier
+int harder(int id, int level) {  // `level` 1: one tier up, 2: the highest tier
     return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));
 }
 

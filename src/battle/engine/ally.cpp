@@ -78,8 +78,8 @@ void Ally::show_all(Blow& blow, double much) {
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     blow.splash += much;
-    // Only one enemy is asked for Ability::iron_will: the one on the right if he stands alone, else the one in the
-    // middle.
+    // Only one enemy's Ability::iron_will is checked: that of the enemy in the middle, or of the one on the right if he
+    // alone still stands.
     const int asked = struck == 0b100 ? 2 : 0;
     show_total(shrugs_off(*this, asked, blow.sum) ? 0 : blow.sum, struck, flashes);
 }

@@ -99,8 +99,8 @@ void Attacker::release() const {
     if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
-// Shows a hit (see Bearing): the member is thrown back. The enemy stops for a moment if he stands within reach, because
-// then he has struck with his own hands.
+// Shows a hit (see Bearing): the party member is thrown back. An enemy who stands near enough to have struck with his
+// own body stops for a moment, too.
 static void feel(Fighter& member) {
     const BattleActor& body = member.body();
     if (battle.enemy() < 0) return member.bearing().take(body, body);

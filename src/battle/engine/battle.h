@@ -13,8 +13,8 @@
 // All data of a battle are in the struct Battle at the end of this file. Its `turn` is reset whenever its `state`
 // changes, its `round` after each round, and its `fight` after each battle.
 
-// What happens now in the battle. The states with _2 are Dereze's, those of the same name without it the heroine's. Run
-// files read a tenth of these values as battle_state: `follow` is 10.5 there.
+// What happens now in the battle. The states with _2 belong to Dereze's turn, the same names without _2 to the
+// heroine's. Run files read a tenth of these values as battle_state: `follow` is 10.5 there.
 enum class State {
     none = -10,
     intro = 0,
@@ -99,8 +99,8 @@ struct Foe {
 // ---- attacks, turns, rounds and the fight
 
 enum class Field { none, lanes, grid };
-// The attacked member can raise the shield only with `free`. The HUD then shows the button for the shield, and also
-// with `off`. It shows "Can't block it!" with `useless`, "Face them!" with `down`, and nothing with `hidden`.
+// The attacked party member can raise the shield only with `free`. What the HUD shows: with `free` and `off` the button
+// for the shield, with `useless` "Can't block it!", with `down` "Face them!", with `hidden` nothing.
 enum class Guard { free, off, hidden, useless, down };
 
 struct Attack;
@@ -250,7 +250,7 @@ struct Menus {
     double sparkle = 0;
     int codex = 0;  // row of the cursor in the codex
 };
-// An instance of the room that lies under the battlefield during the fight, with its values from before the fight.
+// An instance of the room that is drawn behind the battlefield during the fight, and its values from before the fight.
 struct Sunk {
     Handle it;
     double depth, lies, alpha, rate;  // lies: its depth during the fight
@@ -271,10 +271,10 @@ struct Fight {
     int regrowth = 0, crimson = 0, vital = 0;  // for how many more rounds the party regains shields, SP and HP
     int heal_frames = 0;
     Menus menu;
-    // The support cards on offer: three for each skill of the heroine; -1: no card. The skill under her cursor selects
-    // them, also for Dereze.
+    // The support cards on offer: three for each skill of the heroine; -1: no card. The skill under the heroine's
+    // cursor decides which three are shown, also when Dereze chooses.
     std::array<std::array<int, 3>, skills_each> cards{};
-    // for the end of the fight and the rewards
+    // The fields from here on are for the end of the fight and the rewards.
     int frames_lost = 0, frames_won = 0, combos_used = 0;
     int rank = 0;
     double won_bytes = 0, won_skill_points = 0, won_astrotech = 0;

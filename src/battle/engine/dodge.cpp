@@ -22,8 +22,8 @@ namespace {
 // The bubble around a member whose shield is up.
 struct Bubble : Instance {
     Who who = her;
-    // While Turn::guard is not `free`, BattleActor::shielding does not count on. `held` counts these frames instead, so
-    // that the bubble does not last longer than usual.
+    // BattleActor::shielding stands still while Turn::guard is not `free`. `held` counts these frames, so that the
+    // bubble does not last longer than usual.
     int held = 0;
     void step() override {
         BattleActor& body = battle.party[who].body();

@@ -140,7 +140,8 @@ struct Species {
     Pose targeted{};                       // shown while the enemy stands in the middle and a member strikes him
     std::array<Pose, 4> acting{};          // shown while the enemy attacks in the middle; Turn::pose selects one
     Ability ability = Ability::none;
-    int able_from = 0, able_since = 0;                // lowest tier and first value of game.story with the ability
+    // `ability` works from this tier and from this value of game.story on.
+    int able_from = 0, able_since = 0;
     Tiers<Sprite> ghost{};                            // shown in the room just before the battle begins; none: `idle`
     void (*paint)(const Enemy&, Painter&) = nullptr;  // draws the enemy; nullptr: he is drawn with the sprites above
 };

@@ -36,8 +36,8 @@ Script<int> ask(P prompt) {
     co_await until([&] { return prompt.step(); });
     co_return prompt.result;
 }
-// For a prompt that the script itself has opened with OpenPrompt: waits until the prompt is over, and calls `look`
-// after each of its frames.
+// Waits until `prompt` is over, which the script itself has opened with OpenPrompt. Calls `look` after each frame of
+// the prompt.
 template <class P, class F>
 auto answered(P& prompt, F look) {
     return until([&prompt, look] {

@@ -26,7 +26,8 @@ struct FollowUp {
     int number = 0;  // 1 to 8; if a member has several follow-ups, the one with the lowest number plays first
     Aim aim = Aim::chosen;
     Script<> (*play)(Ally&) = nullptr;
-    bool lasts = false, lasts_for_him = false;  // keeps its charges after the round, for both members or only Dereze
+    // lasts: the follow-up keeps its charges after the round, for both members. lasts_for_him: only for Dereze.
+    bool lasts = false, lasts_for_him = false;
 };
 struct FollowUps {
     FollowUps(std::initializer_list<FollowUp> rows);

@@ -2,7 +2,7 @@
 #include "battle/skills/moves.h"
 
 // Dereze strikes once, with half of the skill's power, or with all of it if the player catches all three flying buttons
-// with A. Enemies of the tiers EX and ZX take 100 % more of the power.
+// with A. Against enemies of the tiers EX and ZX the skill's whole power is added once more.
 static Script<> nightingale(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_notice");
