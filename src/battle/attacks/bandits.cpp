@@ -4,11 +4,11 @@
 namespace {
 bool against_time() { return room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2"; }
 
-struct Stab : Once {  // waits for `wait` frames, so that the member has time to leave the lane
+struct Stab : Once {  // waits for `wait` frames, so that the party member has time to leave the lane
     int wait = 0;
     void step() override { rate = wait-- > 0 ? 0 : 1; }
 };
-// The bandit vanishes and stabs four times, each time on the lane where the member stands.
+// The bandit vanishes and stabs four times, each time on the lane where the party member stands.
 Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
     const int rhythm = t.by(std::array{46, 42, 38});
@@ -37,7 +37,7 @@ Script<> thousand_dagger(Attacker& t) {
     co_await clock.at(20 + 5 * rhythm);
 }
 
-// The bandit fires three rockets. The member cannot step aside, but one shield stops all three.
+// The bandit fires three rockets. The party member cannot step aside, but one shield stops all three.
 Script<> rocket_strike(Attacker& t) {
     constexpr int volley = 3, apart = 8;
     if (against_time()) co_await out_of_time(t);

@@ -7,10 +7,10 @@ namespace {
 struct Label {
     Sprite looks[3];                   // the label's sprite in English and Japanese, in Spanish, in Portuguese
     double damage = 0;                 // HP, added to the power of the attack; 0: `does` runs instead
-    void (*does)(Fighter&) = nullptr;  // what the label does to the member instead of damage
-    bool blocked = true;               // while the member's shield is up, the label has no effect
+    void (*does)(Fighter&) = nullptr;  // what the label does to the party member instead of damage
+    bool blocked = true;               // while the party member's shield is up, the label has no effect
 };
-// A flame that carries a label. What the label says happens to the member when the flame passes.
+// A flame that carries a label. What the label says happens to the party member when the flame passes.
 struct Block : Instance {
     const Label* label = nullptr;
     double flame = 0, slows = 0;

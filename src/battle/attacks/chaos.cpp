@@ -92,7 +92,7 @@ struct ChaosOrb : Instance {
         draw_lettered(paint, {"spr_rw_viriv", "spr_rw_viriv_blank", true}, pattern, 160, 120);
     }
 };
-struct Pulse : Once {  // a ring that grows from the orb until it has passed the member
+struct Pulse : Once {  // a ring that grows from the orb until it has passed the party member
     static constexpr int pictures = 12;
     static constexpr double reaches_him = 9.4;
     void draw(Painter& paint) const override {
@@ -130,7 +130,7 @@ Script<> resonance_wave(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 
-struct Blast : Once {  // a mark on the floor; from the animation frame `burns` on, flames in front of the fighters
+struct Blast : Once {  // first a mark on the floor, from animation frame `burns` on flames before the fighters
     static constexpr double burns = 7;
     void late() override {
         if (frame >= burns) depth = -444;

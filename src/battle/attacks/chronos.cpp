@@ -25,7 +25,7 @@ Script<> lightning(Attacker& t) {
 }
 
 // Chronos dashes down through the view and perhaps up again, which hurts nobody. Then he dashes through it from right
-// to left and hurts the member whom he touches.
+// to left and hurts the party member whom he touches.
 Script<> feint_dash(Attacker& t) {
     Enemy& he = t.self();
     he.x = t.own_tile().x;

@@ -4,7 +4,7 @@
 
 // Parts that several attacks of the enemies share.
 
-struct Passer : Instance {  // flies past the member and is destroyed outside the view
+struct Passer : Instance {  // flies past the party member and is destroyed outside the view
     void step() override {
         if (x < view.x - 60 || x > view.x + view.width + 400) destroy(*this);
     }
@@ -49,7 +49,7 @@ inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
 // From now on the attacked party member cannot raise the shield in this turn. If not fallen, the member takes the guard
 // pose.
 void too_late(const Attacker& t);
-// Hits the member, who can evade neither this hit nor any later one of this round.
+// Hits the party member, who can evade neither this hit nor any later one of this round.
 void strike_surely(const Attacker& t);
 // Makes a panel (1 to 9) glow for 50 frames and then burst. `rate` is a factor on the speed.
 void plant(Attacker& t, int panel, double rate = 1);

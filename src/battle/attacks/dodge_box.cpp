@@ -84,7 +84,7 @@ void DodgeBox::draw(Painter& paint) const {
     const Role& role = battle.victim().role();
     constexpr double small = 0.4;
     paint.sprite(role.guard, 0, x, y + 10, {.xscale = small, .yscale = small, .alpha = alpha});
-    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // the part of the member that bullets can hit
+    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // the part of the party member that bullets can hit
     if (shielding > 0) paint.sprite(role.bubble, shielding, x, y + 8, {.xscale = small, .yscale = small});
 }
 

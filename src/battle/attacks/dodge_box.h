@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// For attacks in which the player steers the member through a box and dodges bullets. The member takes the damage of
-// the attack only once, and the box closes soon after the first hit. Such an attack needs a script that shoots the
+// For attacks in which the player steers the party member through a box and dodges bullets. The member takes the damage
+// of the attack only once, and the box closes soon after the first hit. Such an attack needs a script that shoots the
 // bullets, and a row in a table of type Attacks:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
@@ -17,12 +17,12 @@ struct Bullet;
 struct Orb;
 struct DodgeBox : Instance {
     static constexpr double half = 42;        // px from the centre to the edge of the box
-    static constexpr double room = half - 6;  // px that the member can fly from the centre
+    static constexpr double room = half - 6;  // px that the party member can fly from the centre
     Vec centre;
     int hits = 0;
     int unhurt = 0;          // frames left in which no hit counts
     int shielding = 0;       // 0: idle; above 0: the shield is up; below 0: it cools down
-    bool open = false;       // the member can fly
+    bool open = false;       // the party member can fly
     bool shows_keys = true;  // the direction keys are shown until the box opens
     bool decided = false;    // a bullet has hit, so the box closes soon: more hits would do no damage
 
@@ -36,7 +36,7 @@ struct DodgeBox : Instance {
 constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 
 struct Bullet : Instance {
-    Sprite bursts = "explosion_18";  // effect when the bullet hits the member
+    Sprite bursts = "explosion_18";  // effect when the bullet hits the party member
     Sprite breaks = "explosion_05";  // effect when it hits the shield
     bool harmless = false;
     bool lasts = false;  // a hit does not destroy the bullet, so it can hit again

@@ -44,7 +44,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         if (it) burst = effect("explosion_12", it->x, it->y, {.depth = t.target().depth - 999, .alpha = 0.8});
     t.calm();
 }
-// Grimrock disappears in dust, runs under the floor along the middle lane and strikes a member who stands there.
+// Grimrock disappears in dust, runs under the floor along the middle lane and strikes a party member who stands there.
 Script<> charge(Attacker& t) {
     static constexpr Tiers<Sprite> heaps = "spr_murk_grimrock_burrow";
     Enemy& he = t.self();

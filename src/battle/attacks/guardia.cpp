@@ -9,7 +9,7 @@ constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guard
                         blades{"spr_relic_swing_yellow_guardia", "spr_relic_swing_green_guardia",
                                "spr_relic_swing_red_guardia"};
 
-// Guardia throws a blade of light, which flies horizontally at the member.
+// Guardia throws a blade of light, which flies horizontally at the party member.
 Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
     figure->pose(t.by(throws), 0, 1);
@@ -25,7 +25,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await until(blade, [](Instance& it) { return it.x + info(it.sprite).width < view.x; });
     destroy(blade);
 }
-// Guardia dashes up to the member and strikes with the sword. Only a shield helps.
+// Guardia dashes up to the party member and strikes with the sword. Only a shield helps.
 Script<> dash_and_cut(Attacker& t, Handle figure) {
     sound("snd_heavy_splash");
     figure->pose(t.by(cuts), 0, 1);

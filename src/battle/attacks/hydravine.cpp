@@ -51,7 +51,7 @@ Script<> vine_slash(Attacker& t) {
     co_await clock.at(4 * rhythm + 20);
 }
 
-// Thorns fly through the dodge box from the right. Every fifth time, two more fly at the member from above and below.
+// Thorns fly through the dodge box from the right. Every fifth time, two more come from above and below.
 Script<> thorn_storm(Attacker& t) {
     constexpr double edge = DodgeBox::half + 10;
     const double speed = t.by(std::array{1.3, 1.6, 1.9});

@@ -9,7 +9,7 @@ constexpr double out_of_reach = 160, radius = 90 / pi;
 
 const Types types{row<Once>("obj_particle_hyperbee")};
 
-// The bee leaves the view at the top. Then she dashes one to four times along the lane where the member stands.
+// The bee leaves the view at the top. Then she dashes one to four times along the lane where the party member stands.
 Script<> hyperdash(Attacker& t) {
     Enemy& bee = t.self();
     effect("spr_smoke4", bee.x, bee.y, {.depth = bee.depth + 10});
@@ -38,7 +38,7 @@ Script<> hyperdash(Attacker& t) {
     bee.pose(hovers[t.tier]);
 }
 
-// The bee flies up, circles once and darts at the member. Only a shield helps.
+// The bee flies up, circles once and darts at the party member. Only a shield helps.
 Script<> tackle(Attacker& t) {
     Enemy& bee = t.self();
     const Vec stood{bee.x, bee.y};

@@ -17,7 +17,8 @@ Script<> poison_field(Attacker& t) {
     co_await frames(30);
 }
 
-// Jaws that close over two panels of a row. They heal Kaprosaur once if the member is hurt while they are visible.
+// Jaws that close over two panels of a row. They heal Kaprosaur once if the party member is hurt while they are
+// visible.
 struct Jaws : Once {
     bool fed = false;
     void step() override {

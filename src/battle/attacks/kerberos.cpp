@@ -64,8 +64,8 @@ Script<> molten_meteor(Attacker& t) {
                               .lands = true});
 }
 
-// Lava on a corner of the grid. It burns the first time that the member steps on it. That costs HP, but lowers neither
-// the rank of the fight nor the combo meter.
+// Lava on a corner of the grid. It burns the first time that the party member steps on it. That costs HP, but lowers
+// neither the rank of the fight nor the combo meter.
 struct Lava : Instance {
     void step() override {
         if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;

@@ -4,7 +4,7 @@
 namespace {
 constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
 
-// Moleculoid suddenly stands before the member, draws back and cuts with fire. One cut in ten does no damage.
+// Moleculoid suddenly stands before the party member, draws back and cuts with fire. One cut in ten does no damage.
 Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
@@ -50,7 +50,7 @@ struct Fireball : Instance {
     }
     void step() override { angle += 2; }
 };
-// Seven balls of fire spread out like a fan. Only the one that flies horizontally can hurt the member.
+// Seven balls of fire spread out like a fan. Only the one that flies horizontally can hurt the party member.
 Script<> vortex_burst(Attacker& t) {
     static constexpr Tiers<Sprite> charge = "spr_murk_moleculoid_vortex_charge";
     const double speed = t.by(std::array{6, 8, 10}), spread = t.by(std::array{1.0, 1.5, 2.0});

@@ -7,7 +7,7 @@
 namespace {
 constexpr int dashing = 3, swinging = 4;  // values of Turn::pose
 
-// The Murk Slayer and the member dash at each other, and their blades lock.
+// The Murk Slayer and the party member dash at each other, and their blades lock.
 Script<> murk_buster(Attacker& t) {
     Enemy& slayer = t.self();
     BattleActor& body = t.target();
@@ -33,7 +33,7 @@ Script<> murk_buster(Attacker& t) {
     body.x = member_home + way;
     const bool won = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
     shake();
-    if (won) {  // the member strikes back, but leaves the Murk Slayer at least 1 HP
+    if (won) {  // the party member strikes back, but leaves the Murk Slayer at least 1 HP
         constexpr double blow = 45;
         battle.turn.pose = 0;
         body.pose(sword, 0, 0.25);
@@ -86,12 +86,12 @@ Script<> phase_punch(Attacker& t) {
         co_await reaches(fists[0], 31);
         t.calm();
         t.new_wave();
-        t.release();  // removes the damage number, even over a fallen member
+        t.release();  // removes the damage number, even over a fallen party member
         if (wave < 2) co_await next;
     }
 }
 
-// Fields of energy strike some panels of the grid, three times. One of three patterns, chosen at random, says which.
+// Fields of energy strike some panels of the grid, three times. Which panels: one of three patterns, chosen at random.
 Script<> photon_field(Attacker& t) {
     static constexpr unsigned patterns[3][3] = {
         {panels_of({2, 3, 4, 6, 7, 8}), panels_of({1, 3, 5, 7, 9}), panels_of({2, 4, 6, 8})},

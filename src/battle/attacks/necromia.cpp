@@ -112,13 +112,13 @@ struct Ring : Instance {
         paint.sprite("spr_radial", 0, x, y, {.xscale = size, .yscale = size, .alpha = 0.7});
     }
 };
-struct Seized : Instance {  // stands in for the member while Necromia controls the member's mind
+struct Seized : Instance {  // stands in for the party member while Necromia controls the member's mind
     void draw_end(Painter& paint) const override { battle.victim().body().draw_end(paint); }
 };
 struct Voltage {
     ~Voltage() { stop("snd_mad_voltage"); }
 };
-// The room turns dark, and Necromia attacks the member's mind. The player resists with the MindBar.
+// The room turns dark, and Necromia attacks the party member's mind. The player resists with the MindBar.
 Script<> mind_crush(Attacker& t) {
     static constexpr Sprite seized[] = {"spr_zorar_mind_control", "spr_dereze_mind_control_battle"};
     static constexpr Tiers<Sprite> reaches_out{"spr_necromia_attack", "spr_necromia_ex_attack",

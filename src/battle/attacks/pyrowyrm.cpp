@@ -4,7 +4,7 @@
 namespace {
 constexpr Tiers<Sprite> sideways = "spr_dragon_side_idle";
 
-// Pyrowyrm draws breath for a random time, then breathes fire at the member. Only a shield raised in time helps.
+// Pyrowyrm draws breath for a random time, then breathes fire at the party member. Only a shield raised in time helps.
 Script<> flamethrower(Attacker& t) {
     static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower", heats = "spr_dragon_heat";
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};

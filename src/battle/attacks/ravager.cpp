@@ -24,7 +24,7 @@ constexpr unsigned cross(int panel) {  // the panel and its neighbours above, be
     return panel_bit(panel) | (r > 0 ? panel_bit(panel - 1) : 0) | (r < 2 ? panel_bit(panel + 1) : 0) |
            (c > 0 ? panel_bit(panel - 3) : 0) | (c < 2 ? panel_bit(panel + 3) : 0);
 }
-// If the member is hurt while a bomb lies on the grid, that bomb does no more damage.
+// If the party member is hurt while a bomb lies on the grid, that bomb does no more damage.
 struct Bomb : Once {
     Handle mark;
     bool spent = false;
@@ -112,7 +112,7 @@ Handle spikes(Attacker& t, Kind what, Vec from, Vec way, double time, double dep
     return it;
 }
 
-// The ravager vanishes, appears beside the member and slashes, four to six times.
+// The ravager vanishes, appears beside the party member and slashes, four to six times.
 Script<> photon_blade(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
     static constexpr Tiers<Sprite> raiders = "spr_ravager_attack_1", chiefs = "spr_ravager_boss_attack_1";
@@ -159,7 +159,7 @@ Script<> photon_blade(Attacker& t) {
 
 // ---- raid wing
 
-// The ravager leaves the view at the top, then sweeps four to six times through the row where the member stands.
+// The ravager leaves the view at the top, then sweeps four to six times through the row where the party member stands.
 Script<> raid_wing(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
     Enemy& raider = t.self();

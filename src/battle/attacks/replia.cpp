@@ -3,7 +3,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Replia glides up to the member, sometimes circles once, and lashes out. Only a shield raised in time helps.
+// Replia glides up to the party member, sometimes circles once, and lashes out. Only a shield raised in time helps.
 Script<> serpents_tail(Attacker& t) {
     static constexpr Tiers<Sprite> lash = "spr_replia_attack", side = "spr_replia_side_idle";
     Enemy& snake = t.self();

@@ -3,8 +3,8 @@
 #include "runtime/world.h"
 
 namespace {
-// Riptide dives under the floor and leaves his image behind. Then he either rams the member, or stops on the way and
-// makes a fountain rise under the member.
+// Riptide dives under the floor and leaves his image behind. Then he either rams the party member, or stops on the way
+// and makes a fountain rise under the member.
 Script<> aqua_jet(Attacker& t) {
     static constexpr Tiers<Sprite> leaps = "spr_riptide_attack", fins = "spr_riptide_fin";
     constexpr double ram = 48, stop = 90, eyes = 26;

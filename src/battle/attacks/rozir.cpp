@@ -3,7 +3,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Rozir's holo stars fly horizontally through the dodge box. Every other star starts at the member's height.
+// Rozir's holo stars fly horizontally through the dodge box. Every other star starts at the party member's height.
 Script<> holo_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> stars = "spr_holostar";
     co_await frames(20);
@@ -24,7 +24,8 @@ constexpr std::array<std::array<int, 5>, 3> orders{{{0, 2, 1, 2, 0}, {2, 1, 0, 2
 constexpr std::array beats{60, 50, 40};  // frames between two strikes, by tier
 constexpr Tiers<Sprite> swings{"spr_rozir_attack", "spr_rozir_attack", "spr_rozir_attack_zx"};
 
-// A saw that spins up on the right of the grid, flies past the member and back, and disappears when its animation ends.
+// A saw that spins up on the right of the grid, flies past the party member and back, and disappears when its animation
+// ends.
 struct Saw : Instance {
     enum Phase { waits, leaves, returns, rests } phase = waits;
     double speed = 6;

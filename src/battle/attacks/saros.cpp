@@ -13,12 +13,12 @@ struct Bolt : Instance {
     }
 };
 
-// Dark bolts strike two lanes. Then Saros appears beside the member and strikes the lane where the member stands.
+// Dark bolts strike two lanes. Then Saros appears beside the party member and strikes the lane where the member stands.
 Script<> spear_of_justice(Attacker& t) {
     co_await frames(29);
     const int safe = rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_darkbolt", safe, {5, 10}, 12);
-    t.target().hurt = false;  // so that the next strike counts even if the bolts have hurt the member
+    t.target().hurt = false;  // so that the next strike counts even if the bolts have hurt the party member
     const Hidden away(t.self());
     const Handle strike = create("obj_saros_attack", t.target().x + 24, t.target().y, t.target().depth - 3);
     t.danger(*strike, {.strikes = row(t.target_lane()), .live = {7, 9}});

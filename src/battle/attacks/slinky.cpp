@@ -4,14 +4,14 @@
 namespace {
 constexpr Tiers<Sprite> idle = "spr_slinky_idle";
 
-// Called when a rat reaches the member. A rat that bites makes the other rats of its group harmless.
+// Called when a rat reaches the party member. A rat that bites makes the other rats of its group harmless.
 void bite(Attacker&, Instance& rat, Met whom) {
     constexpr double file = 3.5 * column_width;
     if (whom == Met::shield) return;
     for (Hazard& one : battle.turn.hazards)
         if (one.it && one.it->y == rat.y && std::fabs(one.it->x - rat.x) < file) one.strikes = nowhere;
 }
-// Five groups of two to four rats run through the grid. Each group takes the row where the member stands at its start.
+// Five groups of two to four rats run through the grid. Each group starts in the row where the party member stands.
 Script<> rat_stampede(Attacker& t) {
     const int rhythm = t.by(std::array{60, 45, 30});
     constexpr double ahead = 258;
@@ -35,7 +35,7 @@ Script<> rat_stampede(Attacker& t) {
     co_await until([] { return !exists("obj_rat_stampede"); });
 }
 
-// A mouse takes Slinky's place and bounces up to the member in one of three ways. Only a shield raised in time helps.
+// A mouse takes Slinky's place and bounces up to the party member in one of three ways. Only a shield helps.
 Script<> bouncy_mouse(Attacker& t) {
     struct Bounce {
         Tiers<Sprite> look;

@@ -35,7 +35,7 @@ Script<> field_orb(Attacker& t) {
     co_await frames(25);
 }
 
-// Called when the ball reaches the member. A shield sends the ball back to the Specter.
+// Called when the ball reaches the party member. A shield sends the ball back to the Specter.
 void turn_back(Attacker&, Instance& ball, Met whom) {
     if (whom != Met::shield) return;
     sound("snd_clink");

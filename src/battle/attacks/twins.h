@@ -3,7 +3,7 @@
 
 // Attacks that two species of enemies share, each with its own sprites and speeds.
 
-// In front of the enemy a rock appears on two of the three lanes. Then both rocks fly at the member.
+// In front of the enemy a rock appears on two of the three lanes. Then both rocks fly at the party member.
 struct Rocks {
     Kind thing = {};
     Tiers<Sprite> looks = {};
@@ -12,12 +12,12 @@ struct Rocks {
 };
 Script<> rock_waves(Attacker& t, Rocks how);
 
-// Marks appear on up to three places in a line, the last one where the member stands. Then the places are struck in the
-// same order, and only the last strike hurts.
+// Marks appear on up to three places in a line, the last one where the party member stands. Then the places are struck
+// in the same order, and only the last strike hurts.
 struct Marks {
     Kind mark = {};
-    double above = 0;   // px from the member's feet up to the marks
-    double behind = 0;  // depth of the marks minus that of the member
+    double above = 0;   // px from the party member's feet up to the marks
+    double behind = 0;  // depth of the marks minus that of the party member
     std::array<int, 3> tempo = {};
     SoundName sound = {};
     Handle (*strike)(Attacker&, double x, bool last) = nullptr;

@@ -13,7 +13,7 @@ struct Puncher : Instance {  // stands still for `wait` frames before it punches
     void step() override { rate = wait-- > 0 ? 0 : 1; }
     void animation_end() override { destroy(*this); }
 };
-// Punches on the lane where the member stands now. The member has time to leave the lane.
+// Punches on the lane where the party member stands now. The member has time to leave the lane.
 void punch(Attacker& t, int rhythm) {
     constexpr int blow = 17, rest = 10;
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.target().x, t.target().y, t.target().depth - 3);
@@ -29,7 +29,8 @@ void explode(Attacker& t, Instance& fist, Met whom) {
     effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);
 }
-// Giant fists fly at the member, one after the other. Each fills two lanes. `first`: the upper lane of the first fist.
+// Giant fists fly at the party member, one after the other. Each fills two lanes. `first`: the upper lane of the first
+// fist.
 Script<> giant_fists(Attacker& t, int first) {
     const int count = t.tier == 2 && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
     std::array<Handle, 4> flying;
@@ -83,7 +84,7 @@ Script<> bullet_punch(Attacker& t) {
     co_await frames(45);
 }
 
-// A drone hangs in the air, dashes up to the member and blows itself up.
+// A drone hangs in the air, dashes up to the party member and blows itself up.
 struct Drone : Bullet {
     int frames = 0;
     double dash = 2;

@@ -5,7 +5,7 @@
 #include "runtime/world.h"
 
 namespace {
-// Beams burn two of the three lanes, in the tier ZX all three. Then the vessel shoots along the lane of the member.
+// Beams burn two of the three lanes, in the tier ZX all three. Then the vessel shoots along the party member's lane.
 Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
@@ -39,7 +39,7 @@ Script<> shield_thrust(Attacker& t) {
     Clock clock;
     const auto shields_until = [&](int time) {
         return until([&, time] {
-            for (Hazard& shield : battle.turn.hazards)  // a shield that has passed the member strikes no more
+            for (Hazard& shield : battle.turn.hazards)  // a shield that has passed the party member strikes no more
                 if (shield.it && shield.it->x <= t.tile().x) shield.strikes = nowhere;
             return ++clock.now >= time;
         });

@@ -3,8 +3,8 @@
 #include "core/flags.h"
 
 namespace {
-// A tile that lies on the grid during a whole attack. Every 15 frames, a member who stands on it loses some HP or combo
-// meter.
+// A tile that lies on the grid during a whole attack. Every 15 frames, a party member who stands on it loses some HP or
+// combo meter.
 struct FloorTile : Instance {
     int frames = 0;
     virtual void take(const Fighter& from) = 0;
@@ -22,7 +22,7 @@ struct DrenchTile : FloorTile {
         if (from.meter() > least) from.charge(-1);
     }
 };
-struct PoisonTile : FloorTile {  // never takes the member's last HP
+struct PoisonTile : FloorTile {  // never takes the party member's last HP
     void take(const Fighter& from) override {
         double& hp = from.stats().hp;
         hp = std::max(std::min(hp, 1.0), hp - 1 - static_cast<double>(tier_now()));

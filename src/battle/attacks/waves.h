@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/attacks/common.h"
 
-// Things rise out of some panels of the grid; on the other panels the member is safe. The wave is over when all things
-// are gone.
+// Things rise out of some panels of the grid; on the other panels the party member is safe. The wave is over when all
+// things are gone.
 //     for (int waves = rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves)
 //         co_await rise(t, {.thing = "obj_drench_bubble", .live = between(13, 23)}, rng.one_of(wave_patterns));
 struct Wave {

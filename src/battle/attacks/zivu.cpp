@@ -7,7 +7,7 @@
 namespace {
 constexpr Tiers<Sprite> sideways{"spr_zivu_side_idle", "spr_zivu_side_idle", "spr_zivu_side_idle_zx"};
 
-// A boulder that rises from the ground, hangs in the air and then flies at the member.
+// A boulder that rises from the ground, hangs in the air and then flies at the party member.
 struct Boulder : Passer {
     double tempo = 1;
     int frames = 0;
@@ -51,7 +51,7 @@ Script<> rumble_blast(Attacker& t) {
 }
 
 // Creates one of 20 rocks. They start by turns at three heights: the upper ones sink and the lower ones rise on their
-// way to the member.
+// way to the party member.
 void rock(Attacker& t, int number, int side) {
     static constexpr Tiers<Sprite> looks{"spr_levistone_piercer_rock_boss", "spr_levistone_piercer_rock_boss",
                                          "spr_levistone_piercer_rock_boss_zx"};

@@ -3,7 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// The heroine strikes the enemy. Then both members regain a fifth of their maximum HP. If Dereze has fallen, he
+// The heroine strikes the enemy. Then both party members regain a fifth of their maximum HP. If Dereze has fallen, he
 // stands up again, but does not act in this round.
 static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_draingrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);

@@ -4,7 +4,7 @@
 
 // The species of the bandits, the vessels and the battle bot.
 
-// Draws the battle bot. It turns to the side whenever a member strikes, even if another enemy is the target.
+// Draws the battle bot. It turns to the side whenever a party member strikes, even if another enemy is the target.
 static void battle_bot(const Enemy& bot, Painter& paint) {
     constexpr Tiers<Sprite> idle = "spr_dummy_idle", side = "spr_dummy_side_idle",
                             struck{"spr_dummy_side_idle_player_phase", "spr_dummy_side_idle_ex",

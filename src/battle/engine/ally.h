@@ -46,8 +46,8 @@ struct Ally {
     void wound(double amount);           // for follow-ups: costs the enemy exactly this much HP, without any bonus
     bool spared() const;                 // the enemy has plot armour, so no hit hurts him
     void gain() const;                   // fills the combo meter as much as one hit does
-    void meet(double aside = 16) const;  // puts the member beside the target at once, `aside` px to the left
-    void go_home() const;                // puts the member back at the home place at once
+    void meet(double aside = 16) const;  // puts the party member beside the target at once, `aside` px to the left
+    void go_home() const;                // puts the party member back at the home place at once
 };
 void note_hit(double amount);  // sets a flag when a hit takes 1000 HP or more
 

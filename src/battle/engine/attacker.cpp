@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What the scripts of enemies' attacks can do to the party: mark floor panels, throw things, and hit the members.
+// What the scripts of enemies' attacks can do to the party: mark floor panels, throw things, and hit the party members.
 
 int Attacker::panel() const {
     const BattleActor& body = target();

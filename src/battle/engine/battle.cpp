@@ -17,8 +17,8 @@ Battle battle;
 
 namespace {
 using S = State;
-// A state of the battle: the function that runs in each of its frames, the member whose turn it is, and the states that
-// can follow. `over` and `none` can follow every state.
+// A state of the battle: the function that runs in each of its frames, the party member whose turn it is, and the
+// states that can follow. `over` and `none` can follow every state.
 struct StateRow {
     State state;
     void (*frame)();

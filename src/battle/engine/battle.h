@@ -51,7 +51,7 @@ constexpr bool among(State state, const States& list) {
 
 // Side, sprites and voices of a party member in a battle.
 struct Role {
-    int side;  // where the member stands: -1 on the left, 1 on the right
+    int side;  // where the party member stands: -1 on the left, 1 on the right
     Sprite pounce, ready, stance, guard, step, shield, bubble, recoil, hurt, dying, cheer, charge;
     double shield_from, shield_held;  // the animation `shield` runs to frame `shield_from`, then stops at `shield_held`
     int charge_voice;
@@ -60,10 +60,10 @@ struct Role {
 // A party member on the battlefield. Scenes also use this type for figures that only show a sprite.
 struct BattleActor : Instance {
     int who = -1;       // her or him; -1: a figure of a scene
-    Vec home;           // the member's usual place on the battlefield
-    bool hurt = false;  // the member was just hit; no other hit counts until the attack resets this
+    Vec home;           // the party member's usual place on the battlefield
+    bool hurt = false;  // the party member was just hit; no other hit counts until the attack resets this
     int shielding = 0;  // above 0: frames since the shield was raised; below 0: frames until it can be raised again
-    double damage = 0;  // HP lost by the last hit; shown over the member while `hurt` is set
+    double damage = 0;  // HP lost by the last hit; shown over the party member while `hurt` is set
 
     void step() override;
     void draw(Painter&) const override;
@@ -71,16 +71,16 @@ struct BattleActor : Instance {
 };
 struct Fighter {
     Who who = her;
-    Handle actor = {}, tile = {};  // tile: the floor panel under the member, created at the home place
+    Handle actor = {}, tile = {};  // tile: the floor panel under the party member, created at the home place
 
     const Role& role() const;
     Member& stats() const { return game.party[who]; }
     bool here() const { return who == her || game.dereze_here; }
     bool up() const { return here() && stats().hp > 0; }
-    BattleActor& body() const;       // a dummy if the member has no actor
+    BattleActor& body() const;       // a dummy if the party member has no actor
     const Instance& figure() const;  // the visible figure: the actor, or Dereze's phase form
     double meter() const;
-    void charge(double much) const;  // adds `much` to the member's combo meter, or drains it if `much` is below 0
+    void charge(double much) const;  // adds `much` to the party member's combo meter, or drains it if `much` is below 0
     void stand() const { body().pose(role().stance, 0, 0.25); }
     Bearing& bearing() const;
 };
@@ -107,30 +107,30 @@ struct Attack;
 struct Attacker;
 enum class Met { nobody, member, shield };  // what a hazard has touched so far
 constexpr int long_ago = -1000;             // used as the frame of the last hit if there was no hit yet
-// Something that can hurt the attacked member, such as a falling rock. It hits as soon as `strikes`, `reach`, `touch`
-// and `live` all allow it; by default they always do.
+// Something that can hurt the attacked party member, such as a falling rock. It hits as soon as `strikes`, `reach`,
+// `touch` and `live` all allow it; by default they always do.
 struct Hazard {
     unsigned strikes = 0x1ff;  // the floor panels on which it hits, as bits: see row(), column(), block()
-    double reach = 0;          // greatest distance in x at which it hits the member, px; 0: any
-    bool touch = false;        // it hits only if it overlaps the member
+    double reach = 0;          // greatest distance in x at which it hits the party member, px; 0: any
+    bool touch = false;        // it hits only if it overlaps the party member
     Range live = {};           // the frames of its animation in which it hits
-    // How often the combo meter gains when the shield blocks: once in each wave of the attack, once for each hazard, or
-    // never.
+    // How often a block with the shield fills the combo meter: once in each wave of the attack, once for each hazard,
+    // or never.
     enum Pays { each_wave, each_hazard, nothing } pays = each_wave;
     bool guard_first = false;  // a raised shield stops it even if the reflex card would let the attack miss
     double damage = -1;        // HP that a hit costs; below 0: the power of the attack; 0: it does not hurt
     bool clash = false;        // a hit shows the clash effect in place of sparks
     bool once = false;         // it hurts only once, however long it lasts
     bool patient = false;      // `meets` is not called while the shield blocks the hazard
-    // Called once, when the hazard first touches the member or the shield. It can add an effect: drain SP, seal skills,
-    // heal the enemy, or break the hazard with destroy(it).
+    // Called once, when the hazard first touches the party member or the shield. It can add an effect: drain SP, seal
+    // skills, heal the enemy, or break the hazard with destroy(it).
     void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
     // The engine sets the fields from here on; the scripts of attacks do not.
     Handle it = {};
     bool paid = false;
     Met met = Met::nobody;
-    int struck = long_ago;  // the frame in which it last hurt the member
+    int struck = long_ago;  // the frame in which it last hurt the party member
 };
 // After a hit the struck enemies blink red three times.
 struct Flash {
@@ -157,16 +157,16 @@ struct Turn {
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;                   // frames that this state has waited so far
-    Weapon weapon = Weapon::other;  // weapon of the acting member; it selects the sparks that a hit shows
+    Weapon weapon = Weapon::other;  // weapon of the acting party member; it selects the sparks that a hit shows
     Flash flash;
     Words words;
     ComboArt art;
-    int follow_up = 0;     // number of the FollowUp that plays after the member's own action; 0: none
-    int target_slot = -1;  // slot of the enemy at whom the member aims; -1: none
-    int meets = -1;        // slot of the enemy who stands in the middle, face to face with the member; -1: none
+    int follow_up = 0;     // number of the FollowUp that plays after the party member's own action; 0: none
+    int target_slot = -1;  // slot of the enemy at whom the party member aims; -1: none
+    int meets = -1;        // slot of the enemy who stands in the middle, face to face with the party member; -1: none
     // The fields from here to `step` are used while an enemy attacks.
     const Attack* attack = nullptr;
-    bool dodging = false;  // the attacked member can step from one floor panel to another
+    bool dodging = false;  // the attacked party member can step from one floor panel to another
     bool swings = false;   // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
     int pose = 1;          // which sprite of Species::acting the enemy shows, from 1; 0: Species::idle
     Field field = Field::none;
@@ -190,8 +190,8 @@ struct OfRound {
     double power = 0;            // power of the chosen skill; support skills raise it
     double bonus = 0;            // extra damage of the Cheesecake Bomb, from the support card "sacrifice"
     int wild_card = 0;           // number of the effect that the support card "wild card" has drawn; 0: none
-    // untouchable: enemies' hits do not count. revived: the member was revived in this round and does not act before
-    // the next one. doubled: the next follow-up is twice as strong.
+    // untouchable: enemies' hits do not count. revived: the party member was revived in this round and does not act
+    // before the next one. doubled: the next follow-up is twice as strong.
     bool untouchable = false, revived = false, doubled = false;
 };
 struct FoeOfRound {
@@ -206,7 +206,7 @@ struct Round {
     std::array<FoeOfRound, 3> foe;
     bool begun = false;  // the sound that opens the round has been played
     bool shield_grown = false, aura_played = false;
-    bool item_used = false, no_support = false;  // no_support: a member has chosen to take no support card
+    bool item_used = false, no_support = false;  // no_support: a party member has chosen to take no support card
     bool counted = false, bomb_ticked = false;   // counted: flags::turns_left has been lowered for this round
     bool enemies_act = false;                    // the HUD shows the phase of the enemies, not of the party
     bool evades = false, missed = false;         // evades: all attacks miss the party. missed: "miss" is shown
@@ -219,7 +219,7 @@ struct OfFight {
     int skill = 0;     // number of the skill under the cursor
     double bonus = 0;  // damage that the support card "sacrifice" adds to hits, see the enum Bonus
     Barrier barrier = Barrier::ready;
-    int lock_on = 0;                             // for how many more rounds all enemies attack this member
+    int lock_on = 0;                             // for how many more rounds all enemies attack this party member
     std::array<int, follow_ups::count> armed{};  // charges of each FollowUp; 0: it does not play
     std::array<int, 3> sealed{-1, -1, -1};       // numbers of the skills that are sealed; -1: none
     Bearing bearing;
@@ -240,9 +240,9 @@ struct Menus {
     bool abilities = false;      // the panel about special enemies is open
     int card = 0, revealed = 0;  // card: place of the cursor, 3: take none. revealed: frames since the cards were dealt
     int held = -1;               // place of the first card taken, while the member may take a second one; -1: none
-    bool locking = false;        // the player chooses the member for the support skill lock-on
+    bool locking = false;        // the player chooses the party member for the support skill lock-on
     Who locked = her;
-    int lock_turns = 0;   // for how many rounds lock-on works; above 0: the player must still choose the member
+    int lock_turns = 0;   // for how many rounds lock-on works; above 0: the player must still choose the party member
     bool reload = false;  // the player took the support card "reload", so new cards are dealt
     bool picking_combo = false;
     std::array<int, 3> picks{-1, -1, -1};  // skills picked for the combo; -1: not picked yet
@@ -298,15 +298,15 @@ struct Battle {
     std::array<Fighter, 2> party{Fighter{her}, Fighter{him}};
     std::array<Foe, 3> foes;  // slot 0 in the middle, 1 left, 2 right
     std::array<double, panels> panel;
-    Who target = her;  // the member whom the enemy attacks
+    Who target = her;  // the party member whom the enemy attacks
     // How the party leaves the battlefield. After a victory, `folds`: the fighters shrink to width 0; then `unfolds`:
     // the figures of the room grow from width 0. After a battle that nobody won, `walks`: the party walks back.
     enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
     int walked = 0;      // frames since `walks` began
     int hand = 0;        // the heroine's last choice in rock, paper, scissors, 0 to 2
     int echo_limit = 3;  // upper limit of Fight::echo; it grows with the level of the skill Echo Slash
-    // Run files and tests can set the attack that all enemies use, and the member whom they attack. With nullptr and -1
-    // both are chosen by chance.
+    // Run files and tests can set the attack that all enemies use, and the party member whom they attack. With nullptr
+    // and -1 both are chosen by chance.
     struct {
         const Attack* attack = nullptr;
         int target = -1;

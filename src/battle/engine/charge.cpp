@@ -6,8 +6,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The command "charge": the member spends the turn on gaining SP. A marker sweeps across seven values, and the player
-// stops it on one of them. The values fall with each sweep.
+// The command "charge": the party member spends the turn on gaining SP. A marker sweeps across seven values, and the
+// player stops it on one of them. The values fall with each sweep.
 
 static void deal(NumberSlider& bar) {
     if (bar.sweeps > 0) bar.bracket = std::max(0, bar.bracket - 5);

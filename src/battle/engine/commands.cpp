@@ -122,8 +122,8 @@ void codex() {
 
 static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
 
-// Subtracts what a skill costs: SP, or half of Dereze's HP if he is in his stronger phase form. If the member has too
-// little, it returns the hint that says so, else Hint::none.
+// Subtracts what a skill costs: SP, or half of Dereze's HP if he is in his stronger phase form. If the party member has
+// too little, it returns the hint that says so, else Hint::none.
 static Hint::Page pay(Who who, int number) {
     Member& me = game.party[who];
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;

@@ -11,7 +11,7 @@
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
     battle.fight.total = {amount, 0};
-    // In an enemy's turn it is the attacked member who hits back, for example with the thorn ring.
+    // In an enemy's turn it is the attacked party member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     by.bearing().give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {
@@ -37,7 +37,7 @@ void flash_frame() {
         if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
-// While a member and an enemy face each other in the middle, all other fighters are drawn farther out, to make room.
+// While a party member and an enemy face each other in the middle, the others are drawn farther out, to make room.
 static void clear_the_stage() {
     if (battle.turn.meets < 0) return;
     constexpr double target = 80, beside_it = 62, apart = 46, partner = 130;

@@ -12,14 +12,14 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// How the attacked member steps from panel to panel and raises the shield, and which hazards hit the member.
+// How the attacked party member steps from panel to panel and raises the shield, and which hazards hit the member.
 
 constexpr Kind bubble_type = "obj_particle_shield";
 
 constexpr int up_until = 40, cool_down = 30;  // frames: a shield stays up for 40; 30 later it can be raised again
 
 namespace {
-// The bubble around a member whose shield is up.
+// The bubble around a party member whose shield is up.
 struct Bubble : Instance {
     Who who = her;
     // BattleActor::shielding stands still while Turn::guard is not `free`. `held` counts these frames, so that the

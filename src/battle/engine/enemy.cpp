@@ -47,8 +47,8 @@ struct Carpet {
     }
 };
 
-// Moves the fighters for an attack in the middle of the view: the attacked member to the left, the attacking enemy to
-// the right, all others out of the way.
+// Moves the fighters for an attack in the middle of the view: the attacked party member to the left, the attacking
+// enemy to the right, all others out of the way.
 struct Duel {
     Attacker& by;
     Fighter& victim = by.victim();
@@ -68,7 +68,7 @@ struct Duel {
         slide(partner.body().y, partner.tile->y);
     }
     // Near the edge of a room the enemy may already stand where his attack begins. Then the attack must wait for the
-    // member.
+    // party member.
     bool victim_nearly_there() const {
         constexpr double nearly = 8;
         return std::fabs(victim.body().x - victim.tile->x) < nearly;

@@ -8,8 +8,8 @@
 #include "core/tiers.h"
 
 constexpr double lane_height = 24, column_width = 43;
-// The attacked member steps from panel to panel of the floor: there are 3 with Field::lanes, 9 with Field::grid. Their
-// numbers begin with 1 and count downwards in each column, the left column first.
+// The attacked party member steps from panel to panel of the floor: there are 3 with Field::lanes, 9 with Field::grid.
+// Their numbers begin with 1 and count downwards in each column, the left column first.
 constexpr unsigned everywhere = 0x1ff, nowhere = 0;
 constexpr int panel_at(int c, int r) { return 1 + 3 * c + r; }
 constexpr int column_of(int panel) { return (panel - 1) / 3; }
@@ -54,23 +54,24 @@ struct Attacker {
     }
 
     void warn(unsigned panels) const;  // lets these panels (bits) blink red, as a warning
-    // From now on `body`, a thing or the enemy himself, hurts the member whenever `rule` allows it. calm() ends this.
+    // From now on `body`, a thing or the enemy himself, hurts the party member whenever `rule` allows it. calm() ends
+    // this.
     Handle danger(Instance& body, Hazard rule) const;
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
-    void cue(double above = 48) const;  // asks the player to raise the shield; shown `above` px over the member
+    void cue(double above = 48) const;  // asks the player to raise the shield; shown `above` px over the party member
     void calm() const;                  // removes all hazards
-    // Hits the member right now. True if the member loses HP. `damage` and `clash` are explained at Hazard.
+    // Hits the party member right now. True if the member loses HP. `damage` and `clash` are explained at Hazard.
     bool strike(double damage = -1, bool clash = false) const;
     bool strike(const Loss& loss, bool clash = false) const;
     void miss() const;             // shows "miss" over the member
-    Met met(Handle hazard) const;  // whether this hazard has touched the member or the shield so far
+    Met met(Handle hazard) const;  // whether this hazard has touched the party member or the shield so far
     void block() const;            // shows that the shield has stopped a hit, and fills the combo meter
     void new_wave() const;         // begins the next wave of the attack, in which a hit and a block count again
-    void release() const;          // lets the next hit count at once, and hides the damage shown over the member
+    void release() const;          // lets the next hit count at once, and hides the damage shown over the party member
 };
 
 // Tiles, such as poison, that an attack lays on the floor panels. Each panel gets one with a chance of `chances` in 3,
-// except the panel on which the member starts.
+// except the panel on which the party member starts.
 struct Tiling {
     Kind tile = {};
     int chances = 0;
@@ -82,9 +83,9 @@ struct Attack {
     std::array<double, 3> power{};  // HP that one hit costs, if the enemy is of tier base, EX, ZX
     Field field = Field::none;
     Guard guard = Guard::free;
-    int recovery = 0;      // frames until a hit member can be hit again; 0: only in the next wave
+    int recovery = 0;      // frames until a hit party member can be hit again; 0: only in the next wave
     bool staged = true;    // false: the enemy attacks from his home place
-    bool one_hit = false;  // after a hit the member can raise no shield until the attack is over
+    bool one_hit = false;  // after a hit the party member can raise no shield until the attack is over
     bool flows = false;    // the way home begins in the frame in which the script ends, not in the next one
     bool doubles = false;  // has twice the power with a chance of 1 in 2
     int rest = 30;         // frames of pause after everybody is home again
@@ -133,11 +134,11 @@ struct Species {
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
     int seen = 0;                          // number of a flag: the highest tier that the party has met, 1 to 3
-    double size = 4;                       // px; a member who steps beside the enemy stands this much lower
+    double size = 4;                       // px; a party member who steps beside the enemy stands this much lower
     const char* attacks = "";              // "tackle, tackle, hyperdash": tackle is chosen twice as often
     const char* higher_attacks = nullptr;  // attacks of EX and ZX; nullptr: the same as those of the base tier
     Tiers<Sprite> idle{};                  // none: the enemy always shows the sprite of his instance
-    Pose targeted{};                       // shown while the enemy stands in the middle and a member strikes him
+    Pose targeted{};                       // shown while the enemy stands in the middle and a party member strikes him
     std::array<Pose, 4> acting{};          // shown while the enemy attacks in the middle; Turn::pose selects one
     Ability ability = Ability::none;
     // `ability` works from this tier and from this value of game.story on.
@@ -158,7 +159,7 @@ Ability ability_of(int id);
 
 struct Enemy : Instance {
     int slot = 0;
-    bool targeted = false;  // the enemy stands in the middle, and a member strikes him
+    bool targeted = false;  // the enemy stands in the middle, and a party member strikes him
     int acted = 0;          // frames that all turns of this enemy have lasted so far
     Attacker turn;
 
@@ -174,4 +175,4 @@ struct Enemy : Instance {
 };
 Script<> enemy_turn(Attacker& t, const Attack& how);
 
-bool hurt(Fighter& member, Loss loss);  // lowers the member's HP; false: something prevents it, such as a shield
+bool hurt(Fighter& member, Loss loss);  // lowers the party member's HP; false: something prevents it, such as a shield

@@ -94,8 +94,8 @@ void the_fallen() {
         blast(foe, leaves_traces(foe));
         destroy(foe.it);
         destroy(foe.tile);
-        // Some values of the fallen enemy are still needed: `home` by a member who is still striking there, `drenched`
-        // for the combo meter, `bearing` for the HUD, where the enemy's HP run down to 0.
+        // Some values of the fallen enemy are still needed: `home` by a party member who is still striking there,
+        // `drenched` for the combo meter, `bearing` for the HUD, where the enemy's HP run down to 0.
         foe = {.home = foe.home, .drenched = foe.drenched, .bearing = foe.bearing};
     }
     remains_lie_aside();

@@ -47,7 +47,7 @@ void PhaseForm::step() {
     x = body.x;
     y = body.y;
     depth = body.depth - 1;
-    // With Guard::down the member turns towards each attack, and the phase form turns with him.
+    // With Guard::down the party member turns towards each attack, and the phase form turns with him.
     const bool turns = battle.turn.guard == Guard::down;
     xscale = battle.turn.swings && !turns ? 1 : body.xscale;  // 1: towards the enemy on the right
 }

@@ -13,8 +13,8 @@ Script<> charge_turn(Ally&);  // plays the command "charge"
 
 void reset_battle();
 void lower_ground();
-// Keeps the room behind the battlefield. Called after the steps of all instances, because some set their own depth in
-// every step.
+// Keeps the room drawn behind the battlefield. Called after the steps of all instances, because some set their own
+// depth in every step.
 void hold_ground();
 // Draws the figure of a beaten enemy in front of the other things in the room. After the battle the figure gets the
 // depth `depth`; 0: the depth that it had before.

@@ -3,17 +3,17 @@
 
 enum class Aim {
     none,    // no target
-    chosen,  // the player picks an enemy, the member acts from home
-    staged,  // the player picks an enemy, then member and enemy step to the middle
+    chosen,  // the player picks an enemy, the party member acts from the home place
+    staged,  // the player picks an enemy, then party member and enemy step to the middle
 };
-// How a member and the chosen enemy step to the middle of the view.
+// How a party member and the chosen enemy step to the middle of the view.
 struct Staging {
-    Sprite pose = {};          // sprite of the member on the way to the middle; none: unchanged
+    Sprite pose = {};          // sprite of the party member on the way to the middle; none: unchanged
     bool still = false;        // `pose` stays at its first frame
-    double column = 320 / 4.;  // where the member stands, px from the left edge of the view
-    bool turns = true;         // the enemy turns towards the member
+    double column = 320 / 4.;  // where the party member stands, px from the left edge of the view
+    bool turns = true;         // the enemy turns towards the party member
 };
-// The member and the chosen enemy step to the middle of the view, face to face, and later back.
+// The party member and the chosen enemy step to the middle of the view, face to face, and later back.
 class Meeting {
   public:
     Meeting(Ally& ally, const Staging& stage) : ally_(ally), stage_(stage) {}

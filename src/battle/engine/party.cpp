@@ -46,7 +46,7 @@ void BattleActor::step() {
     const Role& role = roles[who];
     if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
-    if (frame >= 7) {  // the animation of a fallen member stops at its last frame
+    if (frame >= 7) {  // the animation of a fallen party member stops at its last frame
         frame = 8;
         rate = 0;
     }

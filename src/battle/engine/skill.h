@@ -20,13 +20,13 @@ struct Skills {
 };
 const Skill& skill(Who who, int number);
 
-// An extra action that a support skill or an item gives to a member. It plays after the member's own action, if
+// An extra action that a support skill or an item gives to a party member. It plays after the member's own action, if
 // OfFight::armed has charges for it.
 struct FollowUp {
-    int number = 0;  // 1 to 8; if a member has several follow-ups, the one with the lowest number plays first
+    int number = 0;  // 1 to 8; if a party member has several follow-ups, the one with the lowest number plays first
     Aim aim = Aim::chosen;
     Script<> (*play)(Ally&) = nullptr;
-    // lasts: the follow-up keeps its charges after the round, for both members. lasts_for_him: only for Dereze.
+    // lasts: the follow-up keeps its charges after the round, for both party members. lasts_for_him: only for Dereze.
     bool lasts = false, lasts_for_him = false;
 };
 struct FollowUps {

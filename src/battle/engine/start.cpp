@@ -65,7 +65,8 @@ struct Warning : Instance {
 };
 constexpr The<Warning> warning = "obj_warning";
 
-// The floor panel under each fighter. Under an attacked member it also draws the panels to which the member can step.
+// The floor panel under each fighter. Under an attacked party member it also draws the panels to which the member can
+// step.
 struct Tile : Instance {
     void end_step() override {
         if (battle.party[her].tile == Handle(*this)) hold_ground();

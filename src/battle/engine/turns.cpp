@@ -12,7 +12,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// The part of a round after the menus: the members act, their follow-ups play, the enemies attack, the round ends.
+// The part of a round after the menus: the party acts, the follow-ups play, the enemies attack, the round ends.
 
 const The<Bomb> bomb = "obj_cbomb";
 static Ally acting;
@@ -58,8 +58,8 @@ static Script<> action(Ally& ally) {
         co_await skill_turn(ally, skill(ally.who, ally.skill));
 }
 
-// Plays one frame of the acting member's script; true when the script is over. If the target has fallen, the next enemy
-// becomes the target.
+// Plays one frame of the acting party member's script; true when the script is over. If the target has fallen, the next
+// enemy becomes the target.
 static bool one_frame(Turn& turn) {
     for (int tries = 0; tries < 3 && !acting.foe().it; ++tries) acting.slot = (acting.slot + 1) % 3;
     const bool over = turn.script.step(turn.prompt);
@@ -90,7 +90,7 @@ void act() {
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
 }
 
-// ---- follow-ups: after a member's action at most two of them play, those with the lowest numbers
+// ---- follow-ups: after a party member's action at most two of them play, those with the lowest numbers
 
 static const FollowUp* armed(Who who) {
     for (int number = 1; number < follow_ups::count; ++number)

@@ -122,8 +122,8 @@ void celebrate() {
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
     input.use_up(Button::a);
-    // The members are drawn beside their real positions, by Bearing::aside(). reset_battle() ends that. So that they do
-    // not jump, their positions move to where they are drawn.
+    // The party members are drawn beside their real positions, by Bearing::aside(). reset_battle() ends that. So that
+    // they do not jump, their positions move to where they are drawn.
     for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;
     reset_battle();
     destroy_all("obj_battle_tile");

@@ -6,7 +6,7 @@
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
 
-// What the HUD shows while a member acts: a box with the picture of the skill, the prompt for the player, large words.
+// What the HUD shows while a party member acts: a box with the picture of the skill, the prompt, and large words.
 
 // For each follow-up, by its number: the support card whose picture is shown while it plays.
 static constexpr int follow_up_cards[] = {-1,

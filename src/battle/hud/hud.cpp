@@ -6,7 +6,7 @@
 
 // Draws the battle HUD. Most of its parts are in the other files of this folder.
 
-// Draws two arrows beside the member who chooses a command, or beside the member who would get the chosen item.
+// Draws two arrows beside the party member who chooses a command, or beside the member who would get the chosen item.
 static void draw_selector(Painter& paint) {
     const bool whom = battle.fight.menu.step == ItemStep::target && among(battle.state, {State::use, State::use_2});
     if (!whom && !among(battle.state, {State::command, State::skills, State::command_2, State::skills_2})) return;

@@ -14,7 +14,7 @@ enum class Slider { photon, charge };
 // A slider over seven numbers. `at`: place of the knob, 0 (left) to 70 (right); `knob`: frame of the knob's sprite.
 void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3, Slider = Slider::photon);
 
-// The grid of a member's skills, in battle and in the pause menu. `y`: px by which it is moved down.
+// The grid of a party member's skills, in battle and in the pause menu. `y`: px by which it is moved down.
 void draw_skill_grid(Painter&, Who who, double y, bool cursor);
 void move_skill_cursor(Who who);
 // Number of the frame that shows a skill at its current level. It is the same in the sprite with the icons and in the
@@ -35,7 +35,7 @@ void draw_item_words(Painter&, double y);   // name, stock and description of th
 void draw_item_choice(Painter&, double y);  // asks the player who gets the item, or whether to use it; see ItemStep
 
 struct AbilityLook {
-    int tag, name, section, words;  // tag, section: frames of the two sprites with abilities; name, words: text numbers
+    int tag, name, section, words;  // `tag` and `section`: frames of two sprites; `name` and `words`: numbers of texts
 };
 const AbilityLook& look_of(Ability);
 

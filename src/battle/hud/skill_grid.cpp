@@ -9,7 +9,7 @@
 #include "items/items.h"
 #include "runtime/paint.h"
 
-// The grid of a member's skills, two rows of ten, with name, level, power and cost of the skill under the cursor.
+// The grid of a party member's skills, two rows of ten, with name, level, power and cost of the skill under the cursor.
 
 constexpr int last_skill = skills_each - 1;
 
@@ -20,7 +20,7 @@ int skill_picture(Who who, int number) {
     return std::clamp(number, 0, last_skill) + 20 * (std::max(1, level_of(who, number)) - 1) + (who == him ? 80 : 0);
 }
 
-// Moves the cursor as the player presses the arrows. It jumps over skills that the member does not have.
+// Moves the cursor as the player presses the arrows. It jumps over skills that the party member does not have.
 void move_skill_cursor(Who who) {
     int& at = battle.fight.of[who].skill;
     const auto owned = [&](int cell) { return level_of(who, cell) > 0; };

@@ -24,7 +24,7 @@ static void draw_guard(Painter& paint, double y) {
 }
 
 namespace {
-struct Place {  // where each number of a member stands in the strip: x in px
+struct Place {  // where each number of a party member stands in the strip: x in px
     double shields, left, most, stats, level, hp, sp;
 };
 constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 199, 208, 236, 273}};
@@ -51,7 +51,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     label(paint, sp, at.sp, line, boss_look() ? ink::pale_violet : ink::violet);
 }
 
-// Slot of the enemy at whom the acting member aims; -1: none.
+// Slot of the enemy at whom the acting party member aims; -1: none.
 static int marked_slot() {
     const bool follows = battle.state == State::follow || battle.state == State::follow_2;
     if (!follows && battle.state != State::act && battle.state != State::act_2) return -1;

@@ -1,7 +1,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// For some rounds both members regain HP and get a shield when the round begins, see round_opens().
+// For some rounds both party members regain HP and get a shield when the round begins, see round_opens().
 static Script<> astral_aura(Ally& a) {
     BattleActor& me = a.actor();
     a.gain();

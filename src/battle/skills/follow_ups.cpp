@@ -11,7 +11,7 @@
 #include "runtime/world.h"
 #include "scenes/moves.h"
 
-// Follow-ups: extra attacks that play after a member's own action, if a support skill or an item has armed them.
+// Follow-ups: extra attacks that play after a party member's own action, if a support skill or an item has armed them.
 
 namespace {
 constexpr SoundName charging = "snd_quenby_charging_end_blip";

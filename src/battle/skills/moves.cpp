@@ -224,7 +224,7 @@ void scatter_cake(const Instance& cake) {
     }
 }
 
-// ---- the acting member, drawn in front of all others
+// ---- the acting party member, drawn in front of all others
 
 namespace {
 struct FrontCopy : Instance {

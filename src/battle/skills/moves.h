@@ -39,17 +39,18 @@ Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool 
 // The heroine raises an arm and stays in that pose.
 Script<> raise_arm(Ally& ally);
 
-// Shows a member in a pose with a drawn blade, in a cloud of dust.
+// Shows a party member in a pose with a drawn blade, in a cloud of dust.
 void draw_blade(BattleActor& who, Sprite pose);
 
-// Leaves an afterimage of a member behind in every fifth frame. The script calls step() in each frame.
+// Leaves an afterimage of a party member behind in every fifth frame. The script calls step() in each frame.
 struct Trail {
     const Ally& of;
     Kind image;
     int frames = 0;
     void step();
 };
-// The member dashes straight to the right, `speed` px a frame, and stops `short_of` px in front of the enemy's tile.
+// The party member dashes straight to the right, `speed` px a frame, and stops `short_of` px in front of the enemy's
+// tile.
 Script<> dash_along(Ally& ally, double short_of, double speed, Trail& trail);
 
 // Waits for `frames` frames. If the animation of `who` reaches the frame `picture` meanwhile, it stops there.
@@ -72,8 +73,8 @@ class Prop {
 void draw_cake(Painter& paint, const Instance& cake, int countdown, int burning);
 void scatter_cake(const Instance& cake);  // pieces of the bomb fly off in all directions
 
-// bring_to_front() draws the acting member in front of all others until the action is over. InFront does the same as
-// long as it exists.
+// bring_to_front() draws the acting party member in front of all others until the action is over. InFront does the same
+// as long as it exists.
 Handle bring_to_front(const Ally& ally);
 class InFront {
   public:

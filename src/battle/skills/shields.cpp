@@ -2,7 +2,7 @@
 
 #include "battle/skills/moves.h"
 
-// The shield skill, which both members have: Holo Shield for the heroine, Energy Shield for Dereze.
+// The shield skill, which both party members have: Holo Shield for the heroine, Energy Shield for Dereze.
 static Script<> raise_shields(Ally& a) {
     static constexpr Sprite poses[] = {"spr_zorar_item_shield", "spr_dereze_item_shield"},
                             glows[] = {"spr_zorar_shield2", "spr_dereze_shield2"};

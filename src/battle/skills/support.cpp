@@ -152,7 +152,7 @@ constexpr Deed deeds[] = {
      }},
 };
 
-// ---- the wild card, which gives the member a random prize before the chosen action
+// ---- the wild card, which gives the party member a random prize before the chosen action
 
 struct Prize {
     enum What { power, hp, sp, meter, shields, all, nothing } what;

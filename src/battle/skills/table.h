@@ -7,8 +7,8 @@
 constexpr int first_red = cards::viriv_burst;  // from this number on the support skills are red and have only one level
 
 std::string skill_name(Who who, int number);
-std::string skill_text(Who who, int number, int level = 0);  // level 0: the member's current level of the skill
-double power_of(Who who, int number);                        // at the member's current level of the skill
+std::string skill_text(Who who, int number, int level = 0);  // level 0: the party member's current level of the skill
+double power_of(Who who, int number);                        // at the party member's current level of the skill
 int cost_of(Who who, int number);                            // in SP, reduced by equipment and gumdrops
 struct SkillBasics {
     double power = 0;

@@ -33,7 +33,7 @@ Script<> vortex(Ally& a) {
     static constexpr Cast how{"spr_dereze_vortex", "spr_vortex", 9999, "snd_cut"};
     co_await cast(a, how, a.power);
 }
-// The cosmic rift is three times as strong if a member chose no support skill in this round.
+// The cosmic rift is three times as strong if a party member chose no support skill in this round.
 Script<> cosmic_rift(Ally& a) {
     static constexpr Cast how{"spr_dereze_cosmic_rift", "spr_cosmic_rift_effect", -1, "snd_comet"};
     co_await cast(a, how, a.power * (battle.round.no_support ? 3 : 1));
