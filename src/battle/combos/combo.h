@@ -63,8 +63,8 @@ struct Combo {
     int voice = 0;
     Sprite pose = {};                                         // the heroine's pose while she speaks; none: no change
     enum Opening { anchor, clink, silent } opening = anchor;  // the sound before the combo
-    double meter = 0;                                         // what is left in the combo meter afterwards
-    bool counts = true;                                       // adds 1 to Fight::combos_used
+    double meter = 0;                                         // what the combo leaves in the combo meter
+    bool counts = true;                                       // the combo adds 1 to Fight::combos_used
     Weapon weapon = Weapon::other;
     Script<> (*play)(Ally&, ComboBlow&) = nullptr;
 };

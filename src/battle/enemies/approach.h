@@ -25,7 +25,7 @@ bool scan_closes();
 // Like start_announced(), for battles of the story. The plan names the enemies for the normal difficulty; at a higher
 // difficulty they get a higher tier. The codex shows them from now on.
 //     challenge({.enemies = {foes::guardia, foes::lumiknight}, .centre = s.owner, .boss = Boss::guardia});
-// `hardest`: 0 to 2; if difficulty_tier() is higher, `hardest` counts in its place.
+// `hardest`: upper limit for the difficulty that counts here, 0 to 2 as in difficulty_tier().
 void challenge(BattlePlan plan, int hardest = 2);
 // In the ruins, knights of light rise from the floor before a battle: one for each enemy of the plan, or a single one.
 void knights_rise(Scene& scene, const BattlePlan& plan);

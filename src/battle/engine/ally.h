@@ -35,7 +35,7 @@ struct Ally {
 
     void hit(double power);                   // shows the damage and subtracts it from the enemy's HP at once
     void show(Blow& blow, double power);      // only shows the damage; take() subtracts it from the enemy's HP later
-    void add(Blow& blow, double power);       // like show(), but the other enemies' share includes the bonus
+    void add(Blow& blow, double power);       // like show(), but the other enemies' share includes OfFight::bonus
     void take(Blow& blow);                    // subtracts all damage shown so far from the enemy's HP
     void show_all(Blow& blow, double power);  // like show(), for the full damage to every standing enemy
     void take_all(Blow& blow);

@@ -254,8 +254,8 @@ struct Menus {
 struct Sunk {
     Handle it;
     double depth, lies, alpha, rate;  // lies: its depth during the fight
-    // A prop gets alpha, rate and tint back after the fight. People do not: scenes may have changed their look
-    // meanwhile.
+    // True for a prop, false for people. Only props get alpha, rate and tint back after the fight, because scenes may
+    // have changed the look of people meanwhile.
     bool scenery;
     bool in_the_way;  // it stands where the fighters stand, so it fades out
 };
@@ -318,7 +318,7 @@ struct Battle {
     bool arrived(HudPanel which) const;  // true once the panel has slid into view
     int enemy() const;                   // slot of the enemy whose turn it is; -1: none
     bool lost() const;                   // the whole party is down
-    bool hers() const;                   // false in the states of Dereze, true in all others
+    bool hers() const;                   // false in Dereze's menus and turn, true in all other states
     Fighter& actor() { return party[hers() ? her : him]; }
     Fighter& victim() { return party[target]; }
 };

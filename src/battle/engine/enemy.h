@@ -86,7 +86,7 @@ struct Attack {
     int recovery = 0;      // frames until a hit party member can be hit again; 0: only in the next wave
     bool staged = true;    // false: the enemy attacks from his home place
     bool one_hit = false;  // after a hit the party member can raise no shield until the attack is over
-    bool flows = false;    // the way home begins in the frame in which the script ends, not in the next one
+    bool flows = false;    // the fighters go home in the frame in which the script ends, not in the next one
     bool doubles = false;  // has twice the power with a chance of 1 in 2
     int rest = 30;         // frames of pause after everybody is home again
     int pose = 1;          // which sprite of Species::acting the enemy shows, see Turn::pose

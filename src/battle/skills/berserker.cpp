@@ -38,7 +38,7 @@ static Script<> berserker(Ally& a) {
     panel.x = panel.start_x;
     blow.splash = 0;
     a.take_all(blow);
-    battle.fight.of[him].bonus = 0;  // a support card's bonus is used up even without a burst
+    battle.fight.of[him].bonus = 0;  // the bonus of a support card is used up even if no flames burst out
     battle.party[him].stand();
     me.xscale = -1;
     Clock clock;
