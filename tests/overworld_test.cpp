@@ -637,7 +637,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
     for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = 1;
-    flag(flags::entry_point) = 3;  // the entry through which she dived the last time
+    flag(flags::entry_point) = 3;  // number of the entry through which she dived last
     EXPECT_TRUE(choose_network(2));
     EXPECT_EQ(flag(flags::entry_point), 1) << "the menu leads to its first entry";
     run.frames(5);
