@@ -61,8 +61,8 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// Does nothing, but moves the clock in the same way as `once`. In a Sequence with a `base`, it switches off the row that
-// `base` has at this time.
+// Does nothing, but moves the clock in the same way as `once`. In a Sequence with a `base`, it switches off the row
+// that `base` has at this time.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // A pause: calls `act`, then waits for `frames` frames.
