@@ -13,8 +13,8 @@
 
 // Whole fights against every enemy, and every attack by itself.
 namespace {
-// Names the fighters that do not stand at their own place, and tells if hazards are left. Empty is right
-// while the battle menu is open.
+// Lists the fighters who do not stand at their own places, and hazards that are left. While the battle menu is open,
+// the list must be empty.
 std::string misplaced() {
     std::string names;
     for (const Fighter& one : battle.party)
@@ -38,8 +38,8 @@ TEST_P(Enemies, EndTheirFightsAndStandAtHomeMeanwhile) {
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
     double used = 0;  // bytes in use after the first fights, in which the game loads its files
-    // Each enemy fights alone, with one other and with two others. If the environment has EVERY_FIGHT, each of these
-    // three fights takes place at every difficulty.
+    // Each enemy fights alone, beside one other enemy, and beside two. If the environment variable EVERY_FIGHT is set,
+    // each of these three fights takes place at every difficulty.
     const int fights = std::getenv("EVERY_FIGHT") ? 9 : 3;
     for (const int id : all) {
         for (int fight = 0; fight < fights; ++fight) {
@@ -98,8 +98,7 @@ unsigned always_moves() {
     static constexpr Button arrows[] = {Button::up, Button::right, Button::down, Button::left};
     return battle.enemy() < 0 ? commands() : bit(arrows[frames_run() / 12 % 4]);
 }
-// True only in the first frame of an enemy's turn: `wait` is 0 when a turn begins, and
-// nothing else changes it meanwhile.
+// True only in the first frame of an enemy's turn: `wait` is 0 when a turn begins, and this function then sets it to 1.
 bool turn_begins() { return std::exchange(battle.turn.wait, 1) == 0; }
 struct Endured {
     bool over = false;  // the enemy's turn came to an end
@@ -116,7 +115,7 @@ Endured endure(Battlefield& field, int id, const std::string& attack, Who target
     for (Member& one : game.party) {
         one.hp = one.hp_max = 1e6;
         one.shields = 4;
-        one.sp = 0;  // without SP the members can only charge, so the enemy survives until his turn
+        one.sp = 0;  // without SP the party can only charge, so the enemy survives until his turn
     }
     start_battle({.enemies = {id}});
     while (!battle.turn.attack) step(commands());
@@ -133,8 +132,8 @@ Endured endure(Battlefield& field, int id, const std::string& attack, Who target
 }
 }
 
-// Each attack is tried against one member, with one of these four simulated players. If the environment has
-// EVERY_FIGHT, it is tried against both members with all four.
+// Each attack is tried against the heroine or Dereze, with one of these four simulated players. If the environment
+// variable EVERY_FIGHT is set, it is tried against both of them, with all four players.
 TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields,
                               always_moves};
@@ -219,8 +218,8 @@ TEST(Attacks, WithAThrownBladeAreOverWhenOneNoLongerSeesIt) {
     battle.asked = {};
 }
 
-// The number over a member who is hit disappears with the next blow. It must also disappear if the member has fallen
-// and the next blow hits nobody.
+// When somebody is hit, a number over his head shows the damage until the next blow. It must also disappear if he has
+// fallen and the next blow hits nobody.
 TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
     for (const auto& [id, name] : {std::pair{ex(foes::vavor), "bullet punch"},
                                    {foes::murk_slayer, "phase punch"},
@@ -267,7 +266,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {foes::moleculoid, "firestrike", {1}, 10, 0, 0, 75},
         {ex(foes::moleculoid), "firestrike", {1}, 65, 0, 0, 55},
         {zx(foes::moleculoid), "firestrike", {1}, 110, 0, 0, 35},
-        {ex(foes::moleculoid), "firestrike", {0}, 0},  // one cut in ten does no damage
+        {ex(foes::moleculoid), "firestrike", {0}, 0},  // by chance, one cut in ten does no damage
         {foes::moleculoid, "vortex burst", {}, 25, 0, 0, 113},
         {zx(foes::moleculoid), "vortex burst", {}, 125, 0, 0, 104},
         {foes::vessel, "mecha madness", {}, 65, 65},
@@ -453,7 +452,7 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
             double hp = 1e6;
-            int shown = 0, least = 1000;  // frames that the danger has been visible; the fewest of all hits
+            int shown = 0, least = 1000;  // frames since the danger became visible; the least value of `shown` at a hit
             endure(field, first + tier, name, her, [&] {
                 const unsigned here = panel_bit(Attacker{0, tier}.panel());
                 const bool hit = game.heroine().hp < hp - 10;  // poison takes less than 10 HP and does not count
@@ -508,7 +507,7 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     struct Case {
         const char* attack;
-        int turns, mission;  // turns that the party has left; the value of flags::tower
+        int turns, mission;  // turns: how many the party has left; mission: value of flags::tower
         bool lost;
     };
     constexpr Case cases[] = {{"photon blade", 1, 1, true},
@@ -527,7 +526,7 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
         }
         start_battle({.enemies = {foes::ravager_leader}, .turns = one.turns});
         while (battle.enemy() < 0) step(commands());
-        battle.round.evades = true;  // the last attack defeats even a party that evades everything
+        battle.round.evades = true;  // the party evades every attack, but the last one can defeat it all the same
         for (int i = 0; i < 2000 && battle.enemy() >= 0 && !game.over; ++i) step(0);
         EXPECT_EQ(game.heroine().hp == 0, one.lost) << one.attack << ", " << one.turns << " turns left";
         EXPECT_EQ(game.over, one.lost);

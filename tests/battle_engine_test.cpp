@@ -310,7 +310,7 @@ struct Duelling : ::testing::Test {
 };
 
 TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
-    const int frames[] = {20, 22, 16};  // for the enemies in the middle, on the left and on the right
+    const int frames[] = {20, 22, 16};  // until the enemy arrives: in the middle, on the left, on the right
     start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     game.heroine().sp = 0;  // without SP she only charges; a blow would shake the view
@@ -476,7 +476,7 @@ TEST_F(Duelling, ALabelDoesWhatItSaysUnlessSheEvadesOrIsShielded) {
         game.combo_meter = 50;
         she.sp = she.sp_max = 50;
         she.shields = she.shields_max = 4;
-        rng.script({1});  // the label comes along the middle lane, where she stands
+        rng.script({1});  // the bot's attack comes along the middle lane, where she stands
         const auto shields = [&] {
             if (one.answer < shielded || !exists("obj_bot_damage")) return 0u;
             const bool ends = one.answer == shielded_at_first && battle.turn.blocked;
@@ -771,7 +771,7 @@ TEST(Levels, AGainIsCountedTickByTick) {
         for (Member& one : game.party) one.exp = c.exp;
         battle.fight.exp = 100;
         for (int i = 0; i < c.ticks; ++i) gain_exp();
-        // In a tick the members gain 1 EXP, from level 70 on 2. At level 100 the rest is lost.
+        // In each tick the party gains 1 EXP, or 2 from level 70 on. At level 100 all remaining EXP is lost.
         const int taken = c.new_level == 100 ? 100 : c.ticks * (c.new_level < 70 ? 1 : 2);
         EXPECT_EQ(100 - battle.fight.exp, taken) << c.level;
         for (const Member& one : game.party) {

@@ -33,7 +33,7 @@ struct Screens : Battlefield {
         battle.round.enemies_act = battle.enemy() >= 0;
         for (int i = 0; i < 60; ++i) later.battle_panels();
     }
-    // True if the battle's panels cover a part of this area of the screen. Its unit is a pixel of the game.
+    // True if a panel of the battle covers a part of this area of the screen. The area is given in px of the game.
     bool shown(int x, int y, int width, int height) {
         const auto picture = [&] {
             draw_frame(painter);
@@ -61,7 +61,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     const struct {
         const char* what;
         int x, y, width, height;
-        std::vector<S> in;  // the states in which this area is covered, be it by another, larger panel
+        std::vector<S> in;  // the states in which a panel covers this area: its own one or a larger one
     } screens[] = {
         {"commands", 6, 62, 20, 6, {S::command, S::codex, S::skills, S::items, S::use, S::support}},
         {"skills", 130, 60, 60, 10, lists},
@@ -251,7 +251,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {{9778}, 90},
         {{9709, 10428, 9885, 9887, 100001, 100002}, 80},
         {{9735, 9756}, 37},
-        {{9745}, 37},  // the game writes this text a little narrower if it must
+        {{9745}, 37},  // if this text is too wide, the game writes it a little narrower
         {{9751}, 306},
         {{9752}, 140},
         {{9753}, 46},

@@ -41,7 +41,7 @@ struct Battlefield : Driver {
     explicit Battlefield(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {
         Driver::room("rm_10_phantom_realm_1", 400, 300);
         flag(flags::first_fight) = first_lessons::over;
-        flag(flags::realm_talk) = 1;  // the party has already talked about this place
+        flag(flags::realm_talk) = 1;  // the party has already talked about the phantom realm
     }
     Fought play(const BattlePlan& plan, const Player& player, int most = 40000) {
         start_battle(plan);

@@ -15,7 +15,7 @@
 #include "core/settings.h"
 #include "core/texts.h"
 
-// Costs, damage, cards and how skills play.
+// Tests of skills: what they cost, how much damage they do, which cards change them, and how they play in a battle.
 
 namespace {
 void learn(Who who, int number, int level) { game.skill_level[who][static_cast<std::size_t>(number)] = level; }
@@ -595,7 +595,7 @@ struct Dealt {
     std::array<double, 2> perfect;  // damage at levels 1 and 4 if all prompts are answered right
     std::array<double, 2> nothing;  // the same if no button is pressed
 };
-constexpr std::array<double, 2> waits{-1, -1};  // for `nothing`: this skill waits until a button is pressed
+constexpr std::array<double, 2> waits{-1, -1};  // value of `nothing` for skills that wait until a button is pressed
 TEST_F(Rounds, SkillsDealWhatTheyShould) {
     constexpr Dealt cases[] = {
         {her, hers::gunsaber, {20, 100}, {10, 50}},      {her, hers::echo_slash, {30, 60}, {30, 60}},
@@ -644,8 +644,8 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
 
 struct Situation {
     const char* name;
-    int level, foes;       // of the skill; number of enemies
-    bool falls, with_him;  // the first hit fells the target; Dereze is not defeated
+    int level, foes;       // level: of the skill; foes: number of enemies
+    bool falls, with_him;  // falls: the first hit fells the target; with_him: Dereze fights, too
     unsigned (*player)();
 };
 TEST_F(Rounds, EverySkillGivesTheTurnBack) {
@@ -727,7 +727,7 @@ TEST_F(Rounds, WhoIsArmouredFeelsNoPhantomsAndNoJudgement) {
     begin(foes::hyperbee, 2);
     battle.fight.plan.plot_armour = true;
     battle.foes[0].hp = 100;
-    battle.foes[1].hp = 1;  // the first phantom fells this enemy, then the others strike the one with plot armour
+    battle.foes[1].hp = 1;  // the first phantom fells this enemy, the others strike the one that cannot fall
     for (const auto& [skill, meter] : {std::pair(his::phantom_strike, 0), {his::judgement, 10}}) {
         flag(flags::his_meter) = 0;
         act(him, skill);
@@ -770,7 +770,7 @@ TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
 
 struct ComboDealt {
     int combo;
-    double least, most;  // damage if no button is pressed, and if all prompts are answered right
+    double least, most;  // least: damage if no button is pressed; most: if all prompts are answered right
     // lucky: the highest damage also needs luck. waits: the combo waits until a button is
     // pressed. to_all: all enemies are hit.
     enum How { plain, lucky, waits, to_all } how;
@@ -868,7 +868,8 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             game.combo_meter = 100;
             if (one.falls) {
                 battle.foes[0].hp = 1;
-                // The ring adds damage: some combos take a quarter of the HP, which would be 0 here.
+                // She wears a ring that adds damage to combos. Without it, combos that take a quarter of the enemy's HP
+                // would take 0 here.
                 flag(flags::combo_worn) = 1;
             }
             const int uses = combo_uses(combo);

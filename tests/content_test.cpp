@@ -94,7 +94,7 @@ fs::path damaged_copy() {
     return folder;
 }
 
-// Plays with damaged files and ends the program: with 0 if the game went on and its log names each of them in one line.
+// Plays with damaged files and ends the program: with 0 if the game went on and its log names each file in one line.
 [[noreturn]] void play_damaged() {
     ::setenv("ALSOFT_DRIVERS", "null", 1);
     const fs::path folder = damaged_copy();
@@ -267,7 +267,8 @@ std::string wayward_heirs() {
     fs::remove_all(folder);
     return wrong;
 }
-// A room with types whose rows in types.tsv say when they exist and when they are visible. Returns those that exist.
+// Fills a room with things whose rows in types.tsv say when they exist and when they are visible. Returns the things
+// that exist.
 std::string room_of_types() {
     Playthrough run;
     const auto put = [&](const char* name, const std::string& text) {
@@ -315,8 +316,8 @@ std::string room_of_types() {
     }
     return there;
 }
-// Some people exist only at times, by the column `when` of their type. If a map sets `when` to `always`, they must
-// always be there. Returns those who are missing.
+// Some people exist only at certain points of the story, which the column `when` of types.tsv gives. If a map sets
+// `when` to `always`, they must exist at every point. Returns the people who are missing.
 std::string missing_people() {
     Playthrough run;
     std::set<Kind> people, called;

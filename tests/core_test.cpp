@@ -75,7 +75,7 @@ TEST(Reset, WinsOverASceneThatChangesTheRoom) {
     driver.room("rm_22_oceanus", 400, 400);
     driver.hold("insert");
     driver.frames(60);
-    go_to("rm_24_copernicus");  // in the same frame in which the reset begins
+    go_to("rm_24_copernicus");  // in the same frame in which the game begins to reset
     EXPECT_TRUE(driver.until("room", "titlescreen", 500));
 }
 
@@ -86,7 +86,7 @@ TEST(Clock, CountsHoursAndStopsAt999) {
         double hours, minutes, then_hours, then_minutes;
     };
     for (const Case c :
-         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // 75: from a damaged file
+         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // 75 minutes: a damaged file
         controller->clock_frames = 3598;
         flag(flags::play_hours) = c.hours;
         flag(flags::play_minutes) = c.minutes;

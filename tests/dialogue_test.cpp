@@ -131,7 +131,7 @@ struct Meeting : Playthrough {
     Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when) {
         Driver::room("rm_splash", 0, 0);
         flag(flags::beach) = 99;
-        flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // no enemies in the hall
+        flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // the enemies in the hall are beaten
         game.story = 2;                                                         // the heroine is awake
         present.make_true();
         if (const auto& seen = conditions(info(who).seen); !seen.empty()) seen[0].make_true();
@@ -223,7 +223,8 @@ TEST(People, HaveNamesOverTheirWords) {
         if (one.portrait) {
             EXPECT_NE(about(one.portrait).name, 0) << one.portrait.text() << " has no name in content/people.tsv";
         }
-    for (const Sprite face : {Sprite("mug_npc_1"), Sprite("spr_mug_veltrix_soldier_red")}) {  // one for each plate
+    // The names of these two are written on different plates.
+    for (const Sprite face : {Sprite("mug_npc_1"), Sprite("spr_mug_veltrix_soldier_red")}) {
         Stage stage;
         Page page;
         page.text = 388;
@@ -251,7 +252,8 @@ TEST(People, AreInTheirTable) {
             << one->kind.text() << " has no row in content/people.tsv";
 }
 
-// The first row that holds is said, so a row never heard stands below one that holds whenever it does.
+// A person says the first row whose condition holds. So a row is never heard if a row above it holds at all the same
+// points of the story.
 TEST(People, SayEachRowOfTheirWordsSomeDay) {
     prepare_game(game_folder());
     Random days;
@@ -375,9 +377,9 @@ TEST(Texts, EverybodyHasANameThatFitsInEveryLanguage) {
 TEST(Covers, ComeAndGoInTheirTime) {
     struct Case {
         Kind kind;
-        int in;              // frames until it is at its darkest
-        double full;         // how dark that is, from 0 to 1
-        int out;             // frames that it then takes to disappear
+        int in;              // frames until the cover is at its darkest
+        double full;         // how dark it is then, from 0 to 1
+        int out;             // frames that the cover then takes to disappear
         bool waits = false;  // true: it stays dark until a scene lets it go
     };
     constexpr Case cases[] = {

@@ -69,7 +69,7 @@ TEST(Files, OfPicturesThatNobodyReadsAreNamed) {
                  {"spr_zorar_up.webp", "end in .png"},
                  {"nobody.png", "no such name"},
                  {"spr_zorar_up.png", nullptr},
-                 {"spr_zorar_up.psd", nullptr}};  // the source of a picture that lies beside it
+                 {"spr_zorar_up.psd", nullptr}};  // the file from which somebody made the .png
     for (const auto& one : cases) {
         const auto file = stage.storage() / "sprites" / one.file;
         put(file, "");

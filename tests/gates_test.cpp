@@ -27,7 +27,7 @@ struct Case {
     const char* answers = "1";
     int story_after = -1;
 };
-// The heroine walks into this gate at this point of the story.
+// The heroine walks into the gate of this Case, at the Case's point of the story.
 struct AtGate : Playthrough {
     Handle gate;
     double back = 0;
@@ -125,7 +125,8 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
     }
 }
 
-// Both doors between these rooms are entered by walking up. So the player still holds UP after the first door.
+// These two rooms are joined by two doors, which are both entered by walking up. So the player still holds UP after the
+// first door, and must not go back through the second one.
 TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
     Playthrough run;
     run.room("rm_4_barrier_facility", 1228, 800);
@@ -225,7 +226,8 @@ TEST(Gates, TheStoryShutsDoorsThatOnlySayWhereTheyLead) {
         }
 }
 
-// At a point of the story a room has so many things of a type, and one of their settings has this value.
+// Each row of the list says how many things of a type a room must have at a point of the story. If the row names a
+// setting, only things count whose setting has this value.
 TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
     struct There {
         const char* room;

@@ -83,7 +83,7 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
              create("obj_exclamation", heroine->x, view.y - 20);
              game.frames(60);
          }},
-        {"a sign is whole",  // the sign's owner stands under the text box, which hides the sign
+        {"a sign is whole",  // Viriv stands under the text box, which hides the sign over her head
          [&](Driver& game) {
              stands_elsewhere(game, {0, 80});
              game.frames();

@@ -444,7 +444,7 @@ TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
     driver.press("B");
     EXPECT_FALSE(hint.shown);
     EXPECT_EQ(driver.get("page"), "support");
-    game.support[cards::voltage_gate].equipped = true;  // ten cards, but four of them are red
+    game.support[cards::voltage_gate].equipped = true;  // ten cards again, but too many of them are red
     driver.press("B");
     EXPECT_EQ(hint.page, Hint::too_many_red);
     driver.press("A");
@@ -473,7 +473,7 @@ TEST(Items, WhatEachDoes) {
         bool in_battle;
         double hp, sp;            // before the item is used; the maximum is 100
         double hp_then, sp_then;  // afterwards
-        Hint::Page refused;       // Viriv's card that explains why it cannot be used; none: it can
+        Hint::Page refused;       // Viriv's card that says why the item cannot be used; none: it can be used
         Who who = her;
     };
     constexpr Row rows[] = {
@@ -634,7 +634,7 @@ TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     EXPECT_EQ(hint.page, Hint::skill_at_top);
 }
 
-// Each thing that lies in a room can be taken once. It gives an item, or it is counted.
+// Each thing that lies in a room can be taken once. Afterwards the heroine owns more, or more things count as taken.
 TEST(Pickups, EachIsTakenOnce) {
     Playthrough driver;
     driver.room("rm_vivizavaru_main", 100, 100);
@@ -882,7 +882,8 @@ TEST(Hints, AreThoseOfTheObjective) {
     }
 }
 
-// Viriv gives the first advice whose condition holds. So no advice may stand behind another that always holds with it.
+// Viriv gives the first Advice whose condition holds. So an Advice is never heard if one before it in the list holds at
+// all the same times.
 TEST(Hints, EachIsHeardWhereItsConditionHolds) {
     Playthrough driver;
     for (const int story : {20, 144}) {

@@ -70,7 +70,7 @@ struct Dive : Playthrough {
     }
 };
 
-// ---- the levels as they are played
+// ---- every network, played by a simulated player
 
 class NetworkLevel : public ::testing::TestWithParam<int> {};
 TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {

@@ -156,7 +156,7 @@ TEST(AllRooms, EveryCatAnswers) {
 TEST(AllRooms, ShowTheHeartsThatTheirPeopleGive) {
     prepare_game(game_folder());
     for (const RoomName room : rooms()) {
-        std::set<Heart> given;  // also by guests from elsewhere
+        std::set<Heart> given;  // the towns whose hearts the people in this room give
         for (const Placed& it : map_of(room).placed) given.insert(person(it.kind).town);
         given.erase(Heart::none);
         const Heart shown = place_of(room).heart;

@@ -488,7 +488,7 @@ TEST(Suit, VirivCarriesDereze) {
     run.again("rm_vivizavaru_main", 1240, 1163);
     run.press("RIGHT", 20);
     ASSERT_EQ(viriv_follower->sprite, both);
-    heroine->posing = true;  // a scene has begun, and it makes the party land anywhere
+    heroine->posing = true;  // a scene has begun; scenes can make the party land anywhere
     land();
     run.frames(2);
     EXPECT_NE(viriv_follower->sprite, both) << "he stands there himself";
@@ -565,7 +565,7 @@ TEST(Titles, TwoAtOnceShowTheirOwnNames) {
 TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
     prepare_game(game_folder());
     EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
-    // This number is also saved while she flies over the moon.
+    // The game also saves the number 22 while the heroine flies over the moon.
     EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));
     EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);
     for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)})
@@ -637,7 +637,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
     for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = 1;
-    flag(flags::entry_point) = 3;  // where she dived the last time
+    flag(flags::entry_point) = 3;  // number of the entry through which she dived last
     EXPECT_TRUE(choose_network(2));
     EXPECT_EQ(flag(flags::entry_point), 1) << "the menu leads to its first entry";
     run.frames(5);

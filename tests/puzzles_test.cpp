@@ -52,7 +52,7 @@ TEST(Placed, AsPointsOrTurnedTheyAreSeenAndTouchedWhereTheyStand) {
         Kind kind;
         Vec zone;            // the size that the map gives; {}: it is placed as a point
         double angle;        // degrees
-        Vec picture, touch;  // the least size of what is seen and of what is touched
+        Vec picture, touch;  // least size of the visible area, and of the area that reacts to a touch
         bool shuts = false;  // true: nobody can walk through it
     } cases[] = {{"obj_network_door", {}, 0, {40, 32}, {40, 12}, true},
                  {"obj_network2_door1", {}, 0, {40, 32}, {40, 12}, true},

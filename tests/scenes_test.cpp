@@ -87,7 +87,7 @@ std::string said_by_nobody() {
 
 enum Reader { hasty, sleepy };  // hasty: presses A at random moments; sleepy: holds B, which skips texts
 struct Scenery : Playthrough {
-    std::string unseen;  // said_by_nobody(), the last one
+    std::string unseen;  // the last text that said_by_nobody() has returned
 
     void stand_at(RoomName there, Vec at, const Condition& when) {
         set("flag.36", "4");  // Viriv has explained battles already
@@ -144,12 +144,12 @@ struct Scenery : Playthrough {
         return false;
     }
 };
-// The story, objective and flag after a scene, for scenes that change more than the rule
-// that begins them. -1: unchanged.
+// The values that game.story, game.objective and a flag must have after a scene. -1: any value. For scenes without an
+// Outcome this is not tested.
 struct Outcome {
     int scene, story = -1, objective = -1;
     FlagIs flag = {};
-    bool calls = false;  // true: the scene goes on in somebody of the room, who begins a fight
+    bool calls = false;  // true: after the scene, a figure in the room begins a fight
 };
 using flags::beach, flags::corporation, flags::trail;
 using namespace scenes;

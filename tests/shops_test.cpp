@@ -210,7 +210,7 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
             const bool paid_at_once = first.what == Gift::hearts;  // the first talk with somebody gives hearts
             EXPECT_TRUE(paid_at_once || owned(first) == before) << who << " pays before it is done";
         }
-        first_talk(*::first(one->who.kind));  // done before the count, because it gives hearts
+        first_talk(*::first(one->who.kind));  // gives hearts, so it comes before the count of what she has
         std::vector<double> had;
         std::ranges::transform(one->gives.gifts, std::back_inserter(had), owned);
         meet();

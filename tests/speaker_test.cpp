@@ -179,7 +179,7 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
 }
 
 TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
-    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // seconds; the speaker reads more than that at once
+    put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // 0.25 seconds; the speaker reads more than that at once
     load();
     out.plug(true);
     Speaker speaker;
@@ -218,8 +218,8 @@ TEST_F(Recordings, BeginAndEndWithoutAClick) {
 TEST_F(Recordings, StepBackBehindThemselves) {
     struct Case {
         std::vector<std::chrono::milliseconds> begin;
-        double loudness;    // of all together, compared with a single one
-        double higher = 0;  // how much higher each is than the one before
+        double loudness;    // of all sounds together; 1: as loud as a single one
+        double higher = 0;  // by how much the pitch of each sound is higher than that of the one before
     };
     const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}, {{0ms, 0ms}, 2, 0.1}};
     double alone = 0;

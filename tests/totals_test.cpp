@@ -25,7 +25,7 @@ struct World : Playthrough {
     }
     bool holds(Kind kind) const { return std::ranges::count(placed, kind, &Placed::kind) > 0; }
 };
-void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // without the extra gift of a lucky day
+void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // never doubled by a lucky event
 }
 
 TEST(Totals, EverybodyAndEverythingStandsOnAMap) {

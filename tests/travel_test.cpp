@@ -214,7 +214,8 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
                 for (const Quest& one : quests()) flag(one.flag) = std::max(flag(one.flag), 1.0);
                 flag(flags::beach) = 1;
             }
-            const bool shot_at = game.story >= story::pod_repaired && game.story <= 95;  // no time to look at a map
+            // While the heroine is shot at, she has no time for a map.
+            const bool shot_at = game.story >= story::pod_repaired && game.story <= 95;
             EXPECT_TRUE(shot_at || !next_stops().empty()) << "nobody knows where to go at " << game.story;
             for (const NextStop& one : next_stops()) {
                 // at story 115 she lands in a scene on the space station, wherever she flies

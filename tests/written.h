@@ -11,7 +11,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// True if a line or the edge of a panel runs behind the letters of this colour in the box. Mostly accents touch one.
+// True if a line or the edge of a panel runs behind the letters of this colour in the box. Most often such a line
+// touches an accent above a letter.
 inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     const auto at = [&](int x, int y) {
         x = std::clamp(x, 0, Painter::width - 1);

@@ -47,7 +47,7 @@ struct Patient : Answerer {  // answers every press of A, without the usual paus
         Answerer::step();
     }
 };
-struct Rock : Patient {  // `rock` lists after how many presses of A it says something
+struct Rock : Patient {  // answers only some presses of A, such as the 5th and the 10th; the list is `rock`
     static constexpr int last = 61;
     void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
 };
@@ -139,7 +139,7 @@ constexpr Row reads[] = {
 constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
-    constexpr int understood = 28;  // from this point of the story the heroine can read the text
+    constexpr int understood = 28;  // from this value of game.story on, the heroine can read the text
     if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
     play(reading);
 }

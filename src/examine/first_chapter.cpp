@@ -4,8 +4,8 @@
 
 // What is said when the heroine looks at something in Vivizavaru or at the barrier.
 namespace {
-// The map's spots 14 to 18 have name tags. At the first one that the heroine finds, she and Viriv talk about it. The
-// name tag at spot 15 tells the code of a safe.
+// The spots with the numbers 14 to 18 are name tags. When the heroine finds the first of them, she and Viriv talk about
+// it. The name tag with the number 15 also tells the code of a safe.
 constexpr int tags_known = 38;
 constexpr Condition first_look = {.flags = {{tags_known, 0}}};
 

@@ -3,7 +3,8 @@
 // What is said when the heroine looks at something in the houses of Copernicus, Tycho, Silica and the ranch.
 namespace {
 // clang-format off
-// At the map's spots 38 and 55 the heroine wins hearts (the liking of a town), once in Tycho and once in Silica.
+// The spots with the numbers 38 and 55 are in Tycho and in Silica. The first look at such a spot in each of the two
+// towns gives the heroine hearts, which show how much the town likes her.
 constexpr Pages says_38 = "7948-7951 mug_npc_96",
                 says_55 = "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, "
                           "7979-7980 mug_npc_97, 1365 dereze_mug";

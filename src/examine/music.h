@@ -5,4 +5,4 @@ class Painter;
 
 void draw_tracks(Painter& paint, int page, int row);  // draws the list of tracks; `page` and `row` count from 1
 void play_track(int page, int row);
-SoundName chosen_track();  // the track that the player has chosen from the list; none: it does not play now
+SoundName chosen_track();  // the track that the player has chosen from the list; none if it does not play now

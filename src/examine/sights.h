@@ -11,11 +11,11 @@ struct Sight {
     int event;
     Pages pages;
     Condition when = {};
-    Few<Gift, 2> leaves = {};  // gifts at every look; to give them once, also set a flag here and test it in `when`
+    Few<Gift, 2> leaves = {};  // given at every look; to give it once only, add gift::sets(flag) and test it in `when`
     Kind without = {};         // the row is used only while no instance of this kind is in the room
 };
 struct Sights {
-    // `spot`: the type of the spots on the maps that this list is for. `usual`: the number of a spot without a number.
+    // `list` is for all spots of the type `spot`. A spot to which the map gives no `event` has the event `usual`.
     Sights(Kind spot, std::span<const Sight> list, int usual = -1);
 };
 const Sight* sight(Kind spot, int event);  // null: nothing is said at this spot now

@@ -7,7 +7,7 @@
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// Anticores that the heroine finds on the ground.
+// Anticores, which every murk (monster) carries inside. The heroine finds these on the ground.
 namespace {
 // clang-format off
 constexpr Thing cores[] = {

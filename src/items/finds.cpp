@@ -31,7 +31,7 @@ constexpr Lot money[] = {
     {"byte_300", lucky(bytes(300)), {6, 32, 35, 49, 52, 65}},
     {"byte_350", lucky(bytes(350)), {7, 12, 16}},
     {"byte_400", lucky(bytes(400)), {8, 17, 28, 30, 40, 68}},
-    {"byte_500", lucky(bytes(75)), {19, 70}},  // these two give only 75 bytes, in spite of their name
+    {"byte_500", lucky(bytes(75)), {19, 70}},  // things 19 and 70 give only 75 bytes, although they are named byte_500
     {"byte_500", lucky(bytes(500)), {9}},
     {"byte_500", lucky(bytes(500), upper_level), {33}},
     {"byte_500", plain(bytes(500), flat),

@@ -11,7 +11,8 @@ namespace {
 using namespace items;
 struct Item {
     int cell;
-    // Where the number of these items in the bag is stored: an index of game.items, or in_flag(flag).
+    // game.items[kept] stores how many of this item the heroine has. If `kept` is in_flag(number), the flag with this
+    // number stores it.
     int kept;
     int picture, name, description;  // picture: a frame of "spr_items"; name, description: text numbers
 };

@@ -10,7 +10,7 @@
 // Something that the heroine finds, buys or wins. She gets several gifts in the order in which they are written.
 //   .gives = {.gifts = {gift::item(items::gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
 struct Gift {
-    enum What : unsigned char {  // keep this order, as `<=` compares them: currencies, items, all others
+    enum What : unsigned char {  // keep this order, because code compares with `<=`: first currencies, then items
         bytes,
         skill_points,
         astrotech,
@@ -26,7 +26,7 @@ struct Gift {
     };
     What what = bytes;
     int which = 0, amount = 1;
-    int up = 36;  // only for hearts: px above the heroine's feet at which they appear
+    int up = 36;  // only for hearts: they appear this many px above the heroine's feet
 };
 constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
@@ -41,7 +41,7 @@ constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
 constexpr Gift suit(int style) { return {Gift::suit, style}; }  // styles count from 1
 constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
 constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
-constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // marks the thing with this `pickup` as taken
+constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // game.pickup[pickup] becomes 1: the thing is taken
 constexpr Gift hearts(Heart town, int points, int up = 36) {
     return {Gift::hearts, static_cast<int>(town), points, up};
 }
@@ -51,7 +51,7 @@ struct Reward {
     Few<Gift, 8> gifts = {};
     SoundName sound = {};  // none: the usual sound of the first gift
     bool strange = false;  // plays the sound of the phantoms in place of `sound`
-    bool doubles = false;  // true: a lucky event that has happened doubles all amounts, once
+    bool doubles = false;  // true: if a lucky event has happened, all amounts are doubled and the event is used up
     Pages words = {};      // what is said about the gifts; none: the usual text of each gift
 };
 // Registers rewards that are in none of the lists things(), shops() and givers(). With them, tests can add up all that

@@ -29,7 +29,7 @@ struct Chest : Answerer {
         opening = 30;
         pose(activates, 0, 1);
     }
-    // Animates the lid. Call it in every frame until `opening`, which counts the frames down, is 0.
+    // Animates the lid. `opening` counts the frames down: call this function in every frame until it is 0.
     void spring() {
         if (opening == 0) return;
         if (sprite == activates && frame >= 3) pose(opens, 0, opens == "spr_items_mysterybox_open_strip4");

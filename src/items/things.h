@@ -16,7 +16,7 @@ struct Thing {
         solid,     // blocks the heroine; drawn behind all figures
         standing,  // blocks the heroine; drawn behind or in front of figures, by its y
         flat,      // does not block the heroine; the map sets its depth
-        // A thing with one of the next three values can be taken only while the heroine walks on that level.
+        // Only for rooms with two levels or bridges: the heroine must walk on this level to take the thing.
         upper_level,
         lower_level,
         bridge  // can also be taken while the heroine flies
@@ -25,7 +25,7 @@ struct Thing {
     int pickup = 0, flag = 0;  // index of game.pickup, or a flag, that becomes 1 when the thing is taken; 0: none
     Few<Gift, 1> until = {};   // the thing is in the room only if the heroine does not own this
     Lies lies = solid;
-    bool still = false;
+    bool still = false;         // the sprite is not animated
     bool talked_about = false;  // the thing disappears only after the text about it is closed
     Condition open = {};        // the thing can be taken once this condition holds
     Pages locked = {};          // what is said as long as `open` does not hold
@@ -42,8 +42,8 @@ struct Thing {
 struct Things {
     Things(std::span<const Thing> list);  // `list` must live as long as the program
 };
-// Things of one sort that lie in many places. From each number follows a type, such as "obj_912_energ" from 912; the
-// number is also the type's Thing::pickup.
+// Many things that are equal except for their numbers. For the name "energ" and the number 912, the thing has the type
+// "obj_912_energ" and the `pickup` 912.
 struct Lot {
     const char* name;
     Thing each;

@@ -32,7 +32,7 @@ struct Treasure : Answerer {
 
 struct Cake {
     Kind kind;
-    int number, needs, words;  // needs: how many cakes the heroine must have before this one
+    int number, needs, words;  // needs: the heroine must already have found this many cakes
 };
 constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231},
                           {"obj_920_cheesecake_bar", 920, 1, 3251},

@@ -8,7 +8,7 @@
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 
-// The mission board of the station. The heroine takes on a mission by reading its notice. A map then shows its place.
+// The mission board of the station. The heroine takes on a mission by reading its notice. A map then shows where it is.
 namespace {
 struct MissionBoard : ListTerminal {
     bool shows_map = false;

@@ -79,7 +79,9 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-constexpr double aside = 36, hidden = 130, in_range = 48;  // where the heroine stands in the scene, in px from the mint
+// Distances in px between the heroine and the mint. She hides at `hidden` below it, and walks up to `in_range` when the
+// monster comes. If she has no mint, she walks to `aside`, left of where it would lie.
+constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
     s.owner->pose("spr_item_mints", 1, 0);

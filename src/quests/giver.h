@@ -10,10 +10,11 @@
 //        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
-    Talker who;                  // .script = {rows, &giver_course} adds rows of its own to the usual script of a giver
+    // The person. With .script = {rows, &giver_course} he has the usual script of a giver, changed by `rows`.
+    Talker who;
     int quest = 0;               // number of the quest's flag
     Condition met = {};          // holds once the quest is done
-    bool (*proven)() = nullptr;  // in place of `met`, for what no Condition can say; true once the quest is done
+    bool (*proven)() = nullptr;  // for goals that no Condition can describe: returns true once the quest is done
     Few<Gift, 3> wants = {};     // what the heroine must have
     bool takes = true;           // the heroine gives `wants` away when she is paid
     Pages offer = {}, reminder = {}, thanks = {}, after = {};
@@ -29,8 +30,8 @@ struct Givers {
     Givers(std::span<const Giver> list);  // the list must live as long as the program
 };
 std::span<const Giver* const> givers();
-// The usual script of a giver: he talks when the scene's clock is 6. If the quest is done, he names the reward at 15
-// and gives it at 20.
+// The usual script of a giver. He talks when the scene's clock is 6. If the quest is done, he names the reward when the
+// clock is 15 and gives it when it is 20.
 extern const Sequence giver_course;
 // The script for missions of the mission board. If the mission is done, the heroine gets the items of the reward when
 // the scene's clock is 20, then comes the banner "mission complete", then she gets the hearts of a town.

@@ -9,7 +9,8 @@
 #include "runtime/paint.h"
 #include "scenes/moves.h"
 
-// An hourglass. For a minute after it is turned, a sign is visible somewhere in the town, for the heroine to find.
+// An hourglass that the heroine can turn. For a minute, a Sign is then visible somewhere in the town. If she finds it
+// in time, she wins a title.
 namespace {
 using namespace flags;
 constexpr int title = 6, minute = 3600;
@@ -30,7 +31,7 @@ struct Sign : Answerer {
     }
 };
 struct Hourglass : Answerer {
-    int left = 0;  // frames until the Sign in the town disappears; 0: it is not visible
+    int left = 0;  // frames for which the hidden Sign is still visible; 0: the hourglass does not run
 
     void start() override { rate = 0; }
     void step() override {

@@ -20,7 +20,7 @@ constexpr double by_height = 1, as_placed = 0;
 struct Marker {
     Kind kind;
     double depth = by_height;
-    Few<Condition, 2> shown = {};  // visible while one of these holds; empty: as the map says
+    Few<Condition, 2> shown = {};  // visible while one of these holds; empty: the map decides
     Few<Condition, 2> gone = {};   // destroyed as soon as one of these holds
     bool stays = false;            // once visible, the marker stays visible
     bool (*also)() = nullptr;      // destroyed as soon as this returns false

@@ -41,7 +41,7 @@ constexpr Giver people[] = {
 // clang-format on
 const Givers here(people);
 
-// A murk that waits for its battle. Its picture shows the strength that it will have at the current difficulty.
+// A murk that waits for its battle. On a higher difficulty it is stronger, and `looks` has another sprite for that.
 struct Murk {
     Kind kind;
     Tiers<Sprite> looks;

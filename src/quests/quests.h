@@ -23,15 +23,16 @@ struct Quest {
         int title = 0;
         Pages briefing = {};
         Condition hangs = {};
-        bool stays = false;  // the notice can still be read when the mission is done
+        bool stays = false;  // the notice can still be read once the mission is done
     };
-    // Numbers: of the quest's flag, of the text that says who asks, of the text that says for what.
+    // `flag` is the number of the quest's flag. `name` and `about` are text numbers: the name of the giver, such as
+    // "Soldier", and what he wants.
     int flag, name, about;
     int place;
-    Sprite who = {};          // picture of the quest in the log; none: that of the giver
+    Sprite who = {};          // the sprite that the log shows for the quest; none: the sprite of the giver
     Few<Goal, 3> goals = {};  // empty: the things that the giver wants
-    Few<Line, 3> pays = {};   // the rewards in the log, a town's hearts first; empty: those of the giver
-    Vec at = {54, 70};        // place of the picture, in px
+    Few<Line, 3> pays = {};   // rewards that the log shows, hearts before all others; empty: those of the giver
+    Vec at = {54, 70};        // where the log draws `who`, in px
     int done = 2;             // value of the flag once the quest is done
     bool secret = false;      // the log shows giver and reward only when the quest is done
     Post post = {};
@@ -40,9 +41,9 @@ struct Quest {
 };
 std::span<const Quest> quests();                                  // in the order of the quest log
 std::span<const Quest> missions();                                // the quests on the mission board
-// After the story's end, the mission board also shows the last missions.
+// After the main story, the mission board also has notices for the last two missions, `tower` and `trail_quest`.
 constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};
-Quest::Line line_for(const Gift& one);                            // how the log names a reward
+Quest::Line line_for(const Gift& one);                            // the words for a reward in the log
 bool is_done(const Quest& quest);
 int quests_done();
 bool bait_is_missing();  // the heroine has read all clues of the fence eater, but has no mint for the trap

@@ -59,7 +59,7 @@ static double hidden_by_talk(double top) {
     std::vector<Seen> all;
     const auto look_at = [&](const Instance& it, Vec at, bool matters, double tallest = 999) {
         const double x = at.x - view.x, feet = at.y - top, tall = std::min<double>(info(it.sprite).y, tallest);
-        // By how many px the picture is higher than a person, because of horns or empty space above the face.
+        // How many px the sprite is higher than a usual person (28), because of horns or empty space above the face.
         const double larger = std::max(tall - 28, 0.0);
         const double head = feet - tall + larger / 12, eyes = head + 12 + larger / 3;
         if (!it.visible || it.xscale == 0 || it.alpha == 0 || x < 0 || x > view.width || feet < bar) return;
@@ -76,12 +76,14 @@ static double hidden_by_talk(double top) {
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
     const auto cost = [&](int by) {
-        // Costs per px of a figure that is hidden. To move the view costs 1 per px.
+        // The view moves to where the cost is lowest. Each px that it moves costs 1. These are the costs of each px of
+        // a figure that the bar or the text box hides.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            // If the bar hides the face anyway, legs alone look odd, so it is better to hide them, too.
+            // If the bar hides a figure's face, the legs alone would look odd. So the cost is lower if the legs are
+            // hidden, too.
             if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else

@@ -12,8 +12,8 @@ struct ActorRow {
     bool scaled = true, shadow = true;  // scaled: drawn with the instance's scale, angle and colour
     double rate = 0;
     bool floats = false;  // hovers over a shadow that is animated like Viriv's
-    // px by which the shadow lies above the feet. If this is not 0, pictures that show the
-    // figure in the air have no shadow.
+    // The shadow is drawn this many px above the feet. If this is not 0, the actor has no shadow while his sprite shows
+    // him in the air.
     int above = 0;
     // Height of the figure in px, at most. Some of its pictures are higher, because they show light above the figure. A
     // talk does not move the view to show that light.

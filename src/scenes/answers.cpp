@@ -41,7 +41,7 @@ void Answerer::leave() {
 }
 
 void Answerer::stay_in_sight(double before) {
-    // Whether the heroine stepped away in the last frame. The talk may be over since then.
+    // True if the heroine stepped away in the last frame. The talk may have ended since then.
     const bool stepped = std::exchange(steps_back, false);
     if ((!talking() && !stepped) || heroine->posing) return;
     // If the heroine stands less than this many px north of the figure, one of them hides the other. In flight the

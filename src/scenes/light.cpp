@@ -34,7 +34,8 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    // Two depths at which the room's light is drawn over the picture: behind a scene's actors, and behind everybody.
+    // Depths of two layers that darken what is drawn behind them. `actors` is behind all that a scene shows (its depths
+    // go up to 101), `people` is behind the people of the room (their depth is -y).
     constexpr double actors = 102, people = 0;
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
@@ -42,7 +43,7 @@ Light room_light() {
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     if (dim > 0) {
-        // px: lights with a smaller reach, such as the glow of finds, go out while a scene dims the room.
+        // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of finds.
         constexpr double finds = 30;
         light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
     }

@@ -32,7 +32,7 @@ bool walk_down(Instance& who, double y, double speed = 1);
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
 // Adds `step` to a coordinate on every frame until it reaches `place`; the last step may go a little past it.
 bool slid_to(double& now, double place, double step);
-// Several moves at the same time, until all have reached their goals: together({walk_to(...), walk_to(...)})
+// Makes several moves at the same time. True once all have reached their goals: together({walk_to(...), walk_to(...)})
 bool together(std::initializer_list<bool> there);
 
 // `us` is the heroine and her followers, for example in hide(us). `party` calls `act` for each of them; true if `act`

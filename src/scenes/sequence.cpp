@@ -46,7 +46,7 @@ void Scene::release() {
     released_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
     if (!released_) step_on();
 }
-// Adds 1 to the clock. If a row has this time, it acts before the clock counts on.
+// Adds 1 to the clock. If the script has a row for this time, the row acts before the clock goes on.
 void Scene::step_on() {
     ++clock;
     moved_ = row() != nullptr;

@@ -39,7 +39,7 @@ struct Ending {
 struct Row {
     enum What : unsigned char { says, acts, beats, holds, passes, ends } what = acts;
     int time = 0;
-    int frames = 0;  // only for `beats`, a pause: its length
+    int frames = 0;  // only for `beats`, which is a pause: how long it lasts
     Pages pages = {};
     Act act = {};
     Test until = {};
@@ -48,7 +48,7 @@ struct Row {
     // The scene waits until this figure calls go_on(). If the figure is not in the room, the scene does not wait.
     Kind whom = {};
     Ending ending = {};
-    bool unseen = false;  // the speakers may be outside the view
+    bool unseen = false;  // true: the speakers may be outside the view
 };
 // Opens a text box and calls `with` in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
@@ -61,10 +61,11 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// Does nothing, but moves the clock in the same way as `once`. It can switch off a row that `base` has at this time.
+// Does nothing, but moves the clock in the same way as `once`. In a Sequence with a `base`, it switches off the row
+// that `base` has at this time.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
-// Calls `act`, then waits for `frames` frames.
+// A pause: calls `act`, then waits for `frames` frames.
 constexpr Row beat(int time, int frames, Act act = {}) {
     return {.what = Row::beats, .time = time, .frames = frames, .act = act};
 }
