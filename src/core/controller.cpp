@@ -21,7 +21,7 @@ Later later;
 const The<Controller> controller = "obj_control";
 static const Types types{row<Controller>("obj_control", 0, true)};
 
-constexpr double highest_sway = 57.29577951308232;  // radians; when sway restarts at 0, pictures jump by less than 1 px
+constexpr double highest_sway = 57.29577951308232;  // radians; above it sway restarts near 0, a jump of less than 1 px
 
 void Controller::start() {
     x = y = 0;

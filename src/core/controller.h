@@ -9,7 +9,7 @@ struct Controller : Instance {
     bool arriving = false;  // the heroine has just come into a new room; set by warp()
     int arrival_frames = 0;
     double sway = 0;  // radians; menus and arrows sway by its sine, in px
-    int quit = 0;     // above 0: the game stands still and shows this frame of spr_quit; nothing sets it yet
+    int quit = 0;     // above 0: the game pauses and shows this frame of spr_quit; no code sets it yet
 
     int clock_frames = 0, reset_frames = 0, cursor_frames = 0, cursor_picture = 0;
     double bars = 0;
@@ -27,4 +27,4 @@ struct Controller : Instance {
     void frozen_frame();
 };
 extern const The<Controller> controller;
-bool open_view();  // true in rooms without black bars in scenes: the world map, the sky battle and the waves
+bool open_view();  // true in rooms whose scenes have no black bars: world map, sky battle, ride on the waves

@@ -18,5 +18,5 @@ constexpr double bars = -9150;              // the black bars of scenes
 constexpr double signs = -9200;             // warnings and signs that stay bright in dusk
 constexpr double cover = -9999;             // the fade between two rooms
 constexpr double foremost_effects = -9999;  // effects that dusk and the bars do not hide
-constexpr double curtain = -99999;          // in front of everything: the studio's logo, the end
+constexpr double curtain = -99999;          // in front of everything, for instance the studio's logo
 }

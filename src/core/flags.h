@@ -20,7 +20,7 @@ enum {
     robot_left = 22,    // the robot has left Vivizavaru for another town
     cube_charged = 32,  // the laser has charged the cube
     panels_given = 35,
-    first_fight = 36,         // which lesson of the first battle comes next: first_lessons in core/hints.h
+    first_fight = 36,         // the next lesson of the first battle, a value of first_lessons (core/hints.h)
     combo_quest = 107,        // quest: use seven combos for Haddon
     combos_shown = 108,       // how many combos the heroine has used for combo_quest
     office_calls = 141,       // 1: Dizo has called the heroine to the office; 2: she has been there
@@ -62,7 +62,7 @@ enum {
     thorn_worn = 262,
     crimson_worn = 263,
     bandits = 283,     // 1: this mission from the mission board is open; 2: it is done
-    turns_left = 288,  // turns left to win a battle, or a chain of battles, that has a limit of turns
+    turns_left = 288,  // how many turns the party still has, in battles that must be won within some turns
     bandits_beaten = 291,
     lost_crates = 294,    // 1: this mission from the mission board is open; 2: it is done
     ranch_hunt = 295,     // 1: this mission from the mission board is open; 2: it is done

@@ -33,7 +33,7 @@ class Input {
         return pressed_[index(button)];
     }
     bool released(Button button) const { return released_[index(button)]; }  // works only for the four arrows
-    // How a cursor must move after the arrows that were pressed in this frame: -1, 0 or 1.
+    // Where the arrows that were pressed in this frame move a cursor: -1 (left, up), 0 or 1 (right, down).
     int across() const { return pressed(Button::right) - pressed(Button::left); }
     int down() const { return pressed(Button::down) - pressed(Button::up); }
     bool any_direction_released() const { return released_[0] || released_[1] || released_[2] || released_[3]; }
@@ -46,6 +46,6 @@ class Input {
     static std::size_t index(Button button) { return static_cast<std::size_t>(button); }
     std::array<bool, 10> held_{}, pressed_{}, released_{};
     StickCross stick_;
-    mutable bool heard_ = false;  // some instance has asked for an arrow in this frame
+    mutable bool heard_ = false;  // in this frame some instance has asked whether an arrow is pressed
 };
 extern Input input;

@@ -70,7 +70,7 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     paint.sprite("spr_prompts", plate, x, y);
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
-    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a text that would leave the picture gets narrower
+    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a text too wide for the screen is drawn narrower
     paint.text(text(id), x + 2, y + 1 + accent_drop() + layout().drop, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {

@@ -7,8 +7,8 @@ class Painter;
 // The state of a battle, as far as the choice of music depends on it.
 enum class BattleStage { none, commands, other };
 
-// Functions that src/core calls but that other folders implement, so that src/core includes none of their headers. Each
-// folder sets its own functions when the program starts.
+// Functions of other folders that src/core calls. They are pointers, so that src/core includes no headers of those
+// folders. Each folder sets its own pointers when the program starts.
 struct Later {
     // battle
     void (*battle_frame)();   // runs one frame of the battle
@@ -28,7 +28,7 @@ struct Later {
     void (*draw_menus)(Painter&);
     // scenes
     void (*ask_around)();  // every frame: if the player presses A beside a person or thing, it answers
-    // px to move the view down from `top`, so that the text box hides no speaker.
+    // By how many px the view must move down from y = `top`, so that the text box hides no speaker.
     double (*hidden_by_talk)(double top);
     bool (*scene_due)();  // a scene will begin as soon as the heroine has arrived
     bool (*bars_hidden)();

@@ -20,7 +20,7 @@ enum class How {
     always,
     suit,        // the track of the jet suit while the heroine flies
     suit_alone,  // like suit, but all other sounds end first
-    dive,        // the track begins when the jingle of the dive is over
+    dive,        // in networks: the track begins after the jingle that plays when Viriv dives in
 };
 struct Tune {
     Few<RoomName, 11> rooms;
@@ -28,7 +28,7 @@ struct Tune {
     How how = How::always;
     Condition when = {};             // if `tunes` has several rows for a room, the first whose condition holds plays
     Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle for a dive into a network plays
-    bool battles = false;            // battles in these rooms leave music_mode at `room`, which plays battle music, too
+    bool battles = false;            // music_mode stays `room` in battles here, so room_music() plays their music, too
     bool free_only = false;          // the track does not start during a scene or a menu
 };
 // clang-format off

@@ -8,7 +8,8 @@
 struct Person {
     Kind type;  // none: this person appears only as a portrait in scenes
     Sprite portrait;
-    // Text number of the name, and frame of the name plate. If people share a portrait, only one row has the name.
+    // name: text number of the person's name; plate: frame of the name plate. If people share a portrait, only one of
+    // their rows has a name.
     int name = 0, plate = 0;
     Heart town = Heart::none;
     int flag = 0, points = 0;

@@ -9,7 +9,7 @@ struct Settings {
     int language = english;
     double music_volume = 1, sfx_volume = 1, voice_volume = 1;
     int fullscreen = 0;
-    int window_scale = 2, previous_controller = 2;  // read and written, but not used
+    int window_scale = 2, previous_controller = 2;  // kept in the file, but not used
 };
 extern Settings settings;
 // Which buttons the prompts show now: the value of controls_guide, but always 2 (letters) on a touch screen.

@@ -63,7 +63,7 @@ struct Game {
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;
-    bool taken_up = false;  // the game was just loaded, and the heroine may stand in a wall at x, y
+    bool taken_up = false;  // the game was just loaded: the heroine may stand in a wall, which is checked next
     int choice = 0;         // the option that the player has chosen last in a talk, from 1
     bool over = false;
 

@@ -7,11 +7,11 @@
 enum class Heart { none, red, blue, purple, yellow, green, brown };
 struct Town {
     Heart heart;
-    // The colour's name in content/people.tsv and in type names such as obj_red_10, a number that rises.
+    // The colour as a word, in content/people.tsv and in types such as obj_red_10, which shows 10 new points.
     const char* colour = "";
     int line = 0;              // number of the text "Heart of ..." with the town's name
     Sprite badge{}, hearts{};  // badge: picture for panels; hearts: picture for the records
-    int plenty = 1;            // points for all 5 hearts of the town; each fifth of them gives one heart
+    int plenty = 1;            // points that give all 5 hearts of the town; a fifth of them gives one heart
 };
 constexpr Town towns[] = {{Heart::none},
                           {Heart::red, "red", 9824, "affinity_red", "affinity_red_2", 302},

@@ -38,7 +38,7 @@ constexpr Line lines[] = {
     {126, "nva_atomic_blaster"}, {127, "nva_excalibur"}, {128, "nva_one_step_closer_to_justice_1"},
     {129, "nva_one_step_closer_to_justice_2"}, {130, "nva_dereze_alright"}, {131, "nva_dereze_nice_work"},
 };
-// The second set of recordings, with the heroine's shouts only; played while voice_cast is 1.
+// The second set of recordings. It has only the heroine's shouts, and is played while voice_cast is 1.
 constexpr Line other_cast[] = {
     {0, "FCS1_123_Good_bye2"}, {8, "FCS1_003_Victory1"}, {9, "FCS1_004_Victory2"}, {10, "FCS1_074_Joy2"},
     {11, "FCS1_082_Satisfaction1"}, {12, "FCS1_126_growth_Level_up1"}, {13, "FCS1_127_growth_Level_up2"},

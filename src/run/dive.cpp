@@ -16,8 +16,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// A simulated player of the networks, who only presses buttons. The Pilot sees viruses and shots late, by its reaction
-// time, and works out from their speed where they are now.
+// The Pilot is a simulated player who steers Viriv through a network with the buttons. It sees viruses and shots late,
+// after its reaction time, and works out from their speed where they are now.
 namespace {
 constexpr int cell = 8, nowhere = 1 << 20;
 constexpr Kind wall = "obj_wall_base";

@@ -71,7 +71,7 @@ static void film_motion(Driver& game) {
 }
 static void film_talk(Driver& game) {
     if (!film_folder || !text_box || std::getenv("MOTION")) return;
-    const auto dice = rng;  // without this, fights would go differently when pictures are taken
+    const auto dice = rng;  // set back below, so that fights go the same with and without pictures
     game.frames(60);
     rng = dice;
     film(game);

@@ -10,8 +10,8 @@
 
 class Painter;
 
-// Plays the real game without a window. Each driver starts from nothing: a storage folder of its own,
-// English, seed 1, and the game's first room.
+// Plays the real game without a window. Each driver starts the game afresh: with an empty folder for saved games, in
+// English, with random seed 1, in the game's first room.
 class Driver {
   public:
     explicit Driver(std::uint64_t seed = 1);

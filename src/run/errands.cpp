@@ -39,7 +39,7 @@ static void open_shop(Driver& run) {  // answer 1 to the trader's question opens
             silent = 0;
         } else
             run.frames();
-    for (int i = 0; i < 3; ++i) run.press("UP");  // the cursor still stands in the row of the last visit
+    for (int i = 0; i < 3; ++i) run.press("UP");  // up to the first row: the cursor is where the last visit left it
 }
 static void close_shop(Driver& run) {
     run.press("B");
@@ -164,7 +164,7 @@ void hunt(Driver& run, const std::string& value, double wanted, RoomName next_do
             run.go(it->x, it->y);
             try {
                 win(run, as);
-            } catch (const std::runtime_error&) {  // the fight is lost: again from the save, with other random numbers
+            } catch (const std::runtime_error&) {  // lost: fight again from the save, with other random numbers
                 if (++lost > courage) throw;
                 rng.seed(static_cast<std::uint64_t>(lost));
                 run.resume(before);
@@ -176,7 +176,8 @@ void hunt(Driver& run, const std::string& value, double wanted, RoomName next_do
     }
 }
 
-// Whether instances of this type lie about to be found. Most such types have a number in their name: obj_12_byte_350.
+// Whether this type is a thing that the heroine can pick up. Most such types have a number in their name:
+// obj_12_byte_350.
 static bool is_find(const std::string& name) {
     constexpr const char* others[] = {"obj_cluster_", "obj_gravestone_", "lucky_spot"};
     return (name.starts_with("obj_") && std::isdigit(name[4]) && !name.ends_with("_Safe")) ||
@@ -239,7 +240,7 @@ void wait_for(Driver& run, Kind whom, RoomName next_door) {
 }
 void visit(Driver& run, RoomName houses) {
     const RoomName street = room();
-    // Where to stand in front of a door, in px from it, by the door's setting directionface.
+    // Where the heroine stands in front of a door, in px from it, for each value of the door's setting directionface.
     constexpr Vec before[] = {{0, 20}, {0, 20}, {-20, 0}, {0, -20}, {20, 0}};
     std::vector<Vec> doors;
     for (const Handle it : everything())

@@ -6,20 +6,20 @@
 
 class Driver;
 
-// What a player does between two fights.
+// What a simulated player does between two fights.
 void rest_at_station(Driver& game);                    // refills HP and SP and saves the game
 void buy(Driver& game, int row, int times);            // from the trader whom the heroine touches; `row` from 1
-void buy_all(Driver& game);                            // one of each thing that this trader still has
-void use_from_bag(Driver& game, int cell, int times);  // on the heroine; equipment is put on or taken off
+void buy_all(Driver& game);                            // one of each thing that the trader still sells
+void use_from_bag(Driver& game, int cell, int times);  // on the heroine; puts equipment on or takes it off
 void train(Driver& game, int skill, int times);        // raises a skill of the heroine with skill boosters
 void study(Driver& game);  // raises skills of both members, and support cards, while boosters and points last
 
 // Errands that cover a whole room.
 void gather(Driver& game);                  // takes everything that lies in the room and can be reached
 void greet(Driver& game);                   // talks to everybody and answers no to every question
-// Goes through each door that leads to the room `houses`, gathers and greets there.
+// Goes through each door that leads to the room `houses`, and calls gather() and greet() there.
 void visit(Driver& game, RoomName houses);
-// Leaves the room and comes back until `whom` is there, then lets the heroine go to them.
+// Goes next door and back until somebody of the type `whom` is in this room, then walks up to that person.
 void wait_for(Driver& game, Kind whom, RoomName next_door);
 // Fights all enemies in the room, goes next door and comes back, until the state called `value` (see Driver::get) is at
 // least `wanted`. A lost fight is tried again.

@@ -53,7 +53,7 @@ void prepare_game(const std::filesystem::path& source) {
         input.sample();
         const bool enter = device::held(device::alt) && device::pressed(device::enter);
         if (enter) input.use_up(Button::a);
-        // Works even while a scene plays.
+        // The player can switch to full screen even while a scene plays.
         if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();
     };
     hooks.room_begins = come_out;

@@ -28,8 +28,8 @@
 #include "scenes/placed.h"
 #include "scenes/runner.h"
 
-// The laws about the rules of the game: fights, and what a scene gives back. Those about the picture are in
-// picture_laws.cpp.
+// The laws about the rules of fights, and about what must be as before once a scene is over. The laws about the picture
+// are in picture_laws.cpp.
 
 namespace {
 std::string called(Who who) { return who == her ? "Zorar" : "Dereze"; }
@@ -92,7 +92,7 @@ void one_blow_strikes_once() {
         constexpr double poison = 3;  // HP that a poisoned panel takes at most in the same frame
         const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
-        // The damage of the last attack when the party has used up its turns. It also strikes members who are down.
+        // The damage in HP of the attack that comes when the party has no turns left. It also strikes fallen members.
         constexpr double out_of_time = 9999;
         if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
         const auto member = [who] { return called(who) + by_whom(); };
@@ -132,7 +132,7 @@ void a_fight_begins_and_ends() {
 // ---- while the heroine is free to walk
 
 constexpr int long_enough = 100;  // frames after a scene until the view, the music and the followers must be back
-// Px that the view may be off: it follows a flying heroine late, and lies lower during a talk.
+// px by which the view may be off its place: it follows a flying heroine late, and lies lower during a talk.
 constexpr double lags = 32;
 
 double beside_her() {  // px between the view and where it should be to show the heroine
@@ -206,7 +206,7 @@ void watch_story(std::size_t complaints) {
     constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
     if (heroine->parted || beyond_the_rift.has(game.story)) return;
     const auto with_her = [](bool comes, Kind who) {
-        constexpr double longest_trail = 100;  // px; the followers fall back this far in flight
+        constexpr double longest_trail = 100;  // px; in flight the followers may be this far behind
         const Instance* one = first(who);
         hold_to(!comes || (one && one->visible == heroine->visible &&
                            length({one->x - heroine->x, one->y - heroine->y}) < longest_trail),

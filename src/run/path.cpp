@@ -131,7 +131,7 @@ class Search {
         }
         return false;
     }
-    // The index of the level on which a heroine with this footing walks. A level that is new to the search is added.
+    // The index in `levels_` of the grid with the walls for this footing. The grid is made when it is first needed.
     int open(const Footing& footing) {
         for (std::size_t i = 0; i < levels_.size(); ++i)
             if (levels_[i].footing == footing) return static_cast<int>(i);

@@ -6,17 +6,18 @@
 #include "doors/gate.h"
 #include "overworld/floor.h"
 
-// Finds the heroine's shortest way through a room: over its levels, by ramps, lifts, pads and conveyors, around doors
-// and enemies.
+// Finds the heroine's shortest way through a room. The way may use ramps, lifts, pads and conveyors, and goes round
+// doors and enemies.
 
-// A lift, ramp, pad or door that takes the heroine to another place or level of the same room.
+// A lift, ramp, pad or door that takes the heroine to another place in the same room, for instance up to a bridge.
 struct Link {
     Instance* it = nullptr;
     double x = 0, y = 0;  // where the heroine comes out, unless `stays` is true
-    // stays: she only changes the level on which she walks, not her place; pad: puts the suit on or off; press: needs A
+    // stays: does not move the heroine, only changes which walls stop her; pad: puts the jet suit on or off;
+    // press: works only after a press of A
     bool stays = false, pad = false, press = false;
     static constexpr int as_before = -1;
-    int on_bridges = as_before, layer = as_before;  // the heroine's footing after she has used it
+    int on_bridges = as_before, layer = as_before;  // Footing (floor.h) after the link; as_before: unchanged
     bool only_on_foot = false, only_from_bridges = false;
     int answer = 0;  // the answer to choose, from 1, when it asks where to go; 0: it does not ask
 
@@ -56,7 +57,7 @@ struct Reached {
     Footing footing;
     Floor floor;
 };
-// All places of this room that the heroine can get to from any of these starting points, for each footing.
+// All places of this room that the heroine can get to from any of these starting points: one list for each Footing.
 std::vector<Reached> all_ways(const std::vector<std::pair<Footing, Vec>>& from);
 
 std::string at(double x, double y);    // the rounded point as text: "120 88"

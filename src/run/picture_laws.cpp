@@ -45,11 +45,11 @@ struct Walker {
 };
 struct Looks {
     std::array<double, 3> light{1, 1, 1};  // brightness of the room, 0 black to 1, in the last frames, newest first
-    int frames = 0;                        // how many were watched since the last fight, dive or look_anew()
+    int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
-    Vec corner, step;                      // the view's top left corner; how far it moved in the last frame, px
-    Vec went, wish;                        // the view's last step along each axis; the way that the arrow keys ask for
-    int turns = 0, calm = 0;               // how often the view has reversed its way; frames since the last time
+    Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
+    Vec went, wish;                        // went: the view's last move along x and along y; wish: where the player pushes
+    int turns = 0, calm = 0;               // turns: how often the view has turned back; calm: frames since then
     std::vector<Walker> people;
     std::vector<Sign> signs;
 };

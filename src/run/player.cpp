@@ -67,7 +67,7 @@ Fought fight(const Player& player, int most) {
 // ---- answers to attacks
 
 namespace {
-// Whether this hazard will strike somebody who stands at `place` on `panel`, within so many frames.
+// Whether this hazard will strike somebody who stands at `place` on `panel` in the next `within` frames.
 bool strikes(const Hazard& rule, Vec place, unsigned panel, int within) {
     if (!rule.it || !(rule.strikes & panel)) return false;
     const Instance& it = *rule.it;
@@ -122,7 +122,8 @@ unsigned step_aside(const Attacker& by, int panel) {
         }
     return 0;
 }
-// The arrow button that turns the target towards the nearest comer; 0: the target faces it already, or none comes.
+// The arrow button that turns the attacked member towards the nearest thing that flies at this member (a Comer). 0: the
+// member faces it already, or nothing comes.
 unsigned face(const Attacker& by) {
     const Instance* next = nullptr;
     for (const Hazard& one : battle.turn.hazards)
@@ -187,7 +188,7 @@ unsigned fly_between() {
                     const int from_c = c - static_cast<int>(way.x), from_r = r - static_cast<int>(way.y);
                     if (from_c < 0 || from_r < 0 || from_c >= places || from_r >= places) continue;
                     const Path& from = now[from_c][from_r];
-                    const double risk = from.risk + (way == Vec{} ? 0 : 0.001 * i);  // early moves are better
+                    const double risk = from.risk + (way == Vec{} ? 0 : 0.001 * i);  // early moves are a little better
                     if (risk < to.risk) to = {risk, i == 1 ? way : from.first};
                 }
                 const Vec her{box.x + (c - column) * step, box.y + (r - row) * step};
@@ -219,7 +220,8 @@ unsigned wanted() {
     return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
 }
 
-// Whether a skill cannot be chosen: an enemy has sealed it, or the heroine's last bomb still lies there.
+// Whether a skill cannot be chosen: an enemy has sealed it, or it is the bomb and the heroine's last bomb still lies
+// there.
 static bool sealed(Who who, int skill) {
     return std::ranges::count(battle.fight.of[who].sealed, skill) > 0 ||
            (who == her && skill == hers::cheesecake_bomb && bomb);

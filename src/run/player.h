@@ -14,12 +14,13 @@ struct Fought {
 };
 Fought fight(const Player& player, int most = 40000);
 
-// Presses or releases a button until the next call. With the environment variable STICK=1 the arrows push a stick.
+// Presses or releases a button until the next call. With the environment variable STICK=1 the arrow buttons push the
+// stick of a gamepad instead.
 void put(Button button, bool down);
 void hold(unsigned buttons);     // presses these buttons and releases all others
 void step(unsigned buttons);     // plays one frame with exactly these buttons down
 unsigned arrows(Vec way);        // the arrow buttons for this direction
-unsigned tap(unsigned buttons);  // these buttons in every other frame, else none: each time is a new press
+unsigned tap(unsigned buttons);  // `buttons` in every other frame, 0 in between: a new press each time
 
 // Four simple players. `commands` uses the first skill that it can, charges when the SP run out, and uses combos
 // against an enemy whom only combos hurt. It does not react to attacks.

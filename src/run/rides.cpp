@@ -13,8 +13,8 @@
 #include "runtime/world.h"
 #include "travel/waves.h"
 
-// The Rider sees everything late, by its reaction time, and works out from the speed of things where they are now. In
-// each frame it computes where every direction would lead, and takes the best.
+// The Rider is a simulated player. It sees everything late, after its reaction time, and works out from the speed of
+// things where they are now. In each frame it computes where every direction would lead, and takes the best.
 namespace {
 constexpr std::array<Vec, 9> ways{{{0, 0}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}}};
 
@@ -83,7 +83,7 @@ class Rider {
                 at.y = std::clamp(at.y + step.y, trip_.room.top, trip_.room.bottom);
             }
             if (t % every) continue;
-            // Frames of a jump in which the ring is too high to touch things on the water.
+            // True in those frames of a jump in which the heroine is too high to touch things on the water.
             const bool high = air > 13 && air < 62;
             for (std::size_t i = 0; i < std::min(met.size(), sight_.known().size()); ++i) {
                 const Seen& it = sight_.known()[i];
@@ -99,7 +99,7 @@ class Rider {
                     value += good * (10 - apart) / 1000;
             }
         }
-        // good things further ahead pull the rider to their height
+        // things further ahead that give points pull the rider to their y
         double pull = 0.02 * length(at - trip_.home);
         for (const Seen& it : sight_.known())
             if (const double good = std::max(it.worth->low, it.worth->high);

@@ -176,7 +176,7 @@ static Floor ground_with_a_way() {
             ground.flood_around(*one, 24);
     }
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
-    // If only a scene leads out of this room, any free ground will do.
+    // If no door leads out of this room, only a scene, then any free ground will do.
     if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);
     return ground;
 }
@@ -262,7 +262,7 @@ std::string lacks(RoomName room) {
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
-    // The owner wants this line in the log when the heroine leaves Magnesia, where a spot of enemies is removed then.
+    // The owner wants this line in the log when the heroine leaves Magnesia for any room but that of her memory.
     if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);

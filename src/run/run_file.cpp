@@ -233,7 +233,7 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 
 std::string play_run_file(const std::string& file, Persistent& who) {
-    const bool live = file == "-";  // the lines are typed: a mistake does not end the run
+    const bool live = file == "-";  // the lines are typed in a terminal: a mistake does not end the run
     std::ifstream stored;
     if (!live) stored.open(file);
     std::istream& in = live ? std::cin : stored;
