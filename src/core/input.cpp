@@ -60,7 +60,7 @@ void StickCross::rest() {
 void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
     const std::array<double, 4> towards{x, -x, y, -y};
-    constexpr double let_go = 0.5, slanted = 0.4142;  // tan 22.5 degrees: a stick more slanted than this holds two arrows
+    constexpr double let_go = 0.5, slanted = 0.4142;  // tan 22.5 degrees: from this slant on the stick holds two arrows
     out_ = std::ranges::count(towards, 1.0) > 0 || (out_ && length({x, y}) >= let_go);
     for (std::size_t way = 0; way < towards.size(); ++way) {
         const double aside = way < 2 ? y : x;

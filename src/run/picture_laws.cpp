@@ -48,7 +48,7 @@ struct Looks {
     int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
-    Vec went, wish;                        // went: the view's last move along x and along y; wish: where the player pushes
+    Vec went, wish;                        // went: the view's last move in x and in y; wish: where the player pushes
     int turns = 0, calm = 0;               // turns: how often the view has turned back; calm: frames since then
     std::vector<Walker> people;
     std::vector<Sign> signs;
