@@ -7,8 +7,8 @@
 #include "npcs/talker.h"
 #include "runtime/random.h"
 
-// Deru has a gift for the heroine in each of five places. Deru is always on the station, but only on one visit in four
-// in the other places.
+// Deru has a gift for the heroine in each of five places. On the station Deru is always there; in the other places only
+// on one visit in four.
 namespace {
 constexpr int met = 489;
 struct Place {

@@ -1,7 +1,7 @@
 #pragma once
 #include "npcs/talker.h"
 
-// A person who sells four goods. `row` is the marked one, also when the heroine comes back.
+// A person who sells four goods. `row` is where the cursor stands in their list, 0 to 3; it stays there between visits.
 struct Shopkeeper : Townsperson {
     int row = 0;
 

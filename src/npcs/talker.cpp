@@ -65,7 +65,7 @@ void Townsperson::start() {
         }
     placed_frame = frame;
     rate = rules->idle == animated || rules->hovers;
-    // px; the heroine must still reach the person after she has stepped back during a talk.
+    // At least 8 px, so that the heroine still reaches the person after she has stepped back during a talk.
     further = std::max(setting("reach"), 8.0);
 }
 void Townsperson::step() {

@@ -8,7 +8,7 @@
 #include "overworld/heroine.h"
 #include "runtime/random.h"
 
-// People who came from far away for a short talk.
+// People from far away, each of whom the heroine meets for a short talk.
 namespace {
 using namespace flags;
 constexpr int sorrels_gift = 474, dravik_heard = 469;

@@ -4,7 +4,8 @@
 
 // How much the people of the six towns like the heroine: points, which never fall, and hearts from 1 to 5.
 void first_talk(const Instance& with);  // gives the points for the first talk with this person
-// Gives the heroine points in a town. Their number rises from `up` px above her feet; heard: with a sound.
+// Gives the heroine points in a town. The number of points appears `up` px above her feet and rises; heard: with a
+// sound.
 void win_over(Heart town, int points, double up = 28, bool heard = true);
 int hearts_of(Heart town);  // 1 to 5
 constexpr int hearts_flag(Heart town) { return 390 + static_cast<int>(town); }

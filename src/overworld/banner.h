@@ -1,7 +1,8 @@
 #pragma once
 #include "runtime/instance.h"
 
-// The name of the place slides in from the right, stays for three seconds and leaves.
+// A banner with the name of the place where the heroine is. It slides in from the right, stays for three seconds and
+// slides out.
 struct Banner : Instance {
     enum { coming, staying, idle } phase = coming;
     int timer = 0;

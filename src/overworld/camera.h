@@ -22,7 +22,7 @@ struct Camera : Instance {
     void cut();          // tells the checks in src/run that the view jumps on purpose
     void cut_to(Kind kind);
     void arrive();  // in a new room: the camera is at its target at once, without sliding there
-    // Moves the camera, too, if `who` was moved after the camera's step.
+    // Call it after moving `who` by `step` late in a frame: if the camera follows `who`, it moves, too.
     void come_along(const Instance& who, Vec step);
     Vec rest() const;  // top left corner of the view once the camera has reached its target
 

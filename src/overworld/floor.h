@@ -5,7 +5,8 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// How the heroine moves in a room: flying or on foot, and on which level of the room. Each level has its own walls.
+// How the heroine moves in a room: flying or on foot, and at which height: on the ground, or on a cliff or bridge above
+// it. Each height has its own walls.
 struct Footing {
     bool flies = false, on_bridges = false;
     int layer = 0;

@@ -267,7 +267,8 @@ void Follower::make_way() {
     const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
     const auto turn = [&] { out = {-out.x, -out.y}; };
-    // Steps to the side on which the follower already stands; up, unless he stands clearly lower.
+    // The follower steps to the side on which it already stands. Between up and down it takes up, unless it stands
+    // clearly lower than the heroine.
     if (off(out) < least * out.y) turn();
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);

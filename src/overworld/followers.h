@@ -5,8 +5,8 @@
 // Viriv and Dereze walk along the trail that the heroine leaves, 18 and 36 of her steps behind.
 struct Follower : Instance {
     int steps_behind = 18;
-    // Only while Heroine::loose is true: px behind the figure that walks ahead, and the share of the way there that the
-    // follower walks per frame.
+    // Only while Heroine::loose is true. distance: px behind the person who walks ahead; pace: the share of the way to
+    // that place that the follower walks per frame.
     double distance = 12, pace = 0.1;
     double shadow_frame = 0;
     bool off_trail = false;  // the follower stands where a talk or scene ended, and walks on once the heroine is ahead

@@ -13,7 +13,7 @@ struct SuitStyle {
 std::span<const SuitStyle> suit_styles();
 bool has_more_styles();
 void next_suit_style();            // puts on the next look that the heroine owns
-void toggle_suit(int walk_layer);  // walk_layer: the level on which the heroine walks after a flight
+void toggle_suit(int walk_layer);  // walk_layer: which walls stop the heroine after a flight, see Footing
 void land();  // ends a flight; if the heroine cannot walk here, moves her to the nearest place where she can
 // Whether `it` is a pad on which the heroine can put the suit on and take it off now.
 bool works_as_pad(const Instance& it);

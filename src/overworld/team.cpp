@@ -92,7 +92,7 @@ struct TeamCamera : Instance {
         if (flag(looking_round) == 1 && game.mode == Mode::locked)
             paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
         if (game.story < story::parted || game.mode != Mode::free) return;
-        // Width in px of the part of the picture that names the buttons for changing person. A touch screen lacks them.
+        // px: width of the part of the picture that names the buttons for changing person; not drawn on a touch screen.
         constexpr double changing = 67;
         constexpr int swap = 9675, look_about = 9770;
         if (touch_screen()) {

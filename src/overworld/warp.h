@@ -22,7 +22,7 @@ struct Warp {
     bool regroup = false;       // the followers are created again beside the heroine
     bool shown = false;         // the heroine and her followers become visible again
     bool hidden = false;        // the heroine and her followers are invisible there
-    bool replaces = false;      // replaces a warp that was asked for earlier in this frame
+    bool replaces = false;      // replaces another warp() of the same frame
     bool curtain_ends = false;  // a scene's slow fade to black ends when the new room begins
 };
 // False: nothing happens, because another change of room was already asked for in this frame.

@@ -391,7 +391,7 @@ Picture draw_vortex(const Sprite& s) {
     return d.finish();
 }
 
-// Covers two panels across and three down, and lets them shine through.
+// A see-through rift that covers two panels across and three down.
 Picture draw_rift(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::violet);
     Picture p(s.width, s.height);

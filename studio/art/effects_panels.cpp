@@ -51,7 +51,7 @@ Picture draw_necro_shape(const Sprite& s) {
             embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
     return d.picture;
 }
-// The warning only on the panel's front part, so that it does not cover the fighter.
+// Draws the warning only on the panel's front part, so that it does not cover the fighter.
 void danger_ahead(Drawing& d, Point at) {
     Drawing own = layer(d);
     danger(own, at);
@@ -298,7 +298,7 @@ Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel, eac
         flash(d, {0, -2 - lift}, 6, Ramp::violet);
     return d.picture;
 }
-Picture draw_dark_bolt(const Sprite& s) {  // lightning that runs level through the lane
+Picture draw_dark_bolt(const Sprite& s) {  // lightning that runs horizontally through the lane
     Drawing d = s.drawing();
     if (s.frame == 0)
         flash(d, {0, 0}, 6, Ramp::violet);

@@ -5,7 +5,8 @@
 #include "strikes.h"
 
 namespace {
-// How much of a thing is there: from 0 to 1 in the share `in` of its frames, and back to 0 after the share `out`.
+// How far a thing has appeared, 0 to 1. It appears in the first part of its frames (until the share `in`) and
+// disappears in the last part (from the share `out` on).
 double presence(const Sprite& s, double in = 0.2, double out = 0.8) {
     if (s.frames < 5) return 1;
     const double t = (s.frame + 0.5) / s.frames;

@@ -9,7 +9,7 @@ struct Foe : Drawing {
     Colour a = night3, b = night4;  // colours of body and accent; EX swaps them, ZX has a dark body
     Colour eye = gold5;             // the colour of glowing eyes
     double t = 0;                   // how far the animation is, 0 up to 1
-    double back = 0, hit = 0;       // how far an attack is: leaning back, thrown forward; 0 to 1
+    double back = 0, hit = 0;       // in an attack: how far it leans back, then forward; 0 to 1
     bool side = false;              // turned to the left, where the fighter stands
     bool rear = false;              // seen from behind
     bool down = false;              // beaten
@@ -18,7 +18,7 @@ struct Foe : Drawing {
     bool ex() const { return tier == 1; }
     bool zx() const { return tier == 2; }
     bool plain() const { return tier == 0; }
-    // Swings between -size and size once an animation; `ahead`: how much earlier, 0 to 1.
+    // Swings between -size and size once in an animation; `ahead`: by which share of the animation earlier, 0 to 1.
     double wave(double size, double ahead = 0) const;
     double look() const { return side ? -3 : 0; }  // px by which the face has turned
     void twist(double degrees, Point about);       // turns what is drawn from now on, clockwise
@@ -29,7 +29,7 @@ double mix(double a, double b, double share);
 Point mix(Point a, Point b, double share);
 Shape boulder(double x, double y, double rx, double ry, int turn = 0);
 Shape flame(double x, double y, double width, double height, double lean = 0);
-// A sickle; degrees: 0 right, 90 down.
+// A sickle from one angle to another, in degrees: 0 right, 90 down.
 Shape crescent(Point centre, double outer, double thick, double from, double to);
 
 // A sword in the hand. `angle` in degrees: 0 points right, 90 up.

@@ -19,7 +19,7 @@ struct Row {
     Mood mood;
 };
 // For the main characters: the first row with a word of the portrait's name counts.
-// words; brows, eyes, mouth, marks
+// Columns: words; brows, eyes, mouth, marks.
 const std::vector<Row> moods{
     {{"eyesclosed", "closed", "think"}, {calm, closed, line}},
     {{"happy"}, {lifted, joy, laugh, blush}},
@@ -49,7 +49,7 @@ const std::vector<Row> moods{
 };
 
 // The townspeople, by the number of their portrait (mug_npc_1 ...). Each face shows one thing about the person.
-// brows, eyes, mouth, marks, shape of the head, how many pixels the crown leans to the right
+// Columns: brows, eyes, mouth, marks, shape of the head, how many pixels the top of the head leans to the right.
 // clang-format off
 const std::map<int, Mood> townspeople{
     // Vivizavaru

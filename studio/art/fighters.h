@@ -5,8 +5,8 @@
 struct Stand {
     Point hip;
     double lean;                  // how far the trunk leans forward, in degrees
-    Point back_hand, front_hand;  // seen from the neck
-    Point back_foot, front_foot;  // seen from the point on the ground below the figure
+    Point back_hand, front_hand;  // px from the neck
+    Point back_foot, front_foot;  // px from the point on the ground below the figure
     double blade;                 // direction of the weapon in degrees: 0 forward, 90 up
     double wind;                  // hair, scarf and coat: 0 hang down, 1 blow back, -1 rise
     double turn = 0;              // turns the whole body round the hip, in degrees clockwise

@@ -36,8 +36,8 @@ void put_sign(Picture&, int x, int y, Sign, Colour below, Colour above = steel5)
 void draw_thing(Drawing&, double x, double y, Sign, Colour, double size = 1);
 // Fills a box with rays from its middle, in two neighbouring tones: `tone` (1 dark to 5 light) and the next one.
 void rays(Picture&, int x, int y, int w, int h, Ramp, int count = 12, int tone = 1);
-// The sign and colour on a skill's card. Skills are numbered on: first the heroine's, then Dereze's, then the support
-// cards, the last ten of which are red.
+// The sign and colour on a skill's card. Skills are numbered from 0: the heroine's first, then Dereze's, then the
+// support cards, the last ten of which are red.
 struct Emblem {
     Sign sign;
     Ramp ramp;

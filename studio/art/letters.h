@@ -10,7 +10,7 @@ enum class Face {
     heading,  // the same in bold
     battle,   // capitals 14 high, 15 from letter to letter, in two tones with an outline: shouts in a battle
 };
-// The picture of one letter, as wide as its ink; `above` of its rows are higher than capitals.
+// The picture of one letter, as wide as its ink. `above`: how many of its rows lie above the top of the capitals.
 struct Letter {
     Picture ink;
     int above = 0;

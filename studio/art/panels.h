@@ -9,9 +9,9 @@
 
 // A filled box with cut corners and a dark edge. The colour of its rim tells whose it is, e.g. teal for the heroine.
 void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill = night2);
-void chosen(Picture&, int x, int y, int w, int h);                      // a golden panel: what is selected
+void chosen(Picture&, int x, int y, int w, int h);                      // a golden panel, for what is selected
 void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // the strip behind a button's word
-// Slanting stripes in the colour of whose page it is; head_band() has a line below them, for the title of a page.
+// Slanting stripes in the colour of the person whose page it is. head_band() adds a line below them, for a page title.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);
 void head_band(Picture&, int x, int y, int w, int h, Ramp);
 void plate(Picture&, int x, int y, int w, int h, Colour fill = night2);  // with pointed ends, behind a title
@@ -42,7 +42,7 @@ Picture shoulder(int family, bool right);  // the left or right shoulder button:
 
 // The head of the heroine or of Dereze, which stands at the beginning of a panel. `right`: the direction it looks.
 Picture head(bool dereze, bool right = true);
-// The picture that its own family draws for a sprite of the catalogue, at this size and with this origin.
+// Draws a sprite of the catalogue with the function that its Family names (registry.h), but with this size and origin.
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame = 0, int frames = 4);
 
 // Large words in three colours from top to bottom, `times` as large as the font. Without outline.

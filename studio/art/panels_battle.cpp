@@ -174,7 +174,7 @@ Picture draw_shield_box(const Sprite& s) {
     return p;
 }
 Picture draw_stats(const Sprite& s) {
-    // Each pair of frames is the heroine's half and Dereze's half, in the colour of whose turn it is.
+    // Each pair of frames is the heroine's half and Dereze's half, in the colour of the side whose turn it is.
     constexpr Owner whose[] = {of_heroine, of_dereze, of_enemy, of_enemy, of_dereze, of_dereze, of_heroine, of_dereze};
     const bool dereze = s.frame % 2;
     const Ramp ramp = owners[whose[s.frame]];
@@ -288,7 +288,7 @@ Picture draw_items(const Sprite& s) {
     p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
-Picture draw_item_box(const Sprite& s) {  // frames: for whom? are you sure? put it on? take it off?
+Picture draw_item_box(const Sprite& s) {  // a frame for each question: for whom? are you sure? put it on? take it off?
     constexpr Ramp rims[] = {Ramp::teal, Ramp::gold, Ramp::green, Ramp::red};
     Picture p(s.width, s.height);
     panel(p, 1, 6, 88, 50, rims[s.frame % 4]);

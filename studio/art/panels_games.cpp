@@ -653,7 +653,7 @@ Picture draw_surf_bar(const Sprite& s) {
 }
 Picture draw_surf_speed(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 5; ++i) {  // in the upper bar, so that they hide nothing on the water
+    for (int i = 0; i < 5; ++i) {  // five bars in the strip at the top, where they hide nothing on the water
         const int high = 4 + 2 * i;
         p.rect(228 + 6 * i, 14 - high, 5, high,
                i <= s.frame ? of(i > 3   ? Ramp::red

@@ -88,13 +88,13 @@ enum class Pose {
     stand,
     kneel,
     arm_up,
-    hang,   // both arms hold on above; the caller draws them
+    hang,   // hangs from something by both arms; the caller draws the arms
     reach,  // an arm is stretched out
     hold,   // both hands hold something small before the chest
 };
 struct Stance {
     Facing facing = Facing::down;
-    int step = 0;         // of walking: 0 and 2 stand, 1 and 3 lift a foot
+    int step = 0;         // phase of walking: in 0 and 2 both feet stand, in 1 and 3 one is lifted
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;
     bool aiming = false;

@@ -84,7 +84,7 @@ void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
                 const std::function<void(int x, int y, Colour)>& paint);
 
 Picture mirrored(const Picture&);
-Picture fallen(const Picture&);  // turned to the left by 90 degrees: the head of who stands is on the left
+Picture fallen(const Picture&);  // turned to the left by 90 degrees: a standing person now lies, the head on the left
 Picture enlarged(const Picture&, int times);
 // Draws a line, one pixel wide, round everything in the picture. A second call adds a ring round the first.
 void outline(Picture&, Colour = night1);

@@ -9,7 +9,7 @@
 
 // The names of all kinds of place. Each has a tile set; content/tiles/README.md says what lies where in it.
 std::vector<std::string> places();
-// Pairs: a tile, and the tile that shows it for a moment when it moves.
+// Pairs of tiles: a tile that moves, and the tile that is shown in its place for a moment.
 using Moving = std::vector<std::pair<int, int>>;
 Moving moving_tiles(const std::filesystem::path& tsx);
 Picture tile_set(std::string_view place, const Moving& = {});

@@ -25,7 +25,7 @@ struct Cloth {
     Colour at(int x, int y) const;
     void dot(int x, int y, Colour c);
     void bar(int x, int y, int w, int h, Colour c);
-    // For calls that roll dice several times: only braces, bar({...}), keep the order of the rolls.
+    // For arguments that roll dice: in braces, bar({...}), they are rolled in order, so the picture never changes.
     struct Bar {
         int x, y, wide, high;
         Colour colour;
@@ -47,7 +47,7 @@ struct Stone {
     int kind = 0;  // 0 or 1: its colour
     bool operator==(const Stone&) const = default;
 };
-using Cut = Stone (*)(double x, double y);  // which stone covers a place; x, y counted in stones
+using Cut = Stone (*)(double x, double y);  // the stone that covers a place; x and y are counted in stones
 Stone square(double x, double y);
 Stone hexagon(double x, double y);
 Stone lozenge(double x, double y);  // of two kinds
@@ -55,7 +55,7 @@ Stone octagon(double x, double y);  // of kind 0, with small squares of kind 1 b
 struct Paving {
     Cut cut;
     int across, down;
-    int worn = 0;  // of ten joints, so many cannot be seen any more
+    int worn = 0;  // how many of ten joints have disappeared
 };
 Surface paving(Colour, Colour second, Colour joint, Paving);
 Surface plain(Colour);

@@ -8,7 +8,7 @@
 void front(Drawing&, double x, double y, int width, int height, Colour);
 // The same with a dark outline, which `width` and `height` include.
 void boxed(Drawing&, double x, double y, int width, int height, Colour);
-// Upright lines, `every` so many pixels, over a front: they make boards or cupboard doors of it.
+// Upright lines over a front(), one every `every` pixels, so that it looks like boards or cupboard doors.
 void boards(Drawing&, double x, double y, int width, int height, int every, Colour joint);
 // The striped cloth roof of a stall, with a scalloped edge, from the front.
 void awning(Drawing&, double x, double y, int width, int height, Colour, Colour second = steel5);
@@ -39,9 +39,9 @@ struct Prop {
     Colour tone(int t) const { return of(town, t); }
     bool says(const char* word) const { return sprite.says(word); }
 };
-// The row in a family's table for the sprites "prop_" + pattern. `shadow`: height in pixels of the part that throws
-// one; 0 none; `mark` for drawings in the floor, which have no outline either. `otherwise`: the town's colour if the
-// name tells none. `light` draws water, sparks or glow over the finished thing, without outline.
+// The row in a Family for the sprites "prop_" + pattern. `shadow`: height in pixels of the part that throws a shadow;
+// 0: no shadow; `mark`: a drawing on the floor, without shadow and outline. `otherwise`: the colour if the name has no
+// town. `light`: draws water, sparks or glow over the finished thing, without outline.
 constexpr int mark = -1;
 Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow = 12, Ramp otherwise = Ramp::red,
                  void (*light)(Prop&) = nullptr);

@@ -104,7 +104,7 @@ void fridge(Prop& p) {
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
-// Shelves one over the other. `fill` puts things on one of them; there is room for `high` pixels.
+// Shelves one over the other. `fill` puts things on one of them, which may be `high` pixels high.
 void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -737,7 +737,7 @@ void plant_tray(Prop& p) {
     front(d, -w, -8, p.wide, 8, earth3);
     d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
     const bool bare = p.says("bare"), lettuce = p.says("lettuce"), tomatoes = p.says("tomatoes");
-    if (bare) {  // nothing but a label
+    if (bare) {  // bare earth with a label
         d.bar(-w + 4, -12, 1, 6, earth5);
         d.bar(-w + 4, -13, 6, 4, steel5);
     }

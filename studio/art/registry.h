@@ -40,7 +40,7 @@ struct Drawn {
     std::string family;
 };
 Drawn draw(const Sprite&);
-// A sprite with the size and origin that content/sprites/catalogue.tsv gives it, or that a row of this file says.
+// A sprite with its size and origin from content/sprites/catalogue.tsv: found by its name, or read from one row.
 Sprite catalogued(std::string_view name, int frame = 0);
 Sprite catalogued(const std::vector<std::string>& row);
 bool fits(std::string_view name, std::string_view pattern);

@@ -1,4 +1,4 @@
-// Pictures for the great scenes of the story. Nobody is seen here before the story shows him.
+// Pictures for the great scenes of the story. None of them may show a person who appears only later in the story.
 #include <algorithm>
 
 #include "enemies.h"
@@ -12,7 +12,7 @@ namespace {
 Picture stands(const Sprite& s, const char* who, const Stance& stance) {
     return figure(person(who), stance, s.width, s.height, s.x, s.y);
 }
-// The figure, leaning `forward` by so many pixels: its feet stay, the head moves most.
+// A picture of a person who leans forward: the feet stay where they are, the head moves by `forward` pixels.
 Picture leaning(const Picture& p, int feet, int forward) {
     Picture result(p.width, p.height);
     for (int y = 0; y < p.height; ++y)

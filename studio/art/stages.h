@@ -7,12 +7,12 @@
 
 // Helpers for the large drawings on floors and behind rooms.
 
-// Chance for one place of a drawing: 0 up to sides - 1, always the same for the same a and b.
+// A random number from 0 to sides - 1, always the same for the same a and b, so that a picture never changes.
 inline int lot(int a, int b, int sides) {
     return int((unsigned(a * 7919 + b * 104729 + 17) * 2654435761u >> 12) % unsigned(sides));
 }
 
-// Has time worn this pixel away? In patches; `much` goes from -1, nearly all is worn away, to 3, nothing is.
+// Whether time has worn this pixel away. This happens in patches; `much`: -1 leaves hardly any pixel, 3 leaves all.
 inline bool gone(int x, int y, double much = 1.15) {
     return maths::sin(x * 0.19 + y * 0.07) + maths::sin(y * 0.23 - x * 0.05) + maths::sin(x * 0.043 + 1) > much;
 }
@@ -31,7 +31,7 @@ void oval(const Sprite& s, Do paint) {
             if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
 }
 
-// The direction of a pixel from the middle of the picture: from 0.5 to 1.5, once round.
+// The direction of a pixel from the middle of the picture, in turns: once round is from 0.5 to 1.5.
 inline double turn_at(const Sprite& s, int x, int y) {
     return maths::atan2((y + 0.5) * 2 / s.height - 1, (x + 0.5) * 2 / s.width - 1) / (2 * pi) + 1;
 }
@@ -83,7 +83,7 @@ class Way {
     std::vector<double> lengths;  // from each point to the next
 };
 
-// The same for a line with sharp corners.
+// Like Way::on(), but for a line with sharp corners.
 template <class Do>
 void jagged(const std::vector<Point>& turns, double wide, Do paint) {
     double walked = 0;
@@ -100,8 +100,8 @@ void jagged(const std::vector<Point>& turns, double wide, Do paint) {
     }
 }
 
-// Ground that is broken into flat pieces of about `wide` x `high`: tells which piece (column, row) a place belongs to,
-// and how far it is from the next piece (edge, 0 at the crack).
+// One of the flat pieces, of about `wide` x `high` pixels, into which some ground is broken. piece() returns the one at
+// a place; `edge`: how far the place is from the next piece, 0 at the crack.
 struct Piece {
     int column, row;
     double edge;

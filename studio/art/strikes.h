@@ -1,9 +1,9 @@
 #pragma once
 #include "registry.h"
 
-// Brushes for attacks and skills: whatever strikes, burns and shines. Each draws its own outline, so hand back
-// `d.picture` in place of d.finish().
-// `age` counts the pictures since the effect began. Where a picture looks as if it hurts, the attack does hurt.
+// Functions that draw the parts of attacks and skills: cuts, fire, light. Each draws its own outline, so a picture made
+// with them returns `d.picture` and not d.finish().
+// `age` counts the frames since the effect began. The attack hurts in just those frames in which it looks so.
 
 Drawing from_middle(const Sprite&);  // an empty drawing whose origin is the picture's middle
 // The colour for the enemy's tier, which the sprite's name tells: base, EX or ZX.
@@ -25,9 +25,9 @@ void blast(Drawing&, Point, double radius, Ramp, double age);
 
 void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of light, turned by degrees
 void light(Drawing&, const Shape&, Ramp, int core = 5);  // white with a shining rim; with less `core` duller
-// What is left of a cut or a beam: five thin level lines, `apart / 2` pixels from each to the next.
+// What is left of a cut or a beam: five thin parallel lines, each `apart / 2` pixels below the one before it.
 void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);
-// The green threads by which Necromia holds somebody, from the sprite's upper edge down to `head`, a y.
+// The green threads by which Necromia holds somebody, from the sprite's upper edge down to y = `head`.
 void strings(Drawing&, const Sprite&, double head);
 // Sparks that fly out up to `far` pixels; age 0 to 1.
 void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);
@@ -42,7 +42,7 @@ Shape path(const std::vector<Joint>&);  // a thick line like limb(), but it may 
 // Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it
 // draws the faint line that comes before the stroke.
 void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double spread = 13);
-// A level beam from the muzzle to `end`, an x, where it is round.
+// A horizontal beam from the muzzle to x = `end`, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);
 
 void fist(Drawing&, Point, double r, Colour, double turn = 0);  // its knuckles to the right, then turned by degrees
