@@ -452,7 +452,8 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
             double hp = 1e6;
-            int shown = 0, least = 1000;  // frames since the danger became visible; the least value of `shown` at a hit
+            int shown = 0;     // for how many frames the danger has been visible
+            int least = 1000;  // the least value that `shown` had when a hit came
             endure(field, first + tier, name, her, [&] {
                 const unsigned here = panel_bit(Attacker{0, tier}.panel());
                 const bool hit = game.heroine().hp < hp - 10;  // poison takes less than 10 HP and does not count
@@ -538,7 +539,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
     const struct {
         int id;
         const char* attack;
-        std::vector<int> chance;  // see Random::script
+        std::vector<int> chance;  // what the next random choices are (Random::script)
         int meter;                // points that the combo meter gains from the blocked blows
     } cases[] = {{foes::vavor, "bullet punch", {}, 5},
                  {foes::vessel, "lockdown shot", {0}, 5},  // the upper lane is safe

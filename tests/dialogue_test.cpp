@@ -420,7 +420,8 @@ TEST(Covers, ReachTheEdgeWhileAHitSwingsTheView) {
 
 TEST(Lamps, LightTheirRoundAndNothingElse) {
     Stage stage;
-    const double x = view.x + 160, y = view.y + 98;  // the light is 8 px higher, because the core floats
+    // The middle of the light, 8 px above the lamp, which is a floating core.
+    const double x = view.x + 160, y = view.y + 98;
     light_up("spr_light_core", x, y, 1);
     stage.frames(120);
     const auto left_of_white = [&](double across, double down) {

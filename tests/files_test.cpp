@@ -100,8 +100,8 @@ TEST(Files, OfPeopleNeedOneRow) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// Somebody's own sprite may have a single picture where the game expects seven, for example because an attack hits in
-// the seventh. Then the game still counts to seven, in the usual time.
+// A sprite that an artist puts into content/ may have one frame where the game expects seven, for example because an
+// attack hits in the seventh. Then the game still counts to seven, in the usual time.
 TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");

@@ -335,7 +335,7 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
     }
     run.room("rm_33_magnesia", 264, 960);
     EXPECT_TRUE(exists("obj_item_forcefield_1"));
-    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // the game must notice that all six are on
+    for (int one = 751; one <= 756; ++one) flag(one) = 1;  // all six switches are on now, and the game must notice
     run.frames(2);
     EXPECT_FALSE(exists("obj_item_forcefield_1"));
 }

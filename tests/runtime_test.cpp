@@ -145,8 +145,8 @@ struct Counted : Instance {
     }
 };
 }
-// nobody<T>() is what a Handle gives whose instance is gone. Objects that are destroyed at the very end
-// of the program may still use it.
+// If its instance is gone, a Handle gives nobody<T>(). Objects that are destroyed at the very end of the program may
+// still use that.
 TEST(Handles, ReachSomebodyHarmlessToTheVeryEnd) {
     const auto to_the_end = []() -> bool {
         static const struct Late {

@@ -178,7 +178,8 @@ TEST(Save, IsNeverLostInACrash) {
     EXPECT_TRUE(was_new);
 }
 
-// A second program saves into the same slot while the first one is at any of the file calls of its own save.
+// Two programs save into the same slot at once. The second one saves in between two file calls of the first one, each
+// time at another call.
 TEST(Save, TwoProgramsDoNotSpoilEachOther) {
     Played driver;
     for (int call = 0; call < 12; ++call) {
@@ -368,8 +369,8 @@ TEST(Save, ALostFlagDoesNotShutHerInBehindTheGate) {
     EXPECT_NO_THROW(driver.go("obj_tavi_ruins_entrance2"));
 }
 
-// Who saves beside a station and loads the game stands at the same place again, even in
-// the narrow gaps behind a station.
+// If the heroine saves at a save station and the game is loaded, she stands at the same place again, even in the narrow
+// gap behind the station.
 TEST(Save, BesideAStationSheStaysWhereSheWas) {
     Playthrough driver;
     int stations = 0;
@@ -734,7 +735,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
 }
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
-    flag(flags::panels_given) = 1;  // the panels are delivered, but their hearts were never added
+    flag(flags::panels_given) = 1;  // the panels are delivered, but the points for this were never added
     flag(394) = 44;                 // enough points for the second level of the yellow town
     flag(flags::coach_quest) = 2;
     flag(flags::badge_quest) = 2;

@@ -182,7 +182,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         create("obj_char_player", 100, 116);
         one->met.make_true();
         for (int combo = 111; combo <= 140; ++combo) flag(combo) = 2;
-        const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;  // a find or a fight begins the quest
+        // True: finding something or winning a fight begins the quest.
+        const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;
         flag(one->quest) = taken_elsewhere || one->stage;                  // missions are taken at a board
         for (const Gift& gift : one->wants) grant({.gifts = {gift}});
         create(one->who.kind, 100, 100);

@@ -219,7 +219,7 @@ TEST_F(Recordings, StepBackBehindThemselves) {
     struct Case {
         std::vector<std::chrono::milliseconds> begin;
         double loudness;    // of all sounds together; 1: as loud as a single one
-        double higher = 0;  // by how much the pitch of each sound is higher than that of the one before
+        double higher = 0;  // each sound has a higher pitch than the one before, by this share: 0.1 is 10 %
     };
     const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}, {{0ms, 0ms}, 2, 0.1}};
     double alone = 0;

@@ -83,7 +83,7 @@ enum {
     second_flight = 337,    // the HP that the pod had left after the second sky battle
     new_room_seen = 465,    // the heroine has seen her new room on the station
     vennicks_talks = 467,   // how many talks with Vennick are over: 0 to 3
-    dunmores_offer = 468,   // Dunmore's network: 0 still to clear, 1 cleared, 2 Dunmore knows that it is
+    dunmores_offer = 468,   // Dunmore's network: 0 full of viruses, 1 cleared, 2 cleared, and Dunmore has heard so
     shift_met = 470,        // the heroine has met the hostages in the mines
     hourglass_found = 471,  // the heroine has found what the hourglass makes visible
     great_hit = 472,        // 1: a single hit has taken 1000 HP or more from an enemy
@@ -109,7 +109,8 @@ enum {
     corporation = 509,         // rises with each step of the story in the drinks company
     trail = 510,               // rises with each step of the story on the forsaken trail
     ruins_open = 570,          // the gate of the ruins is open
-    first_gem = 571,           // this flag and the next three: 1 for each of the four gems of the ruins that is awake
+    // This flag and the next three: 1 for each of the four gems of the ruins that shines already.
+    first_gem = 571,
     lower_group_beaten = 576,  // 1: one of two groups of enemies that invade the station is beaten
     upper_group_beaten = 577,  // 1: the other group that invades the station is beaten
     credits_seen = 578,

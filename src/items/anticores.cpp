@@ -7,7 +7,8 @@
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
 
-// Anticores, which every murk (monster) carries inside. The heroine finds these on the ground.
+// Anticores are glowing stones that monsters carry inside. Those in this list lie on the ground, for the heroine to
+// find.
 namespace {
 // clang-format off
 constexpr Thing cores[] = {

@@ -21,7 +21,7 @@ enum {
 constexpr int item_cells = 50, first_equipment = items::barrier_ring;
 
 double& stock(int cell);     // how many of this item the heroine has
-void cap_stocks();           // limits items that can be stacked to 999 each
+void cap_stocks();           // the heroine keeps at most 999 of each item
 int item_picture(int cell);  // a frame of "spr_items"
 int item_name(int cell);     // a text number
 int item_description(int cell);

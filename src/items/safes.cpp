@@ -12,7 +12,8 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Boxes that open with an animation: safes, whose lock needs five arrows, and rare bounties, which have no lock.
+// Boxes that open with an animation: safes, for which the player enters five directions, and rare bounties
+// without a lock.
 namespace {
 
 struct Chest : Answerer {

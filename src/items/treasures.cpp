@@ -13,7 +13,8 @@
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
-// Things that play a short scene when they are taken: four lost cheesecakes, and crystals that only open with Dereze.
+// Things that play a short scene when they are taken: four lost cheesecakes, and crystals that open only while Dereze
+// is in the party.
 namespace {
 struct Treasure : Answerer {
     virtual double& taken() const = 0;

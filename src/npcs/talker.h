@@ -30,7 +30,7 @@ struct Talker {
     // talk_course that have the same times, and the others stay.
     Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
-    bool broad = false;  // the person's shadow is the large one
+    bool broad = false;  // the person has a shadow that is wider than usual
     int floats = 0;      // px by which the person's shadow lies lower than usual
     // The picture is mirrored to face the heroine: its xscale is `flips` (1 or -1) while she stands to the right,
     // otherwise -flips. 0: it is not mirrored.
@@ -47,7 +47,7 @@ struct Talkers {
 };
 // The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
 extern const Sequence talk_course;
-// A script in which the person speaks when the clock is 7. Rows for one person can add a sound at time 4.
+// The same, but the person speaks when the clock is 7. This leaves time 4 for a row with a sound, such as a cough.
 extern const Sequence late_course;
 // Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);

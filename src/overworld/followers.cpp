@@ -218,8 +218,8 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
-// During a talk each follower walks to a place where nobody is hidden. When the talk begins, all may stand in one
-// place, or a follower may stand in front of a speaker.
+// During a talk each follower walks to a place where nobody is hidden. This is needed because they
+// may all stand on one spot when a talk begins, or in front of who speaks.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {

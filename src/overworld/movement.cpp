@@ -82,8 +82,8 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     const bool stopped = attempt(who, way, step, wall);
     const Vec there{who.x, who.y};
     if (dot(there - here, way) > hardly) return stopped;
-    // `who` has hardly moved. A few more steps lead round an edge, but in a corner they lead back: then `who` stands
-    // still instead of trembling.
+    // `who` has hardly moved. A few more steps show why: if they lead round an edge, `who` goes on. In a corner they
+    // lead back to the same place, and `who` stands still, as moving to and fro would look like trembling.
     constexpr int ahead = 7;
     for (int i = 0; i < ahead; ++i) attempt(who, way, step, wall);
     const bool gets_on = length(Vec{who.x, who.y} - here) >= further;

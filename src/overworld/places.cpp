@@ -110,11 +110,12 @@ constexpr Place places[] = {
     {"rm_game_over"},
     {"rm_game_reset"},
 };
-// The number of a room that has no row above, because the owner has added its map. The room's name gives the number.
+// The number of a room without a row above, because somebody has added its map to the game. The room's name gives the
+// number.
 int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
 
-// The room with this number, if a saved game can continue there; else none. No door leads out of a network, a scene or
-// a game of skill, so no game continues in those.
+// The room with this number, if a saved game can continue there; else none. No door leads out of rooms that
+// are only for a scene or a minigame, so a saved game cannot continue there.
 RoomName begins_in(double number) {
     constexpr RoomName never[] = {"rm_12_network_1",  "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
                                   "rm_51_network_5",  "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",

@@ -9,13 +9,13 @@ struct Place {
     int number = 0;             // the room's number in saved games; 0: the game cannot be saved there
     const char* log_name = "";  // the room's name in the log
     int banner = -1;            // number of the picture on the banner that slides in; -1: the same as in the last room
-    int area = -1;              // number of a picture: if the banner last showed this one, it does not slide in again
+    int area = -1;              // the banner does not slide in again if its last picture had this number
     int header = -1, name = 0;  // picture and text at the top of the pause menu; header -1: none
     Heart heart = Heart::none;
     bool indoor = false;  // the heroine cannot fly here
 };
 const Place& place_of(RoomName room);
-int number_of(RoomName room);  // Place::number; rooms that the owner has added have a number, too
+int number_of(RoomName room);  // Place::number; rooms that somebody has added to the game have a number, too
 
 // Where a saved game continues: in its own room, or in Vivizavaru if it cannot continue there.
 struct Spot {

@@ -54,7 +54,8 @@ struct TeamCamera : Instance {
         }
     }
     void end_step() override {
-        // Looking round needs Mode::locked. If a conveyor belt has set Mode::free at its end, looking round is over.
+        // While the player looks round with the camera, the game is in Mode::locked. The end of a conveyor belt sets
+        // Mode::free, which ends looking round, too.
         if (flag(looking_round) == 1 && game.mode == Mode::free) look_round(false);
     }
     void look_round(bool on) {

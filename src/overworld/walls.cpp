@@ -30,7 +30,7 @@ struct TwoLevels : Instance {
         activate_layer("Collision_Zone_2", wanted == 0);
     }
 };
-struct LevelsOnEntry : TwoLevels {  // the cliffs of the wasteland, drawn in front of people who walk below
+struct LevelsOnEntry : TwoLevels {  // for the wasteland, whose cliffs are drawn in front of people who walk below
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();

@@ -6,8 +6,8 @@ double degrees(Facing way);
 
 // A change to another room, by a door, pad, lift or dive, or in a scene.
 //   warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true});
-// The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while the
-// controller puts her followers beside her.
+// The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while
+// core/controller.cpp puts her followers beside her.
 struct Warp {
     // if_elsewhere: shows the banner unless it has last named the area of the room that the heroine leaves
     enum Banner { none, if_elsewhere, again };

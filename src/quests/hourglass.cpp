@@ -31,7 +31,7 @@ struct Sign : Answerer {
     }
 };
 struct Hourglass : Answerer {
-    int left = 0;  // frames for which the hidden Sign is still visible; 0: the hourglass does not run
+    int left = 0;  // frames until the Sign disappears again; 0: the hourglass does not run
 
     void start() override { rate = 0; }
     void step() override {

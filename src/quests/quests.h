@@ -30,7 +30,7 @@ struct Quest {
     int flag, name, about;
     int place;
     Sprite who = {};          // the sprite that the log shows for the quest; none: the sprite of the giver
-    Few<Goal, 3> goals = {};  // empty: the things that the giver wants
+    Few<Goal, 3> goals = {};  // what the log lists as still to do; empty: the things that the giver wants
     Few<Line, 3> pays = {};   // rewards that the log shows, hearts before all others; empty: those of the giver
     Vec at = {54, 70};        // where the log draws `who`, in px
     int done = 2;             // value of the flag once the quest is done

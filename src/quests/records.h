@@ -9,4 +9,4 @@ struct Records {
     int ship_parts = 0;
 };
 extern Records records;
-void recount();  // after loading and whenever the pause menu opens
+void recount();  // counts everything anew; called after loading and whenever the pause menu opens

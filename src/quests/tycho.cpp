@@ -28,7 +28,7 @@ void done(Scene& s, int quest) {
     leaves_off(s);
 }
 
-// ---- thirst_quest: the player chooses a drink for Thirza, and what she pays for it
+// ---- thirst_quest: the player chooses a drink for Thirza, and whether she pays for it with money or with skill points
 
 struct Drink {
     int cell;

@@ -79,7 +79,7 @@ static void close_menu(Driver& run) {
         run.frames(10);
     }
 }
-static void move_to(Driver& run, const int& now, int cell) {  // in a grid with ten cells in a row
+static void move_to(Driver& run, const int& now, int cell) {  // moves a menu's cursor in a grid with ten cells in a row
     for (int tries = 0; now != cell && tries < 20; ++tries)
         run.press(now / 10 < cell / 10 ? "DOWN" : now / 10 > cell / 10 ? "UP" : now < cell ? "RIGHT" : "LEFT");
 }

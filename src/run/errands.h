@@ -8,9 +8,10 @@ class Driver;
 
 // What a simulated player does between two fights.
 void rest_at_station(Driver& game);                    // refills HP and SP and saves the game
-void buy(Driver& game, int row, int times);            // from the trader whom the heroine touches; `row` from 1
+// Buys from the trader whom the heroine touches; `row` of the list, from 1.
+void buy(Driver& game, int row, int times);
 void buy_all(Driver& game);                            // one of each thing that the trader still sells
-void use_from_bag(Driver& game, int cell, int times);  // on the heroine; puts equipment on or takes it off
+void use_from_bag(Driver& game, int cell, int times);  // uses an item on the heroine; equipment is put on or taken off
 void train(Driver& game, int skill, int times);        // raises a skill of the heroine with skill boosters
 void study(Driver& game);  // raises skills of both members, and support cards, while boosters and points last
 

@@ -14,5 +14,6 @@ void prepare_game(const std::filesystem::path& source);
 void begin_game();  // clears the world and enters the first room
 // The pictures of the title screen and of the rooms in which a new game or a saved one begins.
 std::vector<Sprite> first_pictures();
-void enter_room();                 // does what a room needs once all instances of its map exist (rooms.cpp)
+// Prepares a room once all instances of its map exist: splits the party there, and so on (rooms.cpp).
+void enter_room();
 std::string lacks(RoomName room);  // what is wrong with the map of this room; empty: nothing

@@ -131,7 +131,8 @@ class Search {
         }
         return false;
     }
-    // The index in `levels_` of the grid with the walls for this footing. The grid is made when it is first needed.
+    // The index in `levels_` of the grid with the walls for this footing (on the ground, on a bridge, in flight). A
+    // grid is made when it is first needed.
     int open(const Footing& footing) {
         for (std::size_t i = 0; i < levels_.size(); ++i)
             if (levels_[i].footing == footing) return static_cast<int>(i);
@@ -187,7 +188,8 @@ class Search {
                 reach(there * cells() + out, cost + (one.press ? trouble : 300), node);
             }
         }
-        // The search does not go on through a door, unless the heroine stands in it at the start, where costs are low.
+        // The search does not go on through a door. Only if the heroine stands in the door at the start, it leads out
+        // of it.
         if (caught || (marks & Floor::door && cost > 20)) return;
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;

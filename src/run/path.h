@@ -19,7 +19,7 @@ struct Link {
     static constexpr int as_before = -1;
     int on_bridges = as_before, layer = as_before;  // Footing (floor.h) after the link; as_before: unchanged
     bool only_on_foot = false, only_from_bridges = false;
-    int answer = 0;  // the answer to choose, from 1, when it asks where to go; 0: it does not ask
+    int answer = 0;  // a lift asks where to go: the answer to choose, from 1; 0: this link does not ask
 
     bool open_to(const Footing& now) const {
         return !(only_on_foot && now.flies) && !(only_from_bridges && !now.on_bridges);
@@ -35,10 +35,11 @@ std::vector<Link> links();
 
 // Where the heroine is to go: to a point, or to the nearest of several instances.
 struct Goal {
-    static constexpr double close = 12;  // px from the point that are near enough, because the point may lie in a wall
+    // Px from the point at which she has arrived: the point itself may lie in a wall.
+    static constexpr double close = 12;
     Vec point;
     std::function<std::vector<Handle>()> find = {};  // finds the instances; empty: the goal is the point
-    double reach = 24;  // px from an instance that are near enough, because people answer over a counter
+    double reach = 24;  // px from an instance at which the heroine has arrived: people answer over a counter
     std::vector<Handle> things = {};
 
     double away(const Instance& she, Vec from) const;

@@ -29,7 +29,7 @@ unsigned answers();      // like `commands`, but also steps off marked panels an
 unsigned random_keys();  // presses random buttons
 unsigned only_a();       // presses A every 8 frames
 
-// Plays a network until its room is left, or for `most` frames. The reaction time is in seconds.
+// Plays the minigame in a network until its room is left, or for `most` frames. The reaction time is in seconds.
 struct Dived {
     int frames = 0, lives = 0;
     bool over = false, won = false;
@@ -45,7 +45,8 @@ struct Thumbs {
     double sure;                // the share of presses that come in time, 0 to 1
     double afraid;              // uses food when a member's HP are below this share of the maximum, 0 to 1
     bool strong_skills;         // always takes the strongest skill; false: sometimes any skill, and no combos
-    bool tries_combos = false;  // uses each combo twice, and only weak skills until then, so that the enemy survives
+    // Uses each combo twice, and weak skills while the combo meter fills, so that the enemy lives.
+    bool tries_combos = false;
     bool stands_still = false;  // does not react to attacks
 };
 const Thumbs& thumbs(const std::string& name);

@@ -3,5 +3,7 @@
 
 // Simulated players of the sky battle and of the ride on the waves. They press buttons until the room is left. The
 // reaction time is in seconds. Both return -1 if the room has no such game.
-int fly(double reaction, std::uint64_t seed = 1);                      // the sky battle; returns the HP that were left
-int ride(double reaction, std::uint64_t seed = 1, int enough = 2000);  // until the score is `enough`; returns it
+// The sky battle; returns the HP that the pod has left.
+int fly(double reaction, std::uint64_t seed = 1);
+// The ride on the waves, until the score is `enough`; returns the score.
+int ride(double reaction, std::uint64_t seed = 1, int enough = 2000);

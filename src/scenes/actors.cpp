@@ -82,8 +82,7 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            // If the bar hides a figure's face, the legs alone would look odd. So the cost is lower if the legs are
-            // hidden, too.
+            // Where the upper edge hides a figure's face, legs alone look odd. So to hide the legs, too, costs less.
             if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else

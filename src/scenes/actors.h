@@ -11,12 +11,12 @@ struct ActorRow {
     Kind kind;
     bool scaled = true, shadow = true;  // scaled: drawn with the instance's scale, angle and colour
     double rate = 0;
-    bool floats = false;  // hovers over a shadow that is animated like Viriv's
+    bool floats = false;  // hovers; its shadow on the floor grows and shrinks, as Viriv's does
     // The shadow is drawn this many px above the feet. If this is not 0, the actor has no shadow while his sprite shows
     // him in the air.
     int above = 0;
-    // Height of the figure in px, at most. Some of its pictures are higher, because they show light above the figure. A
-    // talk does not move the view to show that light.
+    // Height of the figure in px. Some pictures show light above the figure and are higher. During a talk the view
+    // moves to show the figure, but not that light.
     double tallest = 75;
 };
 // What an actor does without a scene's help when its animation ends or reaches a given frame.

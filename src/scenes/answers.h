@@ -27,7 +27,8 @@ struct Answerer : Instance {
     static constexpr int rest = 15;  // frames of free play until the same Answerer can be asked again
     Scene scene;
     Handle body;            // an invisible wall, so that the heroine cannot walk through this Answerer
-    double further = 0;     // px added to her reach when she stands south of it, for example at a counter
+    // Px added to the heroine's reach if she stands below this Answerer, for example at a counter.
+    double further = 0;
     bool takeable = false;  // something that the heroine can pick up: it answers first, even if others are nearer
     bool somebody = false;  // a person: the heroine turns to face them
 

@@ -43,7 +43,8 @@ Light room_light() {
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     if (dim > 0) {
-        // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of finds.
+        // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of
+        // things to pick up.
         constexpr double finds = 30;
         light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
     }

@@ -18,7 +18,7 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
     for (const PlacedScene& one : list) {
         const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        // In each frame, placed scenes step before the heroine (order 2), so that she cannot move once a scene is due.
+        // Order 2: in each frame placed scenes step before the heroine, so that she cannot move once a scene is due.
         if (!known) Types{row<SceneHere>(one.kind, 2)};
     }
 }

@@ -45,7 +45,8 @@ struct SceneHere : Instance {
 void call(Kind placed_scene);  // begins a placed scene from the end of another scene
 bool placed_scene_plays();     // a placed scene plays or would begin in this frame
 
-// Registers when something that is no Scene, such as the sky battle, takes control on the heroine's arrival in a room:
+// Something that is no Scene, such as the sky battle, may take control as soon as the heroine arrives in a room. This
+// registers under which condition:
 //   const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};
 struct TakesOver {
     TakesOver(std::initializer_list<Condition> when);

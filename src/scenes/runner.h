@@ -35,7 +35,7 @@ struct Trigger {
     Condition when;
     Act always = {}, first = {};  // always: on every frame on which the trigger holds; first: once per scene
     bool (*also)() = nullptr;
-    bool fights = false;  // the scene contains a battle: the runner does not freeze the game while it lasts
+    bool fights = false;  // the scene contains a battle: the runner does not freeze the game while the scene plays
     // The scene may begin while the heroine and Viriv are disguised. If false, it begins only after the disguise,
     // unless that would be too late for `when`.
     bool disguised = false;

@@ -61,7 +61,7 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// Does nothing, but moves the clock in the same way as `once`. In a Sequence with a `base`, it switches off the row
+// Does nothing, in one frame, as a `once` without an act would. In a Sequence with a `base`, it switches off the row
 // that `base` has at this time.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
@@ -110,7 +110,7 @@ class Scene {
     int clock = 0;
     int wait = 0;  // frames that the current row has waited
     Handle owner;
-    Sprite speaker = {};  // portrait of the first page, unless the page names one
+    Sprite speaker = {};  // the portrait that the first page of a talk shows, unless that page names another
     bool frees = false;   // the player can move the heroine as soon as a text box of this scene closes
     // Figures that the scene has created. Each scene numbers them with an enum of its own: s[viriv]->x += 1
     std::array<Handle, 12> made{};

@@ -139,7 +139,7 @@ void fight(Scene& s) {
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
     music_mode = MusicMode::scene;
-    s.owner->y = heroine->y - 8;  // 8 px higher than the heroine, so that Chronos can be seen above the text box
+    s.owner->y = heroine->y - 8;  // the camera looks 8 px above the heroine, so that the text box does not hide Chronos
     camera->follow(s.owner);
     heroine->posing = true;
     viriv_follower->visible = true;

@@ -128,7 +128,7 @@ const Gates gates_here(gates);
 constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
 const Actors actors(cast);
 
-// ---- after each relay Viriv tells the heroine about it
+// ---- each time a relay is repaired, Viriv tells the heroine about it
 
 constexpr int relays_told = 183;  // flag: the number of repaired relays that Viriv has already talked about
 constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";

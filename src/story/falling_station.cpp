@@ -360,7 +360,7 @@ void vessels_land() {
 }
 bool both_come_to_her() {
     show({revaze.kind, zivu.kind});
-    // Revaze stops in front of the two vessels, which have fallen through the roof
+    // Revaze stops in front of the two machines that have fallen through the roof
     const bool there = walk_up(*revaze, entrance->y + 32, 1.5);
     if (there) {
         stand(*zivu);

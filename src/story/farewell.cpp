@@ -31,7 +31,7 @@ struct Lane : Instance {  // a strip of sunlight on the ground, from the sun to 
     }
 };
 constexpr The<Lane> lane = "obj_sunset_lane";
-// the lost people go home: threads of light rise over the plain, smaller ones further away
+// Threads of light rise over the plain, smaller ones further away. They are the lost people, who go home.
 struct Homecoming : Instance {
     int frames = 0;
     void step() override {

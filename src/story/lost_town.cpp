@@ -28,7 +28,7 @@ constexpr Looks shape_comes = "spr_corruptoid_spawn",
                 necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
                 necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
-// The shapes of the lost town, and Necromia. When a scene shows such a figure, it rises out of the ground (animation
+// The ghosts of the lost town, and Necromia. When a scene shows such a figure, it rises out of the ground (animation
 // `comes`) and then stands there (animation `stands`). If both are the same, it has always stood there.
 struct Riser {
     Kind kind;
@@ -96,7 +96,7 @@ void alarm_both() {
     exclaim(*viriv_follower);
 }
 
-// ---- three shapes, and a guardian who has kept watch over the trail
+// ---- three ghosts, and a guardian who has kept watch over the trail
 
 constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
 constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},

@@ -106,7 +106,7 @@ bool they_slide_by(Scene& s) {
         it.y = 494;
     });
     destroy(s[second]);
-    destroy_all("obj_bm_moleculoid_orbs");  // the remaining murk creates its seal of orbs anew at its new place
+    destroy_all("obj_bm_moleculoid_orbs");  // the remaining murk creates the orbs round it anew at its new place
     return true;
 }
 void alarmed(Scene& s) {

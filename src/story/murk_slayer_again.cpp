@@ -12,7 +12,7 @@
 #include "story/together.h"
 
 // On the forsaken trail Dereze offers the heroine a fight in which he is the Murk Slayer again. This file also has the
-// turning ring and the sign on the ground of the lost town.
+// ring of light that turns on the ground of the lost town, and the sign there.
 namespace {
 constexpr int offered_once = 676;
 constexpr The<> slayer = "obj_magnesia_1";

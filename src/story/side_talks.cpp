@@ -100,8 +100,8 @@ bool shaken(Scene& s) {  // shakes the view; true after 40 frames
     if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
-// The follower `one` walks round the heroine to a place below her, `beside` px to her right. If the heroine has come
-// from above, the followers are still above her.
+// The follower `one` walks round the heroine to a place below her, `beside` px to her right. Without
+// this way round, followers who come from above would walk through her.
 bool comes_behind(Instance& one, double beside) {
     constexpr double aside = 20, speed = 1.5, scarf = 48;
     // in flight Viriv carries Dereze beside the heroine, and keeps the sprite that shows them both

@@ -133,7 +133,7 @@ void they_are_there() {
     each_ally([](Instance& it, const Ally&) { it.visible = true; });
 }
 
-// ---- the ground in the light of both balls, and the seam where the two lights meet
+// ---- two balls of light shine on the ground: their light, and the seam where the two lights meet
 
 struct Seam : Instance {
     // strength: 0 to 1, how clearly the ground is lit; source: x at which the left light is brightest

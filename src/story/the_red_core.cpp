@@ -73,7 +73,7 @@ constexpr Row funeral[] = {
          [] { heroine->sprite = "spr_zorar_left"; }),
     say(510, "2538 zorar_mug, 2539 viriv_happy"),
     hold(515, down_to_the_neck, [] {
-        music_mode = MusicMode::battle;  // else the room would start its music anew while it fades out
+        music_mode = MusicMode::battle;  // keeps the room from starting its music anew while the music fades out
         set_gain("mus_oceanus", 0, 180);
     }),
     once(520, drop_curtain),

@@ -14,8 +14,9 @@ constexpr int left = 12, top = 11;  // where the grid's (0, 0) is in the picture
 struct Canvas {
     Picture picture{40, 40};
 
-    // Draws rows of letters in colour `c`. `#`: lighter at upper and left edges, darker at lower and right ones. `o`:
-    // just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point or a space: nothing.
+    // Draws a pattern in colour `c`, a pixel for each character. `#`: lighter at upper and left edges, darker at lower
+    // and right ones. `o`: just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point
+    // or a space: nothing.
     void patch(int x, int y, std::string_view rows, Colour c, int lowest = -2, int highest = 2) {
         const auto cell = [&](int i, int j) {
             int row = 0, column = 0;

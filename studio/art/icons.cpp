@@ -106,7 +106,7 @@ struct Icon {
     Sign sign = Sign::star;
     const char* found = nullptr;  // looks like this thing as it lies in a room; the others are not used then
 };
-// By the frames of `spr_items`.
+// One icon for each frame of the sprite "spr_items", in their order.
 constexpr Icon items[] = {
     {.found = "energ"},
     {.found = "super_energ"},

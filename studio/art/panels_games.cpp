@@ -770,7 +770,7 @@ Picture draw_pips(const Sprite& s) {  // a row of five or six points of HP
     }
     return p;
 }
-Picture draw_strength(const Sprite& s) {  // an HP bar: the frame, or ("small") what fills it
+Picture draw_strength(const Sprite& s) {  // "small" in the name: the HP in a bar; else the bar
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
     if (s.says("small"))
@@ -781,7 +781,8 @@ Picture draw_strength(const Sprite& s) {  // an HP bar: the frame, or ("small") 
 }
 Picture draw_lock_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool dereze = s.frame;  // he stands right of the mark; the game writes the number of rounds beside the eye
+    // For Dereze the mark is turned, as he stands to its right; the game writes rounds beside the eye.
+    const bool dereze = s.frame;
     panel(p, dereze ? 32 : 0, 0, dereze ? 40 : 67, s.height, dereze ? Ramp::violet : Ramp::teal);
     chevrons(p, dereze ? 58 : 5, 2, dereze ? 2 : 6, dereze, Ramp::red);
     put_sign(p, dereze ? 37 : 43, 2, Sign::eye, red4, red5);

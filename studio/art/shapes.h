@@ -39,7 +39,7 @@ Shape star(double x, double y, double outer, double inner, int tips, double degr
 struct Paint {
     Colour middle;
     int darkest = -2, lightest = 2;  // tones that light and shadow may add to the middle one
-    bool edge = true;                // a dark line round the part, where something lies below it
+    bool edge = true;                // a dark line round the part, but only on top of what is painted already
     bool inside = false;             // paints only where something is painted already
     double light = 1;                // strength of light and shadow: 1 is usual, less looks flatter, more rounder
     Paint(Colour c) : middle(c) {}   // NOLINT: a colour may stand for a paint

@@ -347,7 +347,7 @@ Picture dancing_footprints(const Sprite& s) {
     }
     return d.picture;
 }
-Picture litter_bin(const Sprite& s) {  // a litter bin with half a letter on top
+Picture litter_bin(const Sprite& s) {  // a litter bin; half of a letter that somebody has written lies on top
     Drawing d = s.drawing();
     d.part(steel3, polygon({{-6, -13}, {6, -13}, {5, 0}, {-5, 0}}));
     for (int x : {-3, 0, 3}) d.bar(x, -10, 1, 8, steel1);

@@ -436,7 +436,7 @@ Picture halved(const Picture& whole) {
 Picture mission_map(const Sprite& s) {
     struct Stop {
         int place;
-        Site look = nullptr;  // none: a ship
+        Site look = nullptr;  // draws what stands at the place; null: a ship is drawn
     };
     static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}},
                                                {{13}, {7, mining_town}, {5, headquarters}},

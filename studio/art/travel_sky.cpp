@@ -57,7 +57,7 @@ Picture missile(const Sprite& s) {
     d.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     d.part(inside(flat(gold5)), ellipse(0.6, 0, 4.4, 2.8));
     d.part(inside(flat(steel5)), ellipse(2, -0.6, 2, 1.2));
-    Picture p = d.picture;  // the outline goes round the head only, not round the flame
+    Picture p = d.picture;  // the outline goes round the ball of fire, not round the flame behind it
     Drawing head = s.drawing();
     head.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     Picture ring = head.finish();

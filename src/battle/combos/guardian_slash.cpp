@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// One cut with the relic sword. It leaves 30 in the combo meter, which other combos empty.
+// One cut with the relic sword. Other combos empty the combo meter; this one leaves 30 points in it.
 static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     sound("snd_emphasis_effect");
     sound("snd_notice");

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// A combo is made of three of the heroine's skills. Each has a file of its own (see combo.h) and a number, which is its
+// A combo is made of three of the heroine's skills. Each combo has a file of its own (see combo.h) and a number, its
 // place in the codex. Only the combos that other files need have a name here:
 namespace combos {
 enum Number {

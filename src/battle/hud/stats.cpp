@@ -24,7 +24,7 @@ static void draw_guard(Painter& paint, double y) {
 }
 
 namespace {
-struct Place {  // where each number of a party member stands in the strip: x in px
+struct Place {  // x in px of each number that the strip at the lower edge shows for a party member
     double shields, left, most, stats, level, hp, sp;
 };
 constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 199, 208, 236, 273}};

@@ -33,7 +33,7 @@ Script<> leap_back(Ally& ally);
 Script<> ready_again(Ally& ally);
 
 // The heroine flies up and spins over the enemy while the prompt Spin is open. In each frame of the prompt `spins` is
-// called with `sum`, and with `hit` set if the player has just pressed at the right moment.
+// called, with `hit` set if the player has just pressed at the right moment. `sum`: data of the caller for `spins`.
 Script<> dive(Ally& ally, Sprite spinning, void (*spins)(Ally&, void* sum, bool hit), void* sum, double rate = 1);
 
 // The heroine raises an arm and stays in that pose.
