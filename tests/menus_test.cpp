@@ -613,7 +613,8 @@ TEST(Items, EquipmentStaysAndWorks) {
     wear(items::freedom_ring);
     EXPECT_TRUE(is_worn(items::freedom_ring));
     game.support[cards::healing].equipped = false;
-    wear(items::freedom_ring);  // without the ring ten cards are needed, and nine are equipped
+    // Takes the ring off; then ten cards must be equipped, and there are nine: the menu asks for one.
+    wear(items::freedom_ring);
     EXPECT_EQ(driver.get("page"), "support");
 }
 

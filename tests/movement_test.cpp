@@ -54,8 +54,8 @@ TEST(Movement, GlidesAlongAWallAtFullPace) {
     EXPECT_LE(way, 20 * pace + 1e-9);
 }
 
-// Who walks into a wall at an angle keeps the same distance to it, and in a corner stands still. If he moved to and fro
-// by a part of a pixel, the whole picture would tremble with him.
+// A walker who meets a wall at an angle keeps the same distance to it, and in a corner he stands still. If he moved to
+// and fro by a part of a pixel, the whole picture would tremble with him.
 TEST(Movement, KeepsALineBesideAWallAndStandsInACorner) {
     for (const double way : {315.0, 290.0, 340.0}) {
         Floor floor;

@@ -208,7 +208,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         if (!taken_elsewhere) {
             meet();
             EXPECT_EQ(flag(one->stage ? one->stage : one->quest), 1) << who;
-            const bool paid_at_once = first.what == Gift::hearts;  // the first talk with somebody gives hearts
+            // Hearts come with the first talk, not with the quest.
+            const bool paid_at_once = first.what == Gift::hearts;
             EXPECT_TRUE(paid_at_once || owned(first) == before) << who << " pays before it is done";
         }
         first_talk(*::first(one->who.kind));  // gives hearts, so it comes before the count of what she has

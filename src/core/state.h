@@ -69,7 +69,8 @@ struct Game {
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
-    void give_shields(Who who);  // gives a member as many shields as the used shield boosters allow
+    // Gives a member the shields of a new battle. Their number grows with each shield booster.
+    void give_shields(Who who);
     void rest();                 // refills HP and SP of the whole party
     static Game fresh();
 };

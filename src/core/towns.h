@@ -10,7 +10,7 @@ struct Town {
     // The colour as a word, in content/people.tsv and in types such as obj_red_10, which shows 10 new points.
     const char* colour = "";
     int line = 0;              // number of the text "Heart of ..." with the town's name
-    Sprite badge{}, hearts{};  // badge: picture for panels; hearts: picture for the records
+    Sprite badge{}, hearts{};  // badge: picture for the menu and the map; hearts: picture for the records
     int plenty = 1;            // points that give all 5 hearts of the town; a fifth of them gives one heart
 };
 constexpr Town towns[] = {{Heart::none},

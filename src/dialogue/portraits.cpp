@@ -110,7 +110,7 @@ Portrait about(Sprite portrait) {
         for (auto& [face, it] : all)
             if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
-        all.erase(Sprite{});  // some rows above have no first portrait, which has added an empty entry
+        all.erase(Sprite{});  // rows above with {} in place of a portrait have added an entry without a name
         return all;
     }();
     const auto at = index.find(portrait);

@@ -84,8 +84,8 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
-// Returns the index in `letters` of the line after `line`, which begins at `at`. A blank or line break between the two
-// lines is skipped.
+// `line` begins at index `at` of `letters`. Returns the index at which the next line begins, after a blank or line
+// break.
 static std::size_t start_of_next(const std::string& line, std::size_t at, std::u32string_view letters) {
     at += letters_of(line).size();
     return at + (at < letters.size() && (letters[at] == U' ' || letters[at] == U'\n'));
@@ -118,7 +118,7 @@ void TextBox::show(int next) {
     if (!now.choices)
         lines_ = lines(words_of(now));
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
-        lines_.clear();  // else the text of the page before stays above the options
+        lines_.clear();  // otherwise the question, the text of the page before, stays above its options
     parted_ = false;
     fill();
     if (now.portrait != speaker_) {
@@ -163,7 +163,7 @@ void TextBox::complete_page() {
 }
 
 void TextBox::step() {
-    if (pages.empty()) return destroy(*this);  // only a text box that a map has placed has no pages
+    if (pages.empty()) return destroy(*this);  // a map has placed this text box, which has nothing to say
     ++age_;
     ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);

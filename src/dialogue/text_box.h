@@ -16,7 +16,7 @@ void hush();  // closes the text box at once, but does not let the player move t
 struct TextBox : Instance {
     std::vector<Page> pages;
     bool frees = false;
-    // True: the scene shows something else than the speakers, so the laws of the picture accept it.
+    // True: the speakers may be outside of the picture, because the scene shows something else.
     bool unseen = false;
     int page = 0, option = 0;
 

@@ -24,7 +24,7 @@ struct Passage {
     RoomName from, to;
     Range story;
     void (*then)();
-    Vec there = {};  // if only one of the doors between these rooms is meant: the place in `to` where it leads
+    Vec there = {};  // only doors that lead to this place in the room `to` count; {0, 0}: all doors between both rooms
 };
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,

@@ -98,7 +98,8 @@ constexpr Row ruins_exit[] = {
             enter(s);
             return false;
         }
-        // A drone has noticed the party. Its scene in story/triggers.cpp begins when this exit has y 0.
+        // A drone has noticed the party. y = 0 of this exit is the sign at which story/triggers.cpp begins the drone's
+        // scene.
         mark_view();
         show({"obj_npc_drone_cutscene"});
         s.owner->y = 0;

@@ -21,13 +21,13 @@ struct Talker {
     Kind kind;
     // True: the person disappears as soon as his time in the story is over. False: only when the room is entered anew.
     bool leaves = false;
-    Few<Move, 1> moved = {};  // while `when` of this Move holds, the person stands here and not at the place on the map
+    Few<Move, 1> moved = {};  // another place for the person, while `when` of this Move holds
     Idle idle = still;
     int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
     int rests = as_placed;  // the frame of the person's picture after a talk
     Sprite rests_as = {};   // the picture of the person after a talk, in place of the frame `rests`
-    // The person's own script; none: talk_course. With {rows, &talk_course}, `rows` replaces the rows of
-    // talk_course that have the same times, and the others stay.
+    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but with these rows in place of
+    // its own rows at the same times.
     Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;  // the person has a shadow that is wider than usual
@@ -47,7 +47,7 @@ struct Talkers {
 };
 // The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
 extern const Sequence talk_course;
-// The same, but the person speaks when the clock is 7. This leaves time 4 for a row with a sound, such as a cough.
+// The same, but the person speaks only when the clock is 7, so that a sound can come first.
 extern const Sequence late_course;
 // Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);
@@ -72,7 +72,7 @@ struct Townsperson : Answerer {
     virtual void rest();
 
   protected:
-    bool asked = false;  // true during a talk with this person: the heroine steps aside if one of them hides the other
+    bool asked = false;  // true during a talk with this person. The heroine then steps aside if she hides the person
 
   private:
     void idle();

@@ -30,7 +30,7 @@ struct Camera : Instance {
 
   private:
     Handle followed_;   // the instance that the camera followed in the last frame
-    // Upper limit of speed(), which is the share of the way to its target that the camera moves in a frame.
+    // The camera moves by a share of the way to its target in each frame. This is the largest share, 0 to 1.
     double slide_ = 1;
 
     double speed() const;

@@ -37,8 +37,8 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const int last = static_cast<int>(step * 3.7320508) + 1;
     const Around around(who, 2 * step + last + 1, wall);
     for (int count = 1; count <= most_attempts; ++count) {
-        // The free point nearest to the target, on a line through the target at right angles to `way`. If two are as
-        // near, the left one.
+        // Looks to the left and right of the target, at right angles to `way`, for the nearest free point. If both are
+        // equally near, the left one counts.
         const auto free = [&]() -> Vec {
             for (int d = 1; d <= last; ++d)
                 for (const int side : {d, -d}) {

@@ -110,8 +110,7 @@ constexpr Place places[] = {
     {"rm_game_over"},
     {"rm_game_reset"},
 };
-// The number of a room without a row above, because somebody has added its map to the game. The room's name gives the
-// number.
+// Rooms that somebody adds to the game have no row above. Their number follows from their name.
 int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
 
 // The room with this number, if a saved game can continue there; else none. No door leads out of rooms that

@@ -112,7 +112,7 @@ void stand_free() {
     if (!outside && way.empty()) return;
     const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
-    if (to_and_fro) room_left = map;  // so that find_ground() avoids the door back
+    if (to_and_fro) room_left = map;  // find_ground() then avoids the door that leads back to this room
     later.find_ground();
 }
 

@@ -15,7 +15,7 @@ struct Quest {
     };
     struct Goal {
         Line line;
-        // True if the goal is met. Without `own`, it is met once the heroine has `what` or the quest is done.
+        // True if the goal is met. Null: the goal is met once the heroine has `what` or the quest is done.
         bool (*own)() = nullptr;
         Gift what = {};  // something that the giver asks for; filled in by quests()
     };

@@ -48,9 +48,9 @@ struct Looks {
     int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
-    // Went: the view's last move along x and y; wish: the direction keys that are held.
+    // `went`: the view's last move along x and y; `wish`: the direction keys that are held.
     Vec went, wish;
-    // Turns: how often the view has reversed its direction; calm: frames since then.
+    // `turns`: how often the view has reversed its direction; `calm`: frames since then.
     int turns = 0, calm = 0;
     std::vector<Walker> people;
     std::vector<Sign> signs;

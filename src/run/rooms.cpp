@@ -240,7 +240,7 @@ struct EntryFade : Instance {  // on the maps of rooms that are dark at first an
         destroy(*this);
     }
 };
-struct EntryFooting : Instance {  // waits for the first frame after loading, when people and stations are solid
+struct EntryFooting : Instance {  // waits for the first frame after loading, when people and save stations are solid
     void step() override {
         find_her_feet();
         destroy(*this);

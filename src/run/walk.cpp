@@ -267,7 +267,7 @@ void Driver::listen(const std::string& choices) {
             if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
-            press(shows_a_list() ? "B" : "A");  // some scenes want fast presses of A
+            press(shows_a_list() ? "B" : "A");  // only B closes a list; in all else A goes on
         } else {
             frames();
         }

@@ -35,7 +35,7 @@ struct KeepsHead {
 
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
-    std::vector<const Habit*> did;  // habits with a given `frame` that have already acted: each of them acts only once
+    std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
     double sorted = 0;              // the y that `depth` was last computed from; a scene may set another depth
 
     void start() override;

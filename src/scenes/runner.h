@@ -36,8 +36,8 @@ struct Trigger {
     Act always = {}, first = {};  // always: on every frame on which the trigger holds; first: once per scene
     bool (*also)() = nullptr;
     bool fights = false;  // the scene contains a battle: the runner does not freeze the game while the scene plays
-    // The scene may begin while the heroine and Viriv are disguised. If false, it begins only after the disguise,
-    // unless that would be too late for `when`.
+    // True: the scene may begin while the heroine and Viriv are disguised. False: it waits until they have taken the
+    // disguise off, unless its part of the story (`when`) is over by then.
     bool disguised = false;
     bool holds() const { return when.holds() && (!also || also()); }
 };

@@ -5,7 +5,7 @@
 
 // A part of the heroine's ship. Each set has an engine, wings and a tail.
 struct ShipPart {
-    // Flag: number of the flag that is 1 if the heroine owns the part; set: number of the text with the set's name.
+    // `flag`: number of the flag that is 1 if the heroine owns the part; `set`: number of the text with the set's name.
     int flag, set;
     int kind;       // 1 engine, 2 wings, 3 tail
     Sprite looks, below = {};

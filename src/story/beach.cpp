@@ -339,7 +339,8 @@ struct Volleyball : Instance {  // flies over the net and back while the figures
 const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom"),
                   row<Volleyball>("obj_volleyball")};
 
-const bool ready = [] {  // hides the bars at the edges of the screen during the day at the beach
+// During the day at the beach a talk shows no dark bars at the upper and lower edge of the screen.
+const bool ready = [] {
     later.bars_hidden = [] {
         return runner->event == scenes::day_at_the_beach && runner->scene.clock > 170 && runner->scene.clock < 1160;
     };

@@ -375,8 +375,7 @@ void hydravine(Foe& f) {
 void replia(Foe& f) {
     const double sway = f.wave(1), x = f.look() - 4 * f.hit + 3 * f.back;
     const Colour scale = f.a, belly = f.b;
-    // The tail lies beside the coiled body; in the attack it whips round to the left.
-    // The line of light that the tail leaves.
+    // The tail lies beside the coiled body. In the attack it whips round to the left and leaves a line of light.
     if (f.hit == 1) f.part(flat(steel5), crescent({-12, -14}, 27, 3.4, 135, 240));
     if (f.hit > 0)
         f.part(scale,

@@ -21,7 +21,8 @@ void tank_number(Drawing&);
 // A sparkle: a small plus of light pixels.
 void glint(Drawing&, double x, double y);
 
-// Adds the outline, and to the right of the thing's lowest `high` pixels a shadow on the ground, `reach` pixels wide.
+// Adds the outline and a shadow on the ground. The shadow lies to the right of the thing, `high` pixels high and
+// `reach` pixels wide.
 Picture grounded(Drawing&, int high = 12, int reach = 4);
 // Paints an oval shadow on the ground, `width` pixels wide, under something that floats.
 void under(Picture&, const Sprite&, double x, int width);

@@ -662,7 +662,7 @@ void market_roof(Prop& p) {
         d.part(gold4, ellipse(x + i + 0.5, -h + 36, 3.4, 4));
     }
 }
-void control_tower(Prop& p) {  // a round tower with a band of windows, a flat roof, and leaves on its steps
+void control_tower(Prop& p) {  // a round tower with a band of windows, a flat roof, and plants on its steps
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, drum = w * 0.86;
     for (int i = 0; i < 2; ++i) d.part(i ? steel3 : steel2, ellipse(0, -6 - i * 3, w - i * 4, 6));

@@ -35,7 +35,7 @@ void sweep(Picture& p, Point origin, Arc arc, double first, double last, double 
             const double wide = std::max(way < 0.9 ? 0.8 : 0.0, thick * swell);
             if (wide < 0.1) continue;
             const double px = dx * arc.wide * far, py = dy * arc.high * far;
-            // How many pixels (x, y) lies inside the oval's rim.
+            // The distance from the oval's rim inwards to (x, y), in pixels.
             const double inside = std::sqrt(px * px + py * py) * (1 / out - 1);
             const double share = 0.85 - inside / wide;
             if (share < 0 || share > 1) continue;

@@ -3,7 +3,7 @@
 
 // Functions that draw the parts of attacks and skills: cuts, fire, light. Each draws its own outline, so a picture made
 // with them returns `d.picture` and not d.finish().
-// `age` counts the frames since the effect began. The attack hurts in just those frames in which it looks so.
+// `age` counts the frames since the effect began. The attack hurts in those frames in which its picture shows the blow.
 
 Drawing from_middle(const Sprite&);  // an empty drawing whose origin is the picture's middle
 // The colour for the enemy's tier, which the sprite's name tells: base, EX or ZX.

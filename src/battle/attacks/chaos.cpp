@@ -130,7 +130,8 @@ Script<> resonance_wave(Attacker& t) {
     battle.turn.guard = Guard::off;
 }
 
-struct Blast : Once {  // first a mark on the floor, from animation frame `burns` on flames before the fighters
+// First a mark on the floor. From animation frame `burns` on it shows flames, which stand in front of the fighters.
+struct Blast : Once {
     static constexpr double burns = 7;
     void late() override {
         if (frame >= burns) depth = -444;

@@ -15,7 +15,8 @@ Vec before_them(const Instance& spot);    // px from the heroine to the party's 
 // Creates a ghost for each enemy of the plan, where the enemy will stand. A ghost is a picture of the enemy, and it is
 // invisible at first.
 void announce(const BattlePlan& plan, double x, double y);
-void arrive(Kind opening);              // creates an opening, such as a portal, under each ghost
+// Creates an opening, such as a portal, under each ghost, the picture of an enemy who is still to come.
+void arrive(Kind opening);
 bool appeared();                        // the ghosts fade in
 void start_announced(BattlePlan plan);  // removes the ghosts and starts the battle
 // Two rings appear `up` px above an enemy, who scans the heroine with them. `inner_ring` is the depth of the inner

@@ -54,7 +54,7 @@ struct Duel {
     Fighter& victim = by.victim();
     Fighter& partner = battle.party[victim.who == her ? him : her];
 
-    void make_room(double up) const {  // moves the other enemies `up` px up from their places; 0: back to them
+    void make_room(double up) const {  // the other enemies stand `up` px above their places; 0: in their places
         for (std::size_t i = 0; i < 3; ++i) {
             Foe& foe = battle.foes[i];
             if (!foe.it || static_cast<int>(i) == by.slot) continue;
