@@ -98,8 +98,7 @@ constexpr Row ruins_exit[] = {
             enter(s);
             return false;
         }
-        // A drone has noticed the party. y = 0 of this exit is the sign at which story/triggers.cpp begins the drone's
-        // scene.
+        // A drone has noticed the party: story/triggers.cpp begins the drone's scene once the y of this exit is 0.
         mark_view();
         show({"obj_npc_drone_cutscene"});
         s.owner->y = 0;

@@ -156,7 +156,8 @@ void Follower::keep_behind() {
     walk_as_she_does();
     if (!dereze()) {
         const Footprint &print = heroine->trail[steps_behind], &older = heroine->trail[steps_behind + 1];
-        const bool gathered = print.x == older.x && print.y == older.y;  // the heroine has only just begun to walk
+        // Two equal footprints: the heroine has walked at most `steps_behind` steps since gather_trail().
+        const bool gathered = print.x == older.x && print.y == older.y;
         wear(gathered ? heroine->sprite : print.sprite);
     }
     const Vec step = her_step();
@@ -218,8 +219,8 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
-// During a talk each follower walks to a place where nobody is hidden. This is needed because they
-// may all stand on one spot when a talk begins, or in front of who speaks.
+// During a talk each follower walks to a place where the follower hides nobody from the player's view. When the talk
+// begins, all followers may stand on one spot or in front of the person who speaks.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {

@@ -5,11 +5,13 @@
 // Viriv and Dereze walk along the trail that the heroine leaves, 18 and 36 of her steps behind.
 struct Follower : Instance {
     int steps_behind = 18;
-    // Only while Heroine::loose is true. distance: px behind the person who walks ahead; pace: the share of the way to
-    // that place that the follower walks per frame.
+    // Used only while Heroine::loose is true. distance: px behind the person who walks ahead; pace: the part of the
+    // remaining way to that place, 0 to 1, that the follower walks in each frame.
     double distance = 12, pace = 0.1;
     double shadow_frame = 0;
-    bool off_trail = false;  // the follower stands where a talk or scene ended, and walks on once the heroine is ahead
+    // True: a talk, a scene or a flight has taken the follower off the heroine's trail. The follower goes back to the
+    // trail once the heroine is far enough away.
+    bool off_trail = false;
 
     void start() override;
     void step() override;

@@ -7,6 +7,7 @@
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // Factor for the length of each step. It depends on the room and on the mode of the game.
 double stride();
-// Keeps `who` off a conveyor belt that moves in the direction `way`, if `who` walks against it, at up to `fastest` px
-// per frame: the belt would only carry `who` back. Returns false if the belt may carry `who`.
+// Keeps `who` from walking onto a conveyor belt against its direction `way`: the belt would only carry `who` back.
+// Returns false if the belt may carry `who`, for example because `who` comes from the side or has moved against the
+// belt by more than `fastest` px in this frame.
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest);

@@ -60,7 +60,7 @@ void Conveyor::contact(Instance& her) {
         (step.x == 0 ? heroine->velocity.y : heroine->velocity.x) = 0;
         auto& trail = heroine->trail;
         trail[0] = {her.x, her.y, her.sprite};
-        // Removes a footprint that is in the trail twice, else her followers would walk into her.
+        // If the belt has kept the heroine where she was, her trail must not grow, else followers walk into her.
         if (her.x == trail[1].x && her.y == trail[1].y) std::copy(trail.begin() + 1, trail.end(), trail.begin());
         return;
     }

@@ -32,7 +32,7 @@ struct Control : Answerer {
         body = create_on("Objects", "obj_wall", x, y);
         body->zone_width = zone_width;
         body->zone_height = zone_height;
-        // If the map gives the control no size, the wall is as large as the picture of the glass.
+        // If the map sets no size, the wall is as large as the picture of the glass.
         if (zone_width == 0) body->sprite = info(wall->pane).sprite;
     }
     bool listens() const override { return forbidden_ways_open() && !wall->open(); }

@@ -79,8 +79,8 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-// Distances in px between the heroine and the mint. She hides at `hidden` below it, and walks up to `in_range` when the
-// monster comes. If she has no mint, she walks to `aside`, left of where it would lie.
+// Where the heroine stands, in px from the place of the mint. hidden: below it, while she hides; in_range: below it,
+// when the monster comes; aside: left of it, if she has no mint.
 constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {

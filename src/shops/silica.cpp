@@ -4,7 +4,7 @@
 #include "dialogue/text_box.h"
 #include "shops/talks.h"
 
-// What the traders in Silica sell. One of them also repairs the pod.
+// What the traders in Silica sell. One of them also repairs the pod in which the party flies.
 namespace {
 using namespace gift;
 using namespace items;
