@@ -21,7 +21,7 @@ struct DodgeBox : Instance {
     Vec centre;
     int hits = 0;
     int unhurt = 0;          // frames left in which no hit counts
-    int shielding = 0;       // 0: idle; above 0: the shield is up; below 0: it cools down
+    int shielding = 0;       // frames since the shield was raised; below 0: frames until it can be raised again
     bool open = false;       // the party member can fly
     bool shows_keys = true;  // the direction keys are shown until the box opens
     bool decided = false;    // a bullet has hit, so the box closes soon: more hits would do no damage

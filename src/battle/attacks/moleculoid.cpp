@@ -9,7 +9,7 @@ Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
     constexpr int lunge = 15;              // frames from the start of the cut until Moleculoid lunges
-    constexpr int strikes = 5, over = 10;  // animation frames from which and until which the cut hurts
+    constexpr int strikes = 5, over = 10;  // the cut hurts between these frames of its animation
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});

@@ -49,12 +49,12 @@ void fade(Handle sky);
 struct Combo {
     int number = 0;                           // its place in the codex; a new combo gets the next free number
     int name = 0;                             // number of a text
-    int uses = 0;                             // number of a flag: 0 until the codex knows the combo; each use adds 1
+    int uses = 0;                             // number of the flag that counts the uses, see combo_uses()
     Few<std::array<int, 3>, 4> recipes = {};  // the skills that make it; the codex shows the first recipe
     int third = 0;           // number of a text that the codex shows in place of the recipe's last skill; 0: none
     Few<int, 2> words = {};  // numbers of the texts in the codex
-    int hits = 0;            // how many hits the codex counts for the combo's power
-    double (*damage)(const ComboInput&, int hit) = nullptr;  // of one hit; `hit` starts at 1 and can exceed `hits`
+    int hits = 0;            // hits that the codex adds up to show the combo's power; a fight can have more
+    double (*damage)(const ComboInput&, int hit) = nullptr;  // of the hit with the number `hit`, from 1
     double best_factor = 1;                                  // the highest ComboInput::factor, for the codex
     ComboHit look = {};
 

@@ -66,7 +66,7 @@ double combo_power(int combo) {
     const Combo& how = combo_row(combo);
     if (!how.damage) return 0;
     const Member& me = game.heroine();
-    ComboInput best = combo_input({.hp = 4000});  // HP of the target: Starlight Slash takes a quarter, 1000 at most
+    ComboInput best = combo_input({.hp = 4000});  // the target's HP: from 4000 on, Starlight Slash is strongest
     best.hp = me.hp_max;
     best.sp = 100;
     best.shields = me.shields_max;

@@ -4,7 +4,7 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Vavor, Revaze and Zivu appear, and each of them strikes once.
+// Vavor, Revaze ("melody" in the names of types and sprites) and Zivu appear, and each of them strikes once.
 namespace {
 struct Friend {
     Kind kind;

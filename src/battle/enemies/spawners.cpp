@@ -23,10 +23,11 @@ namespace {
 using namespace foes;
 constexpr int choosing = 10, refusal = 995;
 
-// What both machines have in common: a text, a panel with the choice, and the arrival of the enemies.
+// What the machine for testers and the hologram machine have in common: a text, a panel with the choice, and the
+// arrival of the enemies.
 struct Spawner : Instance {
     Scene scene;
-    bool refused = false;  // the player has declined, and the heroine walks away from the machine
+    bool refused = false;  // there will be no fight: the heroine walks away from the machine
 
     void step() override {
         depth = -y;
@@ -42,7 +43,7 @@ struct Spawner : Instance {
 
     virtual const Sequence& script() const = 0;
     virtual BattlePlan fight() const = 0;
-    virtual double clear_from() const = 0;  // y at which the heroine is far enough from the machine
+    virtual double clear_from() const = 0;  // y down to which the heroine walks if there is no fight
     virtual void browse() {}
     virtual void draw_panel(Painter& paint) const = 0;
     virtual void rest() = 0;  // called after the fight

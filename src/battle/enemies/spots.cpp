@@ -47,7 +47,8 @@ constexpr int spot_appears = 85, spot_waits = 86, core_lies_there = 87;
 // Things that lie where the beaten enemies stood, until the heroine takes them.
 struct Find {
     RoomName room;
-    int flag, from, to;  // the thing appears if the flag is `from`; the flag then becomes `to`
+    // If the flag is `from` when an enemy is beaten, the thing appears and the flag becomes `to`.
+    int flag, from, to;
     Kind thing;
 };
 constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},

@@ -35,13 +35,13 @@ struct Ally {
 
     void hit(double power);                   // shows the damage and subtracts it from the enemy's HP at once
     void show(Blow& blow, double power);      // only shows the damage; take() subtracts it from the enemy's HP later
-    void add(Blow& blow, double power);       // like show(), but the other enemies' share includes OfFight::bonus
+    void add(Blow& blow, double power);       // like show(), but the other enemies also lose a share of OfFight::bonus
     void take(Blow& blow);                    // subtracts all damage shown so far from the enemy's HP
     void show_all(Blow& blow, double power);  // like show(), for the full damage to every standing enemy
     void take_all(Blow& blow);
     void show_shared(Blow& blow, double power);  // like show(), for damage that is divided among the standing enemies
     void take_shared(Blow& blow);
-    void share(double amount) const;     // subtracts only the other enemies' share of this damage from their HP
+    void share(double amount) const;     // only the other enemies lose HP: a share of this damage, see Round::splash
     void fell();                         // defeats the enemy: shows and subtracts all the HP that he has left
     void wound(double amount);           // for follow-ups: costs the enemy exactly this much HP, without any bonus
     bool spared() const;                 // the enemy has plot armour, so no hit hurts him
@@ -49,7 +49,7 @@ struct Ally {
     void meet(double aside = 16) const;  // puts the party member beside the target at once, `aside` px to the left
     void go_home() const;                // puts the party member back at the home place at once
 };
-void note_hit(double amount);  // sets a flag when a hit takes 1000 HP or more
+void note_hit(double amount);  // gives the player a title if a hit takes 1000 HP or more, see flags::great_hit
 
 // Shows a hit: the panel with the damage opens, the struck enemies recoil and, with `flashes`, blink. `struck` has a
 // bit for each slot.

@@ -14,7 +14,7 @@
 // changes, its `round` after each round, and its `fight` after each battle.
 
 // What happens now in the battle. The states with _2 belong to Dereze's turn, the same names without _2 to the
-// heroine's. Run files read a tenth of these values as battle_state: `follow` is 10.5 there.
+// heroine's. Run files know the state as `battle_state`, a tenth of the number here: 10.5 means `follow`.
 enum class State {
     none = -10,
     intro = 0,
@@ -156,7 +156,7 @@ using Traced = double (*)();
 struct Turn {
     Performance script;
     Prompt* prompt = nullptr;
-    int wait = 0;                   // frames that this state has waited so far
+    int wait = 0;                   // frames that the battle has waited so far in its current State
     Weapon weapon = Weapon::other;  // weapon of the acting party member; it selects the sparks that a hit shows
     Flash flash;
     Words words;
@@ -195,7 +195,9 @@ struct OfRound {
     bool untouchable = false, revived = false, doubled = false;
 };
 struct FoeOfRound {
-    double power = 0;  // HP that one hit of the enemy costs; starts below 0 if a support skill has weakened him
+    // HP that one hit of the enemy costs. Until his attack begins, this is 0, or below 0 if a support skill has
+    // weakened him. Then the power of the attack is added.
+    double power = 0;
     // burned: the enemy has already lost HP to fire in this round. sparked: the sparks of a stunned enemy were shown.
     bool stunned = false, burned = false, sparked = false;
 };
@@ -242,7 +244,7 @@ struct Menus {
     int held = -1;               // place of the first card taken, while the member may take a second one; -1: none
     bool locking = false;        // the player chooses the party member for the support skill lock-on
     Who locked = her;
-    int lock_turns = 0;   // for how many rounds lock-on works; above 0: the player must still choose the party member
+    int lock_turns = 0;   // for how many rounds lock-on will work; 0 again once the party member is chosen
     bool reload = false;  // the player took the support card "reload", so new cards are dealt
     bool picking_combo = false;
     std::array<int, 3> picks{-1, -1, -1};  // skills picked for the combo; -1: not picked yet

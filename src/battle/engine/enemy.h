@@ -133,7 +133,7 @@ struct Species {
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
-    int seen = 0;                          // number of a flag: the highest tier that the party has met, 1 to 3
+    int seen = 0;                          // number of the flag with the highest tier that the party has met, 1 to 3
     double size = 4;                       // px; a party member who steps beside the enemy stands this much lower
     const char* attacks = "";              // "tackle, tackle, hyperdash": tackle is chosen twice as often
     const char* higher_attacks = nullptr;  // attacks of EX and ZX; nullptr: the same as those of the base tier

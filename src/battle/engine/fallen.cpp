@@ -15,7 +15,8 @@
 using WayBack = Battle::WayBack;
 
 namespace {
-// Lets a figure of the scene around the battle show the beaten enemy. False if the scene has no figure for him.
+// Shows the beaten enemy lying in the room if the scene that began the battle has a figure for this (see Remains).
+// Returns whether he stays visible.
 bool leaves_traces(const Foe& foe) {
     const Aftermath& after = aftermath();
     bool stays = after.falls && after.falls(foe.id, {foe.it->x, foe.it->y});
