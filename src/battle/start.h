@@ -66,12 +66,12 @@ void start_battle(const BattlePlan& plan);
 bool warning_seen();
 void battle_overlays(bool shown);  // true: the map's layer Overlay_Battle is shown instead of its layer Overlay
 bool in_battle();
-// Moves a boss who is beside the field during a battle; call it in each frame. His place is y = `lies_at`. A beaten
-// boss lies 80 px higher while enemies act. `back`: the share of the way to his place (0 to 1) that he moves in a frame
-// while he is not beaten, and after the battle.
+// Moves a boss who is beside the battlefield to his place, y = `lies_at`. Call it in each frame. While enemies act, a
+// beaten boss moves 80 px up, out of their way. `back`: the share of the remaining way that he moves in a
+// frame, such as 0.1. A beaten boss always moves 0.1 of it during the battle.
 void lie_aside(Instance& it, bool beaten, double lies_at, double back);
 
 extern const Aftermath scene_goes_on;  // the heroine and Viriv appear after the battle, then a scene continues
-extern const Aftermath alone;          // only the heroine appears after the battle; the scene must show Viriv itself
+extern const Aftermath alone;          // only the heroine appears after the battle. The scene must bring Viriv back.
 
 constexpr Vec enemy_places[] = {{0, 0}, {-48, -16}, {48, -16}};  // px from the middle of the field

@@ -27,7 +27,7 @@ enum Where : unsigned { nowhere = 0, fighting = 1, roaming = 2, anywhere = 3 };
 struct Effect {
     double hp = 0, sp = 0;                          // the HP (as a share of all, 0 to 1) and the SP that it restores
     Deed in_battle = nullptr, elsewhere = nullptr;  // what the item does in or outside a battle; nullptr: nothing
-    // In which of both (battle, elsewhere) the player chooses who gets the item.
+    // Where the player must choose who gets the item: in battle (fighting), outside (roaming), or in both (anywhere).
     Where for_one = nowhere;
 };
 struct ItemUse {

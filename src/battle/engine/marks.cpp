@@ -97,7 +97,8 @@ void marks_frame() {
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     if (battle.state == State::over) return;
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
-    const int layers = battle.party[him].actor ? 2 : 1;  // number of bubbles on each member; two look brighter than one
+    // If Dereze takes part, each member has two bubbles, one on top of the other. They look brighter than a single one.
+    const int layers = battle.party[him].actor ? 2 : 1;
     for (const Fighter& one : battle.party)
         if (flag(flags::barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
             count(bubbles[one.who]) < layers)

@@ -36,8 +36,8 @@ Script<int> ask(P prompt) {
     co_await until([&] { return prompt.step(); });
     co_return prompt.result;
 }
-// Waits until `prompt` is over, which the script itself has opened with OpenPrompt. Calls `look` after each frame of
-// the prompt.
+// Waits until `prompt` is over, and calls `look` after each of its frames. The script must have opened the prompt with
+// OpenPrompt before.
 template <class P, class F>
 auto answered(P& prompt, F look) {
     return until([&prompt, look] {

@@ -25,7 +25,9 @@ struct Wait {  // what a running script waits for
     int line = 0, frames = 0;
 };
 struct Promise {
-    Wait own, *wait = &own;  // `wait` of an awaited script points to `own` of the outermost script
+    // What the script waits for. An awaited script writes this into `own` of the outermost script, to which its `wait`
+    // points, because Performance::step() reads it only there.
+    Wait own, *wait = &own;
     std::coroutine_handle<> caller;
 
     struct Return {

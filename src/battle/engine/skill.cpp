@@ -35,7 +35,8 @@ const FollowUp* follow_up(int number) {
     return at == all_follow_ups().end() ? nullptr : &*at;
 }
 
-// Echo Slash and Vortex count how often they are used in a row. Another skill resets these counts.
+// Echo Slash and Vortex count how often they are used in a row. Another skill of the same party member resets the
+// count, but Phantom Strike does not reset the one of Vortex.
 static void forget_chains(const Ally& ally) {
     if (ally.who == her && ally.skill != hers::echo_slash) battle.fight.echo = 0;
     if (ally.who == him && ally.skill != his::vortex && ally.skill != his::phantom_strike) battle.fight.vortex = 0;

@@ -135,8 +135,9 @@ void celebrate() {
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
-// What is logged after certain battles: `folds` when the fighters have shrunk to width 0, `unfolds` in each frame in
-// which the room's figures grow. "": nothing is logged; nullptr: the usual line.
+// The game's owner wants lines in the log after a battle: `folds` when the fighters have shrunk to width 0, `unfolds`
+// in each frame in which the room's figures grow. The battles in this table have lines of their own. "": no line;
+// nullptr: the same line as after all other battles.
 struct Heard {
     Condition when;
     const char *folds = "", *unfolds = "";

@@ -34,8 +34,10 @@ void draw_item_cursor(Painter&, double y);
 void draw_item_words(Painter&, double y);   // name, stock and description of the item under the cursor
 void draw_item_choice(Painter&, double y);  // asks the player who gets the item, or whether to use it; see ItemStep
 
+// How an enemy's ability is shown. `tag`: frame of spr_database_abilities, the plate behind the name. `section`: frame
+// of spr_ability_menu, the plate behind the description. `name` and `words`: numbers of the texts on these plates.
 struct AbilityLook {
-    int tag, name, section, words;  // `tag` and `section`: frames of two sprites; `name` and `words`: numbers of texts
+    int tag, name, section, words;
 };
 const AbilityLook& look_of(Ability);
 

@@ -128,7 +128,8 @@ struct NumberSlider final : Prompt {
     static constexpr int sweep = 70;
     using Deal = void (*)(NumberSlider&);  // sets new numbers; called at the beginning and after each sweep
     Deal deal;
-    int sweeps = 0, bracket = 0;  // bracket: the lowest possible number divided by 5; -1: not used
+    // bracket: the command "charge" deals numbers from 5 * bracket to 5 * bracket + 25. -1: a skill uses the slider.
+    int sweeps = 0, bracket = 0;
     std::array<int, 7> values{};
     explicit NumberSlider(Deal numbers, int first_bracket = 0);
     bool step() override;

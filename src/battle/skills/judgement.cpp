@@ -19,7 +19,8 @@ static Script<> judgement(Ally& a) {
            {.depth = target.depth - 1});
     effect(low ? Sprite("spr_judgement_underlay") : Sprite("spr_judgement_underlay_fail"), target.x, target.y,
            {.depth = target.depth + 1});
-    const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;  // an enemy with more HP vanishes without fading
+    // At level 4 an enemy with 351 to 400 HP falls, too, but without fading first.
+    const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;
     const Handle it = target;
     Clock clock;
     co_await until([&] {

@@ -2,8 +2,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Three waves of light cover first three columns, then two of them, then one. The enemy stands in the middle column, so
-// a wave without that column does no damage.
+// Waves of light rise in three columns: the first wave in all three, the second in two of them, the third in one, both
+// chosen at random. The enemy stands in the middle column, so a wave without that column does no damage.
 static constexpr double column = 43;
 
 static Handle rise(const Ally& a, int wave, unsigned columns) {

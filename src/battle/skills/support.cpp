@@ -159,7 +159,8 @@ struct Prize {
     int size;  // the level of the wild card, 1 to 5, multiplies the prize; 0 for `nothing`
 };
 Prize prize_of(int outcome) {
-    // The number of the first outcome for each level. From there on the outcomes have the order of Prize::What.
+    // draw_wild_card() numbers the prizes of all levels: 1 to 5 are those of level 1 in the order of Prize::What, 6 to
+    // 10 those of level 2, and so on. `first`: the first number of each level, and the end of the last level.
     constexpr int first[] = {1, 6, 11, 14, 17, 23};
     for (int level = 5; level >= 1; --level)
         if (outcome >= first[level - 1] && outcome < first[level])
