@@ -32,7 +32,7 @@ class Pages {
     static constexpr std::size_t most = 64;
     constexpr Pages() = default;
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
-    // `speaker`: the portrait that "own" stands for. The first pages also have it, until the notation names another.
+    // `speaker`: the portrait for the word "own" in the notation, and for all pages before the first portrait there.
     std::vector<Page> read(Sprite speaker = {}) const;
     operator std::vector<Page>() const { return read(); }
     static std::vector<Page> parse(const char* notation);  // for tools; no pages if the notation is wrong

@@ -12,8 +12,8 @@ struct ActorRow {
     bool scaled = true, shadow = true;  // scaled: drawn with the instance's scale, angle and colour
     double rate = 0;
     bool floats = false;  // hovers; its shadow on the floor grows and shrinks, as Viriv's does
-    // The shadow is drawn this many px above the feet. If this is not 0, the actor has no shadow while his sprite shows
-    // him in the air.
+    // The shadow is drawn this many px above the feet. Any value but 0 also removes the shadow while the actor's sprite
+    // is one of those that show him in the air (`above_ground` in actors.cpp).
     int above = 0;
     // Height of the figure in px. Some pictures show light above the figure and are higher. During a talk the view
     // moves to show the figure, but not that light.
@@ -36,7 +36,8 @@ struct KeepsHead {
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
-    double sorted = 0;              // the y that `depth` was last computed from; a scene may set another depth
+    // y in the last frame. While `depth` is -sorted, it follows y. If a scene has set another depth, that depth stays.
+    double sorted = 0;
 
     void start() override;
     void step() override;

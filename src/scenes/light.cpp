@@ -34,8 +34,8 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    // Depths of two layers that darken what is drawn behind them. `actors` is behind all that a scene shows (its depths
-    // go up to 101), `people` is behind the people of the room (their depth is -y).
+    // Depths of two layers, each of which darkens everything with a larger depth. `actors` does not darken what a scene
+    // shows (depths up to 101), `people` does not darken the people of the room (depths below 0).
     constexpr double actors = 102, people = 0;
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;

@@ -30,7 +30,7 @@ static bool list(Scene& scene) {
     if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.cut(closing + chosen);  // if A is pressed in the same frame, the list closes one frame sooner
+        scene.cut(closing + chosen);  // with A and B at once, B counts, and the list closes a frame sooner
     }
     return chosen;
 }

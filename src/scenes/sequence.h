@@ -61,8 +61,7 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// Does nothing, in one frame, as a `once` without an act would. In a Sequence with a `base`, it switches off the row
-// that `base` has at this time.
+// A row that does nothing. In a Sequence with a `base`, it switches off the row that `base` has at this time.
 constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // A pause: calls `act`, then waits for `frames` frames.
@@ -122,7 +121,7 @@ class Scene {
     void step(Gestures while_they_talk = {});
     void stop();
 
-    void release();                                               // called by go_on()
+    void release();                                               // ends the wait for a figure; go_on() calls this
     void jump(int time);                                          // the row at `time` acts in the next frame
     void cut(int time) { clock = time, moved_ = again_ = true; }  // the row at `time` acts in this frame
     bool waited(int frames);  // true once the current row has waited for that many frames
@@ -135,5 +134,5 @@ class Scene {
 };
 bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
 
-// How often a scene waited for a figure that was not in the room, and went on without it.
+// How often a scene waited for a figure that was not in the room, and went on without it. Tests check this number.
 extern int scenes_alone;

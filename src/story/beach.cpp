@@ -78,8 +78,8 @@ bool opened() {
     if (bottom->y <= 500) bottom->y += 4;
     return top->y < 140 && bottom->y > 500;
 }
-// Calls several functions during one row `hold`, each at its frame. After each call the count skips one frame, so the
-// calls after it come a frame earlier than their numbers say.
+// Calls several functions during one row `hold`, each when the count of frames reaches `frame`. Each call adds 1 to the
+// count, so the second function is called one frame earlier than its number says, the third two frames earlier.
 struct Cue {
     int frame;
     void (*act)();

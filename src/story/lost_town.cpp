@@ -29,7 +29,7 @@ constexpr Looks shape_comes = "spr_corruptoid_spawn",
                 necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
 // The ghosts of the lost town, and Necromia. When a scene shows such a figure, it rises out of the ground (animation
-// `comes`) and then stands there (animation `stands`). If both are the same, it has always stood there.
+// `comes`) and then stands there (animation `stands`). If both are the same, it only stands there.
 struct Riser {
     Kind kind;
     const Looks &comes, &stands;

@@ -61,7 +61,7 @@ struct Ring : Instance {
 struct Indicator : Instance {
     void start() override { depth = 500; }
     void step() override {
-        constexpr int mourning_over = 282;  // a flag that would remove the sign; nothing sets it so far
+        constexpr int mourning_over = 282;  // flag: 1 removes the sign, but no code ever sets it
         if (flag(mourning_over) == 1) destroy(*this);
     }
     void draw(Painter& paint) const override {  // hidden during scenes, in which somebody may stand at this place

@@ -56,8 +56,7 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
-    // turns_left is 0 before the first of the three fights, and after any other fight with a limit. Then the party
-    // begins with ten turns.
+    // The three fights share ten turns. If the flag is 0, as after a battle elsewhere, the party gets ten turns again.
     if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {

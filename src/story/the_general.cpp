@@ -45,7 +45,7 @@ void officers_exclaim() {
 void look_into_the_lab(Scene& s) {
     s.owner->x = 354;
     s.owner->y = 90;
-    s.owner->alpha = 0;  // alpha with which the lesson card is drawn
+    s.owner->alpha = 0;  // alpha with which draw_card() draws the lesson card about combos
     camera->follow(s.owner);
     game.camera_speed = 1;
     heroine->posing = false;

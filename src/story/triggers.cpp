@@ -58,7 +58,7 @@ constexpr Trigger rules[] = {
      [] { show({"obj_npc_rozir_cutscene_up", "obj_npc_viruzo_cutscene_up", "obj_npc_saros_cutscene_up"}); }},
     {first_knight, {.story = 101, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(370)}},
     {the_shaft, {.story = 103, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(900), .y = up_to(340)}},
-    // more than 500, since the scene must not begin at y 500 itself
+    // 500.001, because y 500 is outside the range, but y 650 inside: a Range includes both its ends or neither
     {the_mural, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
     {three_knights, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {last_knight, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
@@ -73,7 +73,7 @@ constexpr Trigger rules[] = {
          camera->follow("camera_target_5");
      }},
     {drone_overhears, {.story = story::truth_told, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
-     [] { return ruins_exit && ruins_exit->y == 0; }},  // true when the party has left the ruins by this exit
+     [] { return ruins_exit && ruins_exit->y == 0; }},  // doors/gates.cpp sets y to 0 when the party leaves here
     {a_speech, {.story = story::out_of_the_ruins, .rooms = {"rm_22_oceanus"}}, wait_still},
     {heroine_tells_everybody, {.story = story::home_again,
                                .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main",
