@@ -19,13 +19,15 @@ constexpr Limit limits[] = {
     {storage_open, 1}, {storage_cleared, 1}, {531, 3, 543}, {544, 32, 545}, {547, 635, 548},
     {ship_can_fly, 1}, {office_calls, 2}, {general_calls, 2}, {left_alone, 2},  // steps of the story
     {relays_back, 1}, {146, 1}, {183, 4},  // flags of Copernicus
-    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: steps of the night on the station
+    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: steps of the first night on the station
     {bandits, 2}, {bandits_beaten, 1}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1, clues_wanted},
     {301, 1, fence_eater_met}, {dragons_met, 2},  // flags of missions
     {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
     {228, 0},  // any other value blocks the pause menu
     {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what the heroine wears
-    {difficulty, 2}, {641, 59, 647}, {668, 3},  // 641 to 647: frames of best times; 668: Dereze's phase
+    // 641 to 647: the best time in each network, only the frames after the last full second. 668: how many more turns
+    // Dereze keeps his phase form.
+    {difficulty, 2}, {641, 59, 647}, {668, 3},
 };
 // clang-format on
 }

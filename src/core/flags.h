@@ -14,7 +14,7 @@ enum {
     coil_bought = 9,
     badge_quest = 14,
     badge_found = 15,
-    ship_can_fly = 16,  // Dizo has all that he needs to mend the ship
+    ship_can_fly = 16,  // the heroine has brought Dizo all parts, and he has mended the ship
     lens_quest = 19,
     asked_for_the_lens = 20,
     robot_left = 22,    // the robot has left Vivizavaru for another town
@@ -85,7 +85,7 @@ enum {
     vennicks_talks = 467,   // how many talks with Vennick are over: 0 to 3
     dunmores_offer = 468,   // Dunmore's network: 0 full of viruses, 1 cleared, 2 cleared, and Dunmore has heard so
     shift_met = 470,        // the heroine has met the hostages in the mines
-    hourglass_found = 471,  // the heroine has found what the hourglass makes visible
+    hourglass_found = 471,  // the heroine has found the sign that the hourglass makes visible for a minute
     great_hit = 472,        // 1: a single hit has taken 1000 HP or more from an enemy
     mine_open = 473,
     knots_seen = 483,  // the heroine has found the bandits who lie tied up in the mines
@@ -126,7 +126,7 @@ enum {
     star_awarded = 677,   // the heroine has the star for meeting the ZX form of every species
     left_alone = 715,     // 1: the heroine has woken alone in the phantom realm; 2: Viriv has found her
     fourth_level = 749,   // skills can be raised to level 4
-    pace_told = 774,      // 1: Tessaly has commented on the hours of play; 2: the heroine has a title for them
+    pace_told = 774,      // 1: Tessaly has commented on the hours of play; 2: that has also won the heroine a title
     hours_told = 775,     // hours of play when pace_told became 1
     play_minutes = 777,
     play_hours = 778,

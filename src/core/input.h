@@ -18,8 +18,8 @@ class StickCross {
     static constexpr std::size_t nowhere = 4;
     std::array<bool, 4> held_{}, released_{};  // right, left, down, up
     std::size_t leans_ = nowhere;              // the arrow to which the stick points now
-    std::size_t way_ = nowhere;                // the arrow that the stick presses repeatedly
-    std::size_t pressed_ = nowhere;            // the arrow that is pressed in this frame
+    std::size_t way_ = nowhere;                // the arrow that is pressed again and again while the stick stays there
+    std::size_t pressed_ = nowhere;            // the arrow whose press begins in this frame
     int wait_ = 0;
     bool out_ = false, silent_ = false;
 };
@@ -46,6 +46,8 @@ class Input {
     static std::size_t index(Button button) { return static_cast<std::size_t>(button); }
     std::array<bool, 10> held_{}, pressed_{}, released_{};
     StickCross stick_;
-    mutable bool heard_ = false;  // in this frame some instance has asked whether an arrow is pressed
+    // Whether some instance, such as a menu, has read the arrows in this frame. If none has, the stick is only used for
+    // walking.
+    mutable bool heard_ = false;
 };
 extern Input input;

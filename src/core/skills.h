@@ -20,7 +20,8 @@ enum Skill : int {
     judgement, monster_essence, berserker, atomic_blaster, excalibur
 };
 }
-// Support skills: the cards that a member of the party adds to an action in battle. The last ten cards are red.
+// Support skills: the cards that a member of the party adds to an action in battle. The last ten cards are red: they
+// have only one level, and only a few of them can be equipped at the same time.
 namespace cards {
 enum Card {
     healing, sp_refill, power_up, shield_up, weaken,

@@ -51,7 +51,7 @@ struct Before {
     std::array<bool, 2> hurt{};
     std::array<int, 2> struck{-1000, -1000};  // the frame of the last blow to each member
     int wave = 0;                             // the wave of the attack that gave the last blow
-    Handle striker;                           // the hazard that gave the last blow; empty: the attack itself
+    Handle striker;                           // the hazard that gave the last blow; empty: it came without a hazard
     std::array<Foe, 3> foes;
     const Attack* attack = nullptr;
     double items = 0, eaten = 0;  // items in the bag; items that the party has used in this round
@@ -79,7 +79,7 @@ void in_their_bounds() {
                 [&] { return name_of(foe.id) + by_whom(); });
     }
 }
-Handle striker() {  // the hazard that struck last; empty: the attack itself
+Handle striker() {  // the hazard that gave the last blow; empty: it came without a hazard
     const auto& all = battle.turn.hazards;
     const auto at = std::ranges::find(all, battle.turn.struck, &Hazard::struck);
     return at == all.end() ? Handle() : at->it;

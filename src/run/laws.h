@@ -25,7 +25,7 @@ struct Onlooker {
 };
 void note_laws();      // call it before each frame: notes the values that only the game itself may change
 void watch_laws();     // call it after each frame: checks the laws
-void watch_picture();  // the part of watch_laws() that needs an Onlooker
+void watch_picture();  // checks the laws about the picture; only watch_laws() calls it
 // Checks more laws after each line of a run file. Other tests may break these: they put the heroine anywhere and damage
 // files. `complaints`: how many the log had when the run file began.
 void watch_story(std::size_t complaints);

@@ -188,8 +188,8 @@ class Search {
                 reach(there * cells() + out, cost + (one.press ? trouble : 300), node);
             }
         }
-        // The search does not go on through a door. Only if the heroine stands in the door at the start, it leads out
-        // of it.
+        // No way leads on from a door, because a door takes the heroine away or stops her. But if she stands in a door
+        // at the start, she can walk out of it.
         if (caught || (marks & Floor::door && cost > 20)) return;
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;
@@ -207,7 +207,9 @@ class Search {
                 reach(level * cells() + next, cost + (dx && dy ? 14 : 10) + more, node);
             }
     }
-    Plan trace(int node) const {  // the way to this node, but only as far as the first link on it
+    // The way to this node. If a lift or another Link is on it, the plan ends there, and the rest of the way is planned
+    // again once the heroine has taken the link.
+    Plan trace(int node) const {
         Plan plan;
         for (; node != nowhere; node = from_[index(node)]) {
             const int level = node / cells(), before = from_[index(node)];

@@ -48,7 +48,8 @@ struct Looks {
     int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
-    // `went`: the view's last move along x and y; `wish`: the direction keys that are held.
+    // `went`: how far the view went along x and along y when it last moved that way, in px. `wish`: the direction keys
+    // that are held.
     Vec went, wish;
     // `turns`: how often the view has reversed its direction; `calm`: frames since then.
     int turns = 0, calm = 0;
@@ -171,7 +172,7 @@ void people_move_as_people(bool seen) {
                 [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
         double look = looks_to(it.sprite);
         if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
-        // In this scene she steps back from the core.
+        // In this scene the heroine steps back from the core.
         const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;
         const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
                                std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);

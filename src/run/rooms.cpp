@@ -240,7 +240,8 @@ struct EntryFade : Instance {  // on the maps of rooms that are dark at first an
         destroy(*this);
     }
 };
-struct EntryFooting : Instance {  // waits for the first frame after loading, when people and save stations are solid
+// Calls find_her_feet() in the first frame after loading, because people and save stations are not solid earlier.
+struct EntryFooting : Instance {
     void step() override {
         find_her_feet();
         destroy(*this);

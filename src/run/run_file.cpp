@@ -131,7 +131,8 @@ constexpr Command commands[] = {
      [](Driver& game, Words& line) {
          for (int left = times(line); left > 0; --left) game.listen();
      }},
-    {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the open text box
+    // Unlike "talk", "read" stops when the text box closes, even if the scene goes on.
+    {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},
     {"rest", [](Driver& game, Words&) { rest_at_station(game); }},
     {"buy",
      [](Driver& game, Words& line) {
