@@ -538,7 +538,7 @@ TEST(Items, WhatIsForBothReachesBoth) {
     using namespace items;
     const struct {
         int cell;
-        double sp;               // what each member gains
+        double sp;  // what each member gains
         double her_meter, his_meter;
     } cases[] = {{elixir, 35, 0, 0}, {ez_meter, 0, 50, 50}, {battle_mint, 0, 10, 0}, {sour_candy, 0, 0, 10}};
     for (const auto& one : cases) {

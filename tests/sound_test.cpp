@@ -90,8 +90,8 @@ TEST(Music, OfOrdinaryFightsChangesLateInTheStory) {
     flag(flags::realm_talk) = 1;  // the party has already talked about this place
     start_battle({.enemies = {foes::hyperbee}});
     while (battle.state != State::command) driver.frames();
-    for (const auto& [story, track] : {std::pair(20, SoundName("mus_battle_astral_duel")),
-                                       std::pair(130, SoundName("mus_battle_galactic_rush"))}) {
+    for (const auto& [story, track] :
+         {std::pair(20, SoundName("mus_battle_astral_duel")), std::pair(130, SoundName("mus_battle_galactic_rush"))}) {
         game.story = story;
         silence();
         driver.frames(2);

@@ -50,10 +50,10 @@ struct BattlePlan {
     bool in_place = false;         // the party runs to its places from where the heroine stands, not from `centre`
     // The heroine and Dereze run to their places from these figures; none: as `in_place` says.
     std::array<Kind, 2> from{};
-    Vec run = {};                  // px by which the party's places on the field are shifted
-    bool plot_armour = false;      // hits on the enemy in the middle do not lower his HP
-    bool until_combo = false;      // nobody wins this battle: the heroine's first combo ends it
-    bool own_music = false;        // the scene has already started the music of the battle
+    Vec run = {};              // px by which the party's places on the field are shifted
+    bool plot_armour = false;  // hits on the enemy in the middle do not lower his HP
+    bool until_combo = false;  // nobody wins this battle: the heroine's first combo ends it
+    bool own_music = false;    // the scene has already started the music of the battle
     // The party must win within this number of rounds. 0: no limit; turns_left: as many as the last battle has left.
     int turns = 0;
     static constexpr int turns_left = -1;

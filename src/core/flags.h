@@ -100,15 +100,15 @@ enum {
     first_keystone = 496,
     second_keystone = 497,
     keystone = 499,
-    difficulty = 500,          // 0 normal, 1 EX, 2 ZX
-    dragon_hunt = 501,         // 1: this mission from the mission board is open; 2: it is done
-    miners = 502,              // 1: this mission from the mission board is open; 2: it is done
-    tower = 503,               // 1: this mission from the mission board is open; 2: it is done
-    trail_quest = 504,         // 1: this mission from the mission board is open; 2: it is done
-    beach = 508,               // rises with each step of the story on the beach, after the end of the main story
-    corporation = 509,         // rises with each step of the story in the drinks company
-    trail = 510,               // rises with each step of the story on the forsaken trail
-    ruins_open = 570,          // the gate of the ruins is open
+    difficulty = 500,   // 0 normal, 1 EX, 2 ZX
+    dragon_hunt = 501,  // 1: this mission from the mission board is open; 2: it is done
+    miners = 502,       // 1: this mission from the mission board is open; 2: it is done
+    tower = 503,        // 1: this mission from the mission board is open; 2: it is done
+    trail_quest = 504,  // 1: this mission from the mission board is open; 2: it is done
+    beach = 508,        // rises with each step of the story on the beach, after the end of the main story
+    corporation = 509,  // rises with each step of the story in the drinks company
+    trail = 510,        // rises with each step of the story on the forsaken trail
+    ruins_open = 570,   // the gate of the ruins is open
     // This flag and the next three: 1 for each of the four gems of the ruins that shines already.
     first_gem = 571,
     lower_group_beaten = 576,  // 1: one of two groups of enemies that invade the station is beaten

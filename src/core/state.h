@@ -71,7 +71,7 @@ struct Game {
     Member& dereze() { return party[1]; }
     // Gives a member the shields of a new battle. Their number grows with each shield booster.
     void give_shields(Who who);
-    void rest();                 // refills HP and SP of the whole party
+    void rest();  // refills HP and SP of the whole party
     static Game fresh();
 };
 extern Game game;

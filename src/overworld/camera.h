@@ -29,7 +29,7 @@ struct Camera : Instance {
     std::uint64_t last_cut = 0;  // number of the frame with the last cut()
 
   private:
-    Handle followed_;   // the instance that the camera followed in the last frame
+    Handle followed_;  // the instance that the camera followed in the last frame
     // The camera moves by a share of the way to its target in each frame. This is the largest share, 0 to 1.
     double slide_ = 1;
 

@@ -39,11 +39,11 @@ struct Quest {
 
     bool met(const Goal&) const;
 };
-std::span<const Quest> quests();                                  // in the order of the quest log
-std::span<const Quest> missions();                                // the quests on the mission board
+std::span<const Quest> quests();    // in the order of the quest log
+std::span<const Quest> missions();  // the quests on the mission board
 // After the main story, the mission board also has notices for the last two missions, `tower` and `trail_quest`.
 constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};
-Quest::Line line_for(const Gift& one);                            // the words for a reward in the log
+Quest::Line line_for(const Gift& one);  // the words for a reward in the log
 bool is_done(const Quest& quest);
 int quests_done();
 bool bait_is_missing();  // the heroine has read all clues of the fence eater, but has no mint for the trap

@@ -7,7 +7,7 @@
 class Driver;
 
 // What a simulated player does between two fights.
-void rest_at_station(Driver& game);                    // refills HP and SP and saves the game
+void rest_at_station(Driver& game);  // refills HP and SP and saves the game
 // Buys from the trader whom the heroine touches; `row` of the list, from 1.
 void buy(Driver& game, int row, int times);
 void buy_all(Driver& game);                            // one of each thing that the trader still sells
@@ -16,8 +16,8 @@ void train(Driver& game, int skill, int times);        // raises a skill of the 
 void study(Driver& game);  // raises skills of both members, and support cards, while boosters and points last
 
 // Errands that cover a whole room.
-void gather(Driver& game);                  // takes everything that lies in the room and can be reached
-void greet(Driver& game);                   // talks to everybody and answers no to every question
+void gather(Driver& game);  // takes everything that lies in the room and can be reached
+void greet(Driver& game);   // talks to everybody and answers no to every question
 // Goes through each door that leads to the room `houses`, and calls gather() and greet() there.
 void visit(Driver& game, RoomName houses);
 // Goes next door and back until somebody of the type `whom` is in this room, then walks up to that person.

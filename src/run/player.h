@@ -42,9 +42,9 @@ unsigned wanted();
 // How well a simulated player fights.
 struct Thumbs {
     const char* name;
-    double sure;                // the share of presses that come in time, 0 to 1
-    double afraid;              // uses food when a member's HP are below this share of the maximum, 0 to 1
-    bool strong_skills;         // always takes the strongest skill; false: sometimes any skill, and no combos
+    double sure;         // the share of presses that come in time, 0 to 1
+    double afraid;       // uses food when a member's HP are below this share of the maximum, 0 to 1
+    bool strong_skills;  // always takes the strongest skill; false: sometimes any skill, and no combos
     // Uses each combo twice, after which the codex tells its power. Uses weak skills until the combo meter is full, so
     // that the enemy is still alive for the combo.
     bool tries_combos = false;

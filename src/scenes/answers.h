@@ -26,7 +26,7 @@ struct Answerer : Instance {
     static constexpr double from_below = 19;
     static constexpr int rest = 15;  // frames of free play until the same Answerer can be asked again
     Scene scene;
-    Handle body;            // an invisible wall, so that the heroine cannot walk through this Answerer
+    Handle body;  // an invisible wall, so that the heroine cannot walk through this Answerer
     // Px added to the heroine's reach if she stands below this Answerer, for example at a counter.
     double further = 0;
     bool takeable = false;  // something that the heroine can pick up: it answers first, even if others are nearer

@@ -13,7 +13,7 @@ extern const Aftermath rozir, rozir_ko;  // rozir: in the wasteland; rozir_ko: i
 extern const Aftermath squad;            // Vavor, Revaze and Zivu together
 extern const Aftermath chaos_saros, chaos;
 extern const Aftermath vavor_in_town;
-extern const Aftermath kaprosaur;              // the battle against the kaprosaur on the ranch
+extern const Aftermath kaprosaur;  // the battle against the kaprosaur on the ranch
 // ravagers: guards who rob a drinks company; tower: the fight halfway up its tower.
 extern const Aftermath ravagers, tower;
 extern const Aftermath corruptoids, necromia;  // both battles are on the forsaken trail

@@ -62,7 +62,7 @@ class Drawing {
     void pair(const Paint&, const Shape&);  // the shape and its mirror image, for example two ears
     // Gives what is painted inside the shape another colour and keeps its light and shadow: for stripes, gloves.
     void band(Colour, const Shape&);
-    void dot(double x, double y, Colour);   // one pixel, also on a scaled drawing: eyes, teeth, cracks
+    void dot(double x, double y, Colour);  // one pixel, also on a scaled drawing: eyes, teeth, cracks
     void bar(double x, double y, int width, int height, Colour);  // x, y: upper left corner; size in whole pixels
     void line(Point from, Point to, Colour);
     void rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key);

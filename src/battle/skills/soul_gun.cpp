@@ -6,9 +6,8 @@ static Script<> soul_gun(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_woop");
     constexpr double clear_of_the_button = -46;
-    const int lights = co_await ask(PassingLights{}, [](const PassingLights&) {
-        battle.party[her].bearing().room.x = clear_of_the_button;
-    });
+    const int lights = co_await ask(
+        PassingLights{}, [](const PassingLights&) { battle.party[her].bearing().room.x = clear_of_the_button; });
     a.power = whole(a.power + battle.party[her].meter() + 10 * lights);
     for (const bool again : {true, false}) {
         me.pose("spr_zorar_soul_gun", 0, 1);
