@@ -33,7 +33,7 @@ Picture phantom_void(const Sprite& s) {
     return p;
 }
 
-// The sky of the last evening, red above the hills, and the ground in front of them.
+// The evening sky over the battlefield at the end of the story, red above the hills, and the ground in front of them.
 Picture sunset(const Sprite& s) {
     constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
     constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
@@ -124,7 +124,7 @@ Picture arch(const Sprite& s) {
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
     const Picture beach = tile_set("beach");  // the water of this tile set goes on in the picture
-    // `surf` is the set's third ground; `map_y` is where the picture lies in the room.
+    // `surf`: y of the water in the tile set, `high`: the water's height, `map_y`: y of this picture in the room.
     constexpr int surf = 24 * 16, high = 128, map_y = 396;
     // The shallow water is narrow on the left, and wide right of x = `turns`, where nobody can walk.
     constexpr double narrow = 9, wide = 106, turns = 448;

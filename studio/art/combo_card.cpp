@@ -14,7 +14,7 @@ Colour ground(double far, Ramp ramp) { return far > 104 ? night2 : far > 46 ? of
 Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
     Drawing d(s.width, s.height, {60, 40});
     if (great) {
-        // By 36.5 degrees, so that the sword is parallel to the card's edge.
+        // Turns a part of the sword by 36.5 degrees, so that the sword is parallel to the card's edge.
         const auto slant = [](const Shape& shape) { return shape.turned(36.5); };
         d.part(gold4, slant(polygon({{-6, 14}, {-6.5, -34}, {0, -44}, {6.5, -34}, {6, 14}})));
         d.part(inside(flat(steel5)), slant(polygon({{-3.4, 13}, {-3.4, -33}, {0, -40}, {0.4, -33}, {0.4, 13}})));

@@ -5,7 +5,8 @@
 
 // The three skills that the card of each combo shows, in the order of the codex.
 using ComboCard = std::array<hers::Skill, 3>;
-constexpr ComboCard from_anything{hers::Skill(-1)};  // for combos that any other three skills make
+// For a combo without a recipe of its own: any three skills make it, if they make no other combo.
+constexpr ComboCard from_anything{hers::Skill(-1)};
 constexpr auto combo_cards = [] {
     using enum hers::Skill;
     return std::to_array<ComboCard>({

@@ -28,7 +28,7 @@ Picture draw_grenade(const Sprite& s) {
                                                            : gold3;
     Drawing d = from_middle(s);
     const double a = 90 * s.frame;
-    d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // the body, then its grooves, lever and ring
+    d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // the grenade's body; its grooves, lever and ring follow
     for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)})
         d.part(inside(flat(lighter(c, -1))), groove.turned(a));
     d.part(steel4, box(-2, -5.6, 2, -3).turned(a));

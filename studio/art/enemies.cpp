@@ -128,7 +128,7 @@ struct Scene {
     const char* sprite;
     const char* who;
     Move move;
-    int strike = 0, end = 0;  // the frame in which it hits, and the first one after the blow; 0: usual ones
+    int strike = 0, end = 0;  // the frame in which it hits, and the first one after the blow; 0: beat() chooses
     const char* word = "";    // becomes Foe::word
     double scale = 1;
     bool right = false;  // it looks to the right; usually to the left

@@ -311,7 +311,7 @@ void rozir(Foe& f) {
     f.bar(x - 3, -36, 4, 1, lighter(hair));
     f.part(bright(teal4), polygon({{x - 7, -30.6}, {x + 7, -30.6}, {x + 6, -26.6}, {x - 6, -26.6}}));
     f.bar(x - 5, -30, 5, 1, steel5);
-    // A flash: Rozir's sign for an attack that strikes elsewhere.
+    // A flash on Rozir's visor, with which she calls the saws or beams that attack.
     if (sign > 0.6) f.part(flat(steel5), star(x - 5, -28.6, 9, 1.6, 4));
 }
 

@@ -171,7 +171,7 @@ Picture draw_sandworm(const Sprite& s) {
     return sand.picture;
 }
 
-// The bubble round a member with a raised shield; below, the plates that appear when shields are won.
+// The bubble round a party member who has raised a shield.
 Picture draw_shield(const Sprite& s) {
     Drawing d = s.drawing();
     const Colour c = s.says("dereze") ? violet4 : blue4;
@@ -183,6 +183,7 @@ Picture draw_shield(const Sprite& s) {
     d.part(flat(lighter(c)), crescent({0, -19}, r - 5, 1.8, 20, 66));
     return d.picture;
 }
+// The plates that close round a party member who gains shields.
 Picture draw_plated_shield(const Sprite& s) {
     Drawing d = s.drawing();
     const Colour c = s.says("dereze") ? violet4 : blue4;

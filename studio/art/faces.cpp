@@ -184,7 +184,7 @@ const std::map<int, Mood> townspeople{
     {117, {proud, away, small, 0, pointed, -4}},             // Pellam is vain about one side of the face
     {118, {asking, half, beam}},                             // Faelan asks riddles
     {119, {lifted, closed, laugh, sweat, narrow, 5}},        // Pryce dances
-    {120, {proud, closed, small, 0, narrow}},                // Ostrid only shows the front
+    {120, {proud, closed, small, 0, narrow}},                // Ostrid is proud of a house that is only a front
     {121, {angry, squint, small, pencil, square}},           // Tessaly reads the soles of shoes
     {122, {worried, half, smile, freckles, full}},           // Morwen talks to a rock
     {123, {worried, tall, grin, sweat, pointed}},            // Eskel is nervous before a show

@@ -577,7 +577,9 @@ Picture on_strings(const Picture& member, const Sprite& s) {
     return d.picture;
 }
 Picture paint_move(const Move& move, Sprite s) {
-    if (s.says("transform") && s.frame < 8) {  // until the ring appears one sees only light, so the mask doesn't matter
+    // Until the ring appears in frame 8, the body is only light, because this sprite serves for Dereze with and without
+    // his mask.
+    if (s.says("transform") && s.frame < 8) {
         Move before = move;
         before.who = dereze;
         Picture p = act(before, s);

@@ -104,7 +104,7 @@ struct Icon {
     void (*draw)(Picture&, Colour, Sign) = nullptr;
     Colour colour = clear;
     Sign sign = Sign::star;
-    const char* found = nullptr;  // looks like this thing as it lies in a room; the others are not used then
+    const char* found = nullptr;  // if set, the icon shows this thing as it lies in a room; other members are unused
 };
 // One icon for each frame of the sprite "spr_items", in their order.
 constexpr Icon items[] = {
@@ -265,8 +265,8 @@ Picture draw_support_picture(const Sprite& s) {
     return large_card(first_support + s.frame, s.number(), s.width, s.height);
 }
 
-// The dark border of a cell behind a skill's icon. Frame 0: an active skill, 1: support,
-// 2: red support, 3: the chain over a skill that is sealed.
+// The dark border of a cell behind a skill's icon. Frame 0: an active skill, 1: a support skill, 2: one of the red
+// support skills. Frame 3 is the chain over a skill that is sealed.
 Picture draw_border(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 3) {

@@ -167,7 +167,7 @@ Lines hint(int page) {
     return rows;
 }
 template <int number>
-Lines network(int) {  // on the panels round the screen of a dive; networks 2 and 3 have more words
+Lines network(int) {  // round the screen while Viriv is in a network; networks 2 and 3 have more words
     const auto right = [](int text, int x, int y, Colour c = steel5) {
         return Line{words(text), x, y, c, Side::right};
     };

@@ -55,8 +55,8 @@ std::vector<Row> read_catalogue() {
     return rows;
 }
 
-// The first picture that draw() gives for a sprite, checked: the sprite's size must be a whole number of times its
-// size. Portraits are drawn at a quarter of theirs.
+// Draws one frame of a sprite. The drawing may be smaller than the sprite by a whole factor, such as 4 for portraits;
+// if the sizes do not fit, this throws an error.
 Drawn frame(const Sprite& sprite) {
     Drawn drawn = draw(sprite);
     const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;

@@ -30,7 +30,8 @@ Picture face(bool dereze) {
         if (p.at(0, y)) p.dot(0, y, night1);
     return p;
 }
-// The banner that tells whose turn it is. Frames 0, 1, 3: usual fights; 2, 4, 5: a late boss; 6 to 8: several bosses.
+// The banner that tells whose turn it is. Frames 0, 1, 3: usual fights; 2, 4, 5: the last boss fights of the story;
+// 6 to 8: a lower one for those of them with several enemies.
 Picture draw_phase(const Sprite& s) {
     constexpr Owner whose[] = {of_heroine, of_enemy, of_enemy,   of_dereze, of_heroine,
                                of_dereze,  of_enemy, of_heroine, of_dereze};

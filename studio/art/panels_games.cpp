@@ -65,7 +65,7 @@ Picture draw_input_arrow(const Sprite& s) {
 Picture draw_full_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
-    // `left`: px from the picture's left edge; no more, because a word follows on the right.
+    // `left`: px between the picture's edge and the ring of lights. The ring is narrow: a word follows on its right.
     constexpr int lights = 2, tail = 11, left = 3;
     const int wide = s.width - 4 - left, high = s.height - 3, round = 2 * (wide + high);
     for (int light = 0; light < lights; ++light)
@@ -770,7 +770,7 @@ Picture draw_pips(const Sprite& s) {  // a row of five or six points of HP
     }
     return p;
 }
-Picture draw_strength(const Sprite& s) {  // "small" in the name: the HP in a bar; else the bar
+Picture draw_strength(const Sprite& s) {  // an enemy's HP bar: its red part has "small" in the name
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
     if (s.says("small"))
@@ -781,7 +781,8 @@ Picture draw_strength(const Sprite& s) {  // "small" in the name: the HP in a ba
 }
 Picture draw_lock_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    // For Dereze the mark is turned, as he stands to its right; the game writes rounds beside the eye.
+    // The mark stands on the right of the heroine, but on the left of Dereze, so his points the other way. Beside the
+    // eye the game writes for how many more rounds all enemies attack this member.
     const bool dereze = s.frame;
     panel(p, dereze ? 32 : 0, 0, dereze ? 40 : 67, s.height, dereze ? Ramp::violet : Ramp::teal);
     chevrons(p, dereze ? 58 : 5, 2, dereze ? 2 : 6, dereze, Ramp::red);

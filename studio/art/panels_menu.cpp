@@ -77,7 +77,7 @@ Picture draw_member_prompt(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     p.rect(0, 1, s.width - 1, s.height - 1, night2);
     p.rect(0, 0, s.width - 1, 1, gold4);
-    if (s.frame == 3) {  // the touch screen's only button
+    if (s.frame == 3) {  // on touch screens the X button changes the member, not the shoulder buttons
         p.paste(button(pad_x), 12, 1);
         return p;
     }
@@ -127,7 +127,8 @@ Picture draw_support_page(const Sprite& s) {
     p.rect(118, 98, 1, 46, night3);
     return p;
 }
-// Covers the price of the next level, if a support skill has none. Frame 0: a red skill, frame 1: the highest level.
+// Covers the price of a support skill's next level, if there is no next level. Frame 0: a red skill, which has no
+// levels to buy; 1: a skill that is at the highest level.
 Picture draw_level_cover(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(105, 0, s.width - 105, s.height, night2);
@@ -208,7 +209,7 @@ constexpr Place header_places[] = {
     {Ramp::violet, Ramp::violet, houses},  // Copernicus
     {Ramp::gold, Ramp::gold, hills},       // Kepler
     {Ramp::green, Ramp::green, houses},    // Tycho
-    {Ramp::steel, Ramp::steel, hills},     // the trail's last part
+    {Ramp::steel, Ramp::steel, hills},     // Magnesia
     {Ramp::earth, Ramp::earth, hills},     // the wasteland
     {Ramp::blue, Ramp::steel, machines},   // the headquarters
     {Ramp::earth, Ramp::teal, spires},     // the rifts

@@ -128,7 +128,7 @@ const std::map<std::string, std::string>& faces() {
     return all;
 }
 
-// People whose words say another age than the dice.
+// People whose random age would not fit what they say, and the age that fits.
 constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child},
                                                 {"haddon", Age::child},
                                                 {"npc_vermil", Age::child},
@@ -147,7 +147,7 @@ constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child
                                                 {"npc_kestrel", Age::old},
                                                 {"npc_12", Age::adult}};
 
-// People whose name or words fit another haircut than that of the dice.
+// People whose random haircut would not fit their name or what they say, and one that fits.
 constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_silica_10", Hair::cropped},     {"npc_silica_6", Hair::parted},
     {"npc_copernicus_16", Hair::parted},  {"npc_veltrix_37", Hair::swept},

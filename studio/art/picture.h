@@ -38,7 +38,7 @@ constexpr Colour veil(Colour c) { return Colour(c + 2 * solid_colours); }
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 3 * solid_colours); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 4 * solid_colours); }
 // A see-through colour that hides so much of what is behind it: `cover` from 0, nothing, to 1, all.
-constexpr int thinnest = 5 * solid_colours, thick = 32;  // thick: the number of steps
+constexpr int thinnest = 5 * solid_colours, thick = 32;  // thin() rounds `cover` to a multiple of 1 / thick
 constexpr Colour thin(Colour c, double cover) {
     const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * thick + 0.5);
     return level == 0 ? clear : Colour(opaque(c) + (level == thick ? 0 : thinnest + solid_colours * (level - 1)));
@@ -79,7 +79,7 @@ struct Picture {
     int write(int x, int y, std::string_view text, Colour c);
 };
 
-// Calls paint(x, y, colour) for each pixel of such rows of text.
+// Calls paint(x, y, colour) for each pixel of a picture that is made of letters, see Picture::rows().
 void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
                 const std::function<void(int x, int y, Colour)>& paint);
 
