@@ -16,7 +16,7 @@ inline Tones tones(Colour c) { return {c, lighter(c, -1), lighter(c)}; }
 struct Cloth {
     Picture picture;
     Dice dice;
-    bool upwards;  // false: only left and right side meet, as on a wall
+    bool upwards;  // whether top and bottom meet, too; false for walls: only left and right do
 
     Cloth(int width, int height, std::string_view words, bool upwards = true)
         : picture(width, height), dice(words), upwards(upwards) {}
@@ -25,7 +25,8 @@ struct Cloth {
     Colour at(int x, int y) const;
     void dot(int x, int y, Colour c);
     void bar(int x, int y, int w, int h, Colour c);
-    // For arguments that roll dice: in braces, bar({...}), they are rolled in order, so the picture never changes.
+    // For arguments that roll dice. A compiler may work out usual arguments in any order, but those in braces,
+    // bar({...}), from left to right, so that the picture is always the same.
     struct Bar {
         int x, y, wide, high;
         Colour colour;
@@ -142,7 +143,7 @@ using Key = std::vector<Picture::Key>;
 // One band of a line in the ground, such as rails or a road. Bands are painted one over the other; a band in `clear`
 // wipes out those before it.
 struct Band {
-    int half;  // pixels on each side of the middle; 0 is two pixels wide in all
+    int half;  // the band is 2 * half + 2 pixels wide
     Colour colour;
     int every = 0, on = 0;  // dashes: `on` pixels of every `every`; 0: no gaps
     Colour side = clear;    // the shaded right and lower side of a raised line
@@ -173,7 +174,7 @@ Moment lit(Colour from, Colour to);  // everything in the colour `from` takes th
 Moment arrow(Colour);                // an arrow on a conveyor belt lights up
 Moment sway();                       // the tile's upper half leans over
 
-// All that the tile set of one kind of place is made of.
+// The colours, surfaces and things from which the tile set of one kind of place is painted, for example of the caves.
 struct Place {
     std::string name;
     Tones floor, face, top;
@@ -198,4 +199,4 @@ void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);
 
-Picture wavy_waters();  // the backdrop of the ride on the waves; its rows differ from all other tile sets
+Picture wavy_waters();  // the backdrop of the ride on the waves: five pictures instead of rows of tiles

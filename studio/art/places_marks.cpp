@@ -77,7 +77,7 @@ Colour wash(Colour from, Colour to) {
             };
             const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) +
                               off(a.blue, b.blue, want.blue) +
-                              // Prefers thinner colours, so that the joints below stay visible.
+                              // Prefers colours that hide less, so that the joints between the stones stay visible.
                               (b.alpha > 100 ? 900 : 0);
             if (error < least) {
                 least = error;
@@ -304,7 +304,8 @@ Edge rimmed(Tones t) {
     };
 }
 
-// An uneven border, grown or broken: up to `reach` pixels of what lies outside, then a rim.
+// An uneven border, for grass or broken stone: the colour `outside` comes in by up to 1.5 * `reach` pixels, then a rim
+// of one pixel follows.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
         constexpr int wave[][size] = {{1, 1, 2, 3, 3, 3, 2, 1, 0, 0, 1, 2, 2, 2, 1, 1},

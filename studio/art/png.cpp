@@ -76,7 +76,7 @@ std::string deflate(const std::string& data, int row) {
     std::string out = "\x78\x01";
     Bits bits{out};
     bits.put(1, 1);  // this block is the last one
-    bits.put(1, 2);  // and it uses the fixed codes
+    bits.put(1, 2);  // and it uses deflate's fixed Huffman codes
     const int size = int(data.size());
     for (int i = 0; i < size;) {
         int best = 0, from = 0;
@@ -119,7 +119,8 @@ std::string png(const Picture& p) {
     std::vector<Colour> used;
     for (std::size_t c = 0; c < seen.size(); ++c)
         if (seen[c]) used.push_back(Colour(c));
-    // See-through colours come first: the shorter the list of their alphas, the faster the game reads the picture.
+    // See-through colours come first: the file lists the alphas of all colours up to the last see-through one, and the
+    // shorter this list, the faster the game reads the picture.
     std::stable_sort(used.begin(), used.end(), [](Colour a, Colour b) { return rgba(a).alpha < rgba(b).alpha; });
     if (used.size() > 256) throw std::runtime_error("more than 256 colours in one picture");
     std::array<char, seen.size()> index{};

@@ -106,8 +106,8 @@ struct Painter {
         const double x = p.x * (1 + (form.wide + jaw + child) * up), y = (high - 18) * (1 + (form.high + child) * up);
         return {x + lean * y, lean * x - y - 18};
     }
-    // By how many pixels shaped() moves this pixel of a face. Eyes and mouth move as a whole by
-    // it, so that they stay sharp.
+    // By how many pixels shaped() moves this pixel of a face. Eyes and mouth are not bent but moved as a whole, so that
+    // they stay sharp.
     Point moved(double x, double y) const {
         if (!d.bend) return {0, 0};
         const Point from{(x - 32) / unit, (y - 66) / unit}, to = shaped(from);
@@ -552,7 +552,7 @@ void Painter::hair() {
 }
 
 void Painter::brows() {
-    struct Lift {  // for each kind of Brows: px by which the inner and outer ends are lower (above 0) or higher
+    struct Lift {  // px by which an eyebrow's ends move down, or up if below 0; one for each kind of Brows
         int inner, outer;
     };
     constexpr Lift lifts[] = {{0, 0},  {-2, -1}, {1, -2},  {-3, -1}, {-3, 1},
@@ -826,7 +826,7 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor, Revaze and Zivu, who shout together
+Picture team(const Sprite&) {  // Vavor, Revaze (called melody in the names of sprites) and Zivu, who shout together
     Picture p(64, 64, red2);
     for (int x = -64; x < 64; x += 12)
         for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);

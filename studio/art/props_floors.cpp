@@ -432,7 +432,7 @@ Picture way(const Sprite& s) {
     outline(p, night1);
     return p;
 }
-// Shows whose door this is: a mat in front of the door, or a plate where one turns off to it.
+// Shows to which room a door leads: a mat in front of the door, or a plate that points the way to it.
 void door_sign(Prop& p) {
     static constexpr struct {
         const char* room;

@@ -725,7 +725,7 @@ void quilt_rack(Prop& p) {
 void tool_rack(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool outlines = p.says("outlines");  // one is painted round each tool, and one of a missing duck
+    const bool outlines = p.says("outlines");  // white outlines round the tools, and one of a duck that is missing
     d.bar(x, -h, w, h, earth4);
     d.bar(x, -h, w, 1, earth5);
     for (int i = 4, n = 0; i + 6 < (outlines ? 28 : w); i += 8, ++n) {

@@ -207,7 +207,7 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
-// Behind the walls: the windows of the headquarters' tower, or in the prison rows of cells.
+// What lies behind the walls of a room: in the headquarters the windows of the tower, in the prison rows of cells.
 Picture tower_behind(const Sprite& s) {
     struct Window {
         int apart, storey, left, right, top, low;

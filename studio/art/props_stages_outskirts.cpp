@@ -4,7 +4,7 @@
 #include "stages.h"
 
 namespace {
-// Glass panes in a frame, over a tank in the floor. `inner`: the glass reaches so far out (1: to the picture's side).
+// Glass panes in a frame, over a tank in the floor. `inner`: the size of the glass; with 1 it fills the picture.
 void pane_over(Picture& p, double inner) {
     constexpr int pane = 40;
     for (int y = 0; y < p.height; ++y)

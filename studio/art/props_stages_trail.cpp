@@ -101,7 +101,7 @@ Picture leading_light(const Sprite& s) {
         const int passed = s.frame * period / s.frames - (back ? length - i : i), ago = (passed + 8 * period) % period;
         const Colour light = ago < 10 ? violet5 : ago < 34 ? violet4 : ago < 80 ? violet3 : violet2;
         const int from_stone = std::abs(i % apart - apart / 2);
-        // Half the width of the stone, which is drawn flat.
+        // Half the width of the stone at this place. It lies flat on the ground, so it looks twice as wide as high.
         const int half = away ? 2 * (5 - from_stone) : (10 - from_stone) / 2;
         for (int off = -half; off <= half; ++off)
             dot(i, off, std::abs(off) == half ? night2 : std::abs(off) < half / 2 ? light : steel1);

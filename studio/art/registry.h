@@ -44,7 +44,7 @@ Drawn draw(const Sprite&);
 Sprite catalogued(std::string_view name, int frame = 0);
 Sprite catalogued(const std::vector<std::string>& row);
 bool fits(std::string_view name, std::string_view pattern);
-std::vector<std::string> patterns();  // the patterns of all families
+std::vector<std::string> patterns();  // the patterns of all families, such as "spr_slime_*"
 
 // Dice that always roll the same for the same words, so that a picture never changes.
 class Dice {

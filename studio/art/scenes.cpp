@@ -93,7 +93,8 @@ Picture jet(const Sprite& s) {
 // Zorar strokes a dog. Only her arm moves; the dog is a sprite of its own.
 Picture pet(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool left = s.says("left");  // leaves room for the dog's head beside her
+    const bool left = s.says("left");
+    // She stands 9 px beside the sprite's origin, to leave room for the dog's head.
     place(p, s, figure(person("zorar"), {.facing = left ? Facing::left : Facing::right, .pose = Pose::reach}),
           left ? 9 : -9, s.frame % 2);
     return p;

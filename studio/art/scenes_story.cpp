@@ -180,7 +180,8 @@ Picture waving(const Sprite& s, const Person& who, bool high) {
     p.paste(d.finish(), 0, 0);
     return p;
 }
-Picture mett(const Sprite& s) {  // frames 0 to 3: looks around; 4: sees it; 5: drops his boxes; 6, 7: waves
+// In frames 0 to 3 Mett looks around, in 4 he sees the falling station, in 5 he drops his boxes, in 6 and 7 he waves.
+Picture mett(const Sprite& s) {
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     if (s.frame < 4) return stands(s, "mett", {.facing = looks[s.frame]});
     Person who = person("mett");
@@ -525,7 +526,7 @@ Picture chaos_face(const Sprite& s) {  // Saros with horns and a violet light fr
         }
     return p;
 }
-// Dereze in the phase that he takes in battles: a dark coat, red armour, the tips of his wings.
+// Dereze in his phase form, into which he can change in battles: a dark coat, red armour, the tips of his wings.
 Picture phase_face(const Sprite& s) {
     Drawing d(84, 64, {42, 66}, 0.8);
     for (int i = 0; i < 3; ++i)

@@ -29,7 +29,7 @@ Shape each(const Shape& shape, Move move) {
 }
 
 struct Mask {
-    int left, top, width, height;  // in small squares, see `fine`
+    int left, top, width, height;  // in thirds of a pixel, see `fine`
     std::vector<std::int32_t> cells;
     std::int32_t* row(int y) { return &cells[std::size_t(y) * width]; }
 };

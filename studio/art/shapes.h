@@ -38,7 +38,7 @@ Shape star(double x, double y, double outer, double inner, int tips, double degr
 // What a part of a drawing is made of: the colour of its middle tone, and how light and shadow change that.
 struct Paint {
     Colour middle;
-    int darkest = -2, lightest = 2;  // tones that light and shadow may add to the middle one
+    int darkest = -2, lightest = 2;  // by how many tones shadow and light may differ from `middle`
     bool edge = true;                // a dark line round the part, but only on top of what is painted already
     bool inside = false;             // paints only where something is painted already
     double light = 1;                // strength of light and shadow: 1 is usual, less looks flatter, more rounder
@@ -60,7 +60,7 @@ class Drawing {
 
     void part(const Paint&, const Shape&);
     void pair(const Paint&, const Shape&);  // the shape and its mirror image, for example two ears
-    // Gives what is painted inside the shape another colour and keeps its light and shadow: for stripes, gloves.
+    // Changes the colour of what is painted inside the shape, but keeps its light and shadow: for stripes, gloves.
     void band(Colour, const Shape&);
     void dot(double x, double y, Colour);  // one pixel, also on a scaled drawing: eyes, teeth, cracks
     void bar(double x, double y, int width, int height, Colour);  // x, y: upper left corner; size in whole pixels

@@ -17,7 +17,8 @@ constexpr Speaker speakers[] = {
     {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
 };
 
-// Leaves out what has lost its connection to the body, because the picture ends there: tips of tails and flames.
+// Leaves out tips of tails and flames that would hang in the air, because the part that joins them to the body lies
+// outside the portrait.
 Picture in_one_piece(const Picture& all) {
     Picture one(all.width, all.height);
     std::vector<std::pair<int, int>> next{{all.width / 2, all.height - 1}};

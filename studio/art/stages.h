@@ -31,7 +31,8 @@ void oval(const Sprite& s, Do paint) {
             if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
 }
 
-// The direction of a pixel from the middle of the picture, in turns: once round is from 0.5 to 1.5.
+// The direction from the picture's middle to a pixel, counted clockwise in whole turns: 0.5 is left, 0.75 up, 1 right,
+// 1.25 down, and 1.5 left again.
 inline double turn_at(const Sprite& s, int x, int y) {
     return maths::atan2((y + 0.5) * 2 / s.height - 1, (x + 0.5) * 2 / s.width - 1) / (2 * pi) + 1;
 }
@@ -56,7 +57,8 @@ Picture disc(const Sprite& s, Do colour) {
     return p;
 }
 
-// The same drawing, worn by many feet: `worn` hides two thirds of the ground below it, `faded` one third.
+// The same drawing, but see-through, as if many feet had worn it away: of the ground below it, one third shines through
+// worn() and two thirds through faded().
 std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&));
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
 
@@ -78,7 +80,7 @@ class Way {
     struct Place {
         double off, along;
     };
-    Place nearest(double x, double y, double wide) const;  // off: 1e9 if the line is not so near
+    Place nearest(double x, double y, double wide) const;  // off: 1e9 if the line is `wide` px away or more
     std::vector<Point> points;
     std::vector<double> lengths;  // from each point to the next
 };

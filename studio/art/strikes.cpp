@@ -275,7 +275,7 @@ void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int zigzag,
                           {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
     }
     trunk.push_back({to.x, to.y, thick / 2 * 0.7});
-    if (thick < 1) {  // the faint line that comes before the stroke
+    if (thick < 1) {  // only the faint line that shows before the lightning strikes
         for (std::size_t i = 0; i + 1 < trunk.size(); ++i)
             d.line({trunk[i].x, trunk[i].y}, {trunk[i + 1].x, trunk[i + 1].y}, of(ramp, i % 2 ? 5 : 4));
         return;

@@ -13,7 +13,7 @@ Ramp rank(const Sprite&, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet
 struct Arc {
     Point middle;
     double wide = 30, high = 30;    // radii of the oval, in pixels
-    double from = 160, turn = 230;  // degrees: begins at `from` (0 right, 90 down), clockwise; back with `turn` below 0
+    double from = 160, turn = 230;  // degrees: where it begins (0 right, 90 down), and how far it goes clockwise
     double thick = 12;
 };
 void slash(Drawing&, const Arc&, Ramp, int age);  // age 0: a glint, 1-2: it strikes, 3-4: thin lines, 5-6: sparks
@@ -24,7 +24,9 @@ void thrust(Drawing&, Point from, Point to, Ramp, int age);  // age 0: two glint
 void blast(Drawing&, Point, double radius, Ramp, double age);
 
 void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of light, turned by degrees
-void light(Drawing&, const Shape&, Ramp, int core = 5);  // white with a shining rim; with less `core` duller
+// Paints the shape white with a shining rim. A `core` below 5 paints it in the ramp's tone `core` + 1 instead, with a
+// darker rim.
+void light(Drawing&, const Shape&, Ramp, int core = 5);
 // What is left of a cut or a beam: five thin parallel lines, each `apart / 2` pixels below the one before it.
 void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);
 // The green threads by which Necromia holds somebody, from the sprite's upper edge down to y = `head`.
@@ -39,8 +41,8 @@ void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 
 Drawing layer(const Drawing&);
 void put(Drawing&, const Picture& above);
 Shape path(const std::vector<Joint>&);  // a thick line like limb(), but it may cross itself
-// Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it
-// draws the faint line that comes before the stroke.
+// Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it draws only the faint line
+// that shows before the lightning strikes.
 void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double spread = 13);
 // A horizontal beam from the muzzle to x = `end`, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);

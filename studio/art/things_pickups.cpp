@@ -188,7 +188,7 @@ void crater_switch(Drawing& d, const Sprite& s) {
     d.part(s.frame % 2 ? bright(red5) : red4, ellipse(0, -6, 4, 2.4));
 }
 // Skills to pick up are golden discs with the sign of the skill's card.
-// `word`: what tells the skill in a sprite's name.
+// `word`: the word in a sprite's name that says which skill it is.
 struct Skill {
     const char* word;
     int number;

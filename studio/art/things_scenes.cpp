@@ -171,7 +171,7 @@ Picture jukebox(const Sprite& s) {
     for (int i = 0; i < 4; ++i) d.bar(-8 + i * 4, -h * 0.36, 3, 8, lights[(i + s.frame) % 4]);
     return grounded(d, 8, 4);
 }
-Picture safe(const Sprite& s) {  // its lower edge is below the origin, because the heroine stops there
+Picture safe(const Sprite& s) {  // reaches down below its origin, to where the wall round it stops the heroine
     Drawing d = s.drawing();
     const int foot = s.height - s.y - 5, top = 8 - s.height + foot;
     front(d, -19, top, 38, foot - top, steel3);
@@ -299,7 +299,7 @@ Picture obstacle(const Sprite& s) {
     if (s.says("dereze")) d.part(gold4, star(0, -h * 0.5, 4.4, 2, 4));
     return grounded(d, 8, 4);
 }
-Picture great_bridge(const Sprite& s) {  // the sanctuary's ring; frame 0: dark, frame 1: lit
+Picture great_bridge(const Sprite& s) {  // the ring round the great core in the sanctuary; frame 0: dark, frame 1: lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78));
@@ -585,7 +585,7 @@ Picture marshmallows(const Sprite& s) {
                  {"spr_dereze_down_beach", 42, 2, Facing::left, alight}};
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
     const bool burns = s.says("burn"), roasts = s.says("roast");
-    // How burnt Zivu's marshmallow is, a row of `skins`.
+    // How burnt Zivu's marshmallow is, from 0, white, to 3, black: an index of `skins`.
     const int last = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;
     Picture p(s.width, s.height);
     for (int i = 0; const auto& seat : seats) {

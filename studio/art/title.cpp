@@ -37,7 +37,7 @@ struct Metal {
 };
 constexpr Metal golden{{steel5, gold5, gold4, gold3}, red2}, burning{{red5, red4, red3, red3}, red1};
 
-// Makes metal of a word: light at the top, with a dark edge below.
+// Gives a word the look of metal: light at the top, with a dark edge below.
 Picture cast_in(const Metal& metal, Picture large, int top, int high, int edge) {
     for (int y = 0; y < large.height; ++y)
         for (int x = 0; x < large.width; ++x)

@@ -1,4 +1,5 @@
-// The world map: its sites, the ground, the minimap and the stones that drift past. A site is a stack of flat slices.
+// The world map: its sites, such as towns, the ground, the minimap and the stones that drift past. The frames of a
+// site's sprite are flat slices. The game draws each 1 px above the one before, so that the site looks solid.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -12,10 +13,10 @@ namespace {
 constexpr double tau = 2 * pi;
 double distance(double x, double y) { return std::sqrt(x * x + y * y); }
 
-// Each site is a function: it tells the colour of every spot in its slices, `clear` where there is nothing.
+// Each site is a function that gives the colour of every spot in its stack of slices, `clear` where there is nothing.
 struct Spot {
     double x, y;  // from the middle of the site; y to the south
-    int z;        // number of the slice, 0 on the ground
+    int z;        // which slice of the stack: 0 lies on the ground
     double r() const { return distance(x, y); }
     bool in(double x0, double y0, double x1, double y1) const { return x >= x0 && x < x1 && y >= y0 && y < y1; }
 };

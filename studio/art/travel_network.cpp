@@ -288,8 +288,8 @@ Picture enemy_shot(const Sprite& s) {
     d.part(inside(flat(s.frame % 2 ? gold5 : gold4)), ellipse(-0.6, -0.6, 2.6, 2.6));
     return d.finish();
 }
-// A conveyor belt. Networks and corporation have a still frame for each direction (down, up, left, right; or down,
-// right, up, left). All others are animations that run down.
+// A conveyor belt. In networks it has one frame for each direction (down, up, left, right), and so it has in the
+// corporation's tower (down, right, up, left). The frames of all other belts are an animation that runs down.
 Picture conveyor(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool net = s.says("network"), corp = s.says("corp");
@@ -465,7 +465,8 @@ Picture hud(const Sprite& s) {
         }
     return p;
 }
-// Frames: keyboard, first gamepad, second gamepad; then the same for the second action.
+// Frames 0 to 2 show one button as it looks on the keyboard and on two kinds of gamepad. Frames 3 to 5 show another
+// button in the same way.
 Picture hud_buttons(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.says("lock"))
@@ -481,7 +482,8 @@ Picture dialogue(const Sprite& s) {
     chevrons(p, s.width - 26, three_lines - 11, 3, true, rim(s));
     return p;
 }
-Picture check_mark(const Sprite& s) {  // a green tick for a box with an arrow in it
+// A green tick. It covers the arrow of a relay in the panel when the relay is switched on.
+Picture check_mark(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     p.rows(0, 0, "       gG\n      gG\n     gG\nG   gG\nGG gG\n GGG\n  G", {{'g', green5}, {'G', green4}});
     return p;
