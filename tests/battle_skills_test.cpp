@@ -306,7 +306,7 @@ TEST_F(Numbers, TheCardOfAComboTeachesItsRecipe) {
         const int combo = static_cast<int>(i);
         const ComboCard& card = combo_cards[i];
         EXPECT_EQ(combo_row(combo).name, 10371 + combo) << "its card is painted with that text";
-        if (card == from_anything) continue;
+        if (card == no_recipe) continue;
         EXPECT_EQ(combo_of({card[0], card[1], card[2]}), combo) << combo_name(combo);
     }
 }

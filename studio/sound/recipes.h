@@ -40,7 +40,8 @@ struct Groove {
 struct Track {
     std::string_view name, key;  // "D" is D major, "Dm" D minor, "D dor" the Dorian mode on D (other modes: see Scale)
     const Groove& groove;
-    std::string_view voices;  // a letter each: instrument of the tune, chords, second voice and pad; . for none
+    enum Voice { tune, chords, second, pad };
+    std::string_view voices;  // the letter of the instrument that plays each Voice; . for none
     int lead;                 // number of bars that are heard only once, before the loop
 
     // The order of the sections, such as "A2 c2 | A3 A3' B4":
