@@ -253,8 +253,10 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         int first = 0;                        // frames from the enemy's arrival to the first hit; 0: not tested
     };
     const std::vector<int> zeros(60, 0);
-    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
-    const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
+    // The first eight choices lay no poison on the panels. The later ones choose the waves of the attack and, after
+    // a hit, which cry of the heroine is heard.
+    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 5, 2, 0, 0, 5};
+    const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 1};
     const Case cases[] = {
         {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // both waves reach her panel
         {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // neither wave reaches her panel
@@ -447,12 +449,12 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
         {foes::melody, "plasma cage"},     {foes::melody, "spinring"},         {foes::rozir, "star beam"},
         {foes::ravager, "photon blade"},   {foes::murk_slayer, "phase punch"}, {foes::murk_slayer, "photon field"},
         {foes::necromia, "necro blast"},   {foes::bandit, "thousand dagger"},  {foes::saros, "spear of justice"}};
-    constexpr int in_time[] = {33, 29, 25};  // frames, by tier
+    constexpr int in_time[] = {33, 29, 25};  // frames for which the danger must be visible before a hit, by tier
     for (const auto& [first, name] : cases)
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
             double hp = 1e6;
-            int shown = 0;     // for how many frames the danger has been visible
+            int shown = 0;     // for how many frames the mark or hazard on her panel has been visible
             int least = 1000;  // the least value that `shown` had when a hit came
             endure(field, first + tier, name, her, [&] {
                 const unsigned here = panel_bit(Attacker{0, tier}.panel());

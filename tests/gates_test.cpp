@@ -421,7 +421,7 @@ TEST(DiveSpots, TheStoryNeedsNobodysYes) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
     game.story = 45;                           // the blackout: each dive spot is open until its relay is repaired
-    flag(flags::first_relay) = flag(183) = 1;  // the first relay is repaired, and Viriv has told so
+    flag(flags::first_relay) = flag(183) = 1;  // the first relay is repaired, and Viriv has talked about it
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     EXPECT_EQ(all("obj_indicator_ch2_1").size(), 3u) << "an arrow over each ring that still calls";

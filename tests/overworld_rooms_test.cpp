@@ -126,8 +126,8 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// When people and things are visible is written in types.tsv, not in the maps. So who
-// draws a map anew need not know it.
+// Only types.tsv says when people and things are visible. The maps say nothing about it, so that somebody who draws a
+// new version of a map need not know it.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     prepare_game(game_folder());
     for (const RoomName room : rooms())
