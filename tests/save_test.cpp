@@ -698,7 +698,8 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (const Person& one : people())
         if (one.flag) owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
-    const std::regex plain(R"((?:\bflag\(|\bsets\(|\bcrater_switch\("\w+", |\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");
+    const std::regex plain(
+        R"((?:\bflag\(|\bsets\(|\bcrater_switch\("\w+", |\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");
     const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // flags that only one file uses
         const std::string code = file.is_regular_file() ? files::read(file.path()) : "";
