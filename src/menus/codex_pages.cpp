@@ -216,7 +216,7 @@ Record often(int label, double times) { return {label, digits(times), {}, times 
 
 std::vector<Record> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};
-    constexpr int first_parts = 3, first_suit = 1;  // the heroine has these from the start, and they have no flags
+    constexpr int first_parts = 3, first_suit = 1;  // ship parts and suits that the heroine has from the start
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
     return {share(10070, game.story, story::the_end),

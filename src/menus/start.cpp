@@ -53,7 +53,7 @@ void settle() {
     if (game.story < story::the_end) flag(flags::beach) = 0;
     if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from inside
     const Person& mett = person("obj_mett");
-    // With the panels Mett always gives his thanks, which this file lacks.
+    // The scene that sets panels_given also gives the heroine hearts from Mett. Adds them if the saved game lacks them.
     if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {
         flag(hearts_flag(mett.town)) += mett.points;
         flag(mett.flag) = 1;

@@ -40,4 +40,6 @@ struct RunTime {
 };
 RunTime time_now();  // the time of the current dive
 RunTime best_time(int network);
-int tenths(double frames);  // rounds 0 to 59 frames to tenths of a second; 57 to 59 give 0, as 10 has two digits
+// The digit for tenths of a second, 0 to 9, for 0 to 59 frames. For 57 to 59 frames it is 0 again, since they round to
+// 10 tenths.
+int tenths(double frames);

@@ -20,8 +20,9 @@ bool write(const std::filesystem::path& file, const std::string& bytes);
 std::vector<std::string> lines(const std::filesystem::path& file);
 // The rows of a tab-separated catalogue, without its head line and comments.
 std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
-// The rows of people.tsv, types.tsv and sprites/catalogue.tsv. `types` and `sprites` add rows for people who have none
-// there: a type that only shows the person's picture, and pictures like the row with a star that fits ("mug_npc_*").
+// The rows of people.tsv, types.tsv and sprites/catalogue.tsv. If a person of people.tsv has no row in types.tsv,
+// `types` adds a type that only shows the person's picture. If a picture of this person has no row in the catalogue,
+// `sprites` adds a copy of the row whose name fits, such as "mug_npc_*" for "mug_npc_8".
 std::vector<std::vector<std::string>> people();
 std::vector<std::vector<std::string>> types();
 std::vector<std::vector<std::string>> sprites();

@@ -26,8 +26,9 @@ struct Name {
         : Name(known(text)) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
-    // For names that are put together before the catalogues are read, and for scripts that the compiler reads. An
-    // unknown name without a usual beginning gives none.
+    // For names that are put together before the catalogues are read, and for names within texts that the compiler
+    // reads, such as "5331 spr_dot". An unknown name gives none, but names with a usual beginning, such as "spr_", are
+    // not checked here.
     static constexpr Name known(std::string_view text) {
         Name name;
         const std::uint32_t hash = name_hash(text);

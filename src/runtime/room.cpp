@@ -127,7 +127,7 @@ void find_floor(Map& map) {
             if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
                 map.floor[i] = tile.index < walked;
 }
-// Names in the log the features of tile sets that the tile layers use and the game cannot show.
+// Logs what the game cannot show of the tiles in the map's layers and of the tile sets that they come from.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
     std::vector<bool> used(sets.size());
     for (const MapLayer& layer : map.layers)

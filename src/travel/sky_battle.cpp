@@ -161,7 +161,7 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    // Shots can still hit after the forty seconds. The pod falls only if it had lost all its HP before (hp_left).
+    // `hp_left` is the pod's HP at the end of the forty seconds. Shots that hit later do not make the pod fall.
     if (hp == 0 && hp_left() == 0) falls();
 }
 void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box

@@ -27,12 +27,14 @@ extern const std::span<const Instrument> instruments, drums;
 // note:
 // - holds the note before it, . is a rest.
 struct Groove {
-    std::string_view bass;         // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
-    std::string_view chords;       // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
-    std::string_view light, full;  // drums, a letter for each blow, small: soft; `light` for strength 2 of a section
-    int swing = 50;                // where the second half of a beat begins, in percent of the beat; 50 is even
-    double drums = -7;             // loudness of the drums in dB; the tune has 0
-    double room = 1.3;             // seconds until the room's echo is silent
+    std::string_view bass;    // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
+    std::string_view chords;  // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
+    // Drums: a capital letter for each blow, a lower-case letter for a soft one. Sections of strength 2 have the
+    // pattern `light`, those of strength 3 and 4 have `full` (see Track::form).
+    std::string_view light, full;
+    int swing = 50;     // where the second half of a beat begins, in percent of the beat; 50 is even
+    double drums = -7;  // loudness of the drums in dB; the tune has 0
+    double room = 1.3;  // seconds until the room's echo is silent
 
     bool calm() const { return full.find('K') == full.npos; }  // without a kick drum (K) even where all play
 };

@@ -77,7 +77,7 @@ void bend_peaks(Stereo& sound) {
     constexpr float highest = 0.55f, rest = highest - straight;
     for (std::size_t i = 0; i < sound.middle.size(); ++i) {
         float &middle = sound.middle[i], &side = sound.side[i];
-        const float louder = std::fabs(middle) + std::fabs(side);  // what the ear hears for which the sound is louder
+        const float louder = std::fabs(middle) + std::fabs(side);  // the larger of the two amplitudes, left and right
         const float over = (louder - straight) / rest;
         if (over <= 0) continue;
         const float factor = (straight + rest * over / (1 + over)) / louder;

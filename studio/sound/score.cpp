@@ -47,7 +47,7 @@ class Scale {
         return scale;
     }
     int pitch(int degree) const {
-        const int place = degree + 6;  // counted from the first degree of the octave below
+        const int place = degree + 6;  // in steps of the scale, from the first note of the octave below
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
     int next(int pitch, int direction) const {  // the next note of the scale above (1) or below (-1)
@@ -328,8 +328,8 @@ class Arranger {
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        // Plays the note of the chord that is nearest to the last note, but another. `lasts` is for how many steps it
-        // must not clash with the tune.
+        // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
+        // `lasts`: for how many steps the note should not clash with the tune.
         const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
