@@ -148,7 +148,7 @@ const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_s
 void follow_hands() {
     if (device::by_finger() == touch_screen()) return;
     if (!touch_screen()) create("obj_touch_controls", 0, 0);
-    // The touch controls stay while their cheat buttons are shown, because keys press these buttons, too.
+    // The touch controls stay while their cheat buttons are shown: a player at the keyboard uses these buttons, too.
     else if (!controls->panel)
         destroy_all("obj_touch_controls");
 }

@@ -27,7 +27,8 @@ constexpr double nowhere = -1;  // for targetX and targetY, if the map does not 
 // The room from which a door has just brought the heroine here. It is reset when stand_free() has checked her place.
 RoomName led_by;
 
-// The room from which the heroine came; none once the player releases the direction keys or presses another direction.
+// The room from which the heroine came. While it is set, the door back does not open, so that a key that is still held
+// cannot lead her back. None once the player releases the direction keys or presses another direction.
 RoomName room_left;
 Vec walked_in;
 

@@ -89,7 +89,7 @@ void one_blow_strikes_once() {
     for (const Who who : {her, him}) {
         const double hp = game.party[who].hp, had = before.party[who].hp;
         const BattleActor& body = battle.party[who].body();
-        constexpr double poison = 3;  // HP that a poisoned panel takes at most in the frame of a blow
+        constexpr double poison = 3;  // HP that a poisoned panel may take in the same frame as a blow, at most
         const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
         // The damage in HP of the attack that comes when the party has no turns left. It also strikes fallen members.

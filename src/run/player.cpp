@@ -136,7 +136,7 @@ unsigned face(const Attacker& by) {
 struct Seen {  // a bullet in the dodge box, and where it will be
     Vec at, speed;
     double angle, spin;
-    Box edges;  // of the bullet at 0, 0 without its rotation
+    Box edges;  // the edges that the bullet would have at x = 0, y = 0 if it were not rotated
     Vec across;
 
     explicit Seen(const Bullet& it)

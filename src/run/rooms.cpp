@@ -176,7 +176,7 @@ static Floor ground_with_a_way() {
             ground.flood_around(*one, 24);
     }
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
-    // If no door leads out of this room, only a scene, then any free ground will do.
+    // If this room has no door, because a scene leads out of it, then all free ground around the heroine counts.
     if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);
     return ground;
 }

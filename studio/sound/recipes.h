@@ -24,8 +24,7 @@ struct Instrument {
 extern const std::span<const Instrument> instruments, drums;
 
 // How bass, chords and drums accompany a tune. Each pattern is one bar long and has a character for each sixteenth
-// note:
-// - holds the note before it, . is a rest.
+// note: "-" holds the note before it, "." is a rest.
 struct Groove {
     std::string_view bass;    // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
     std::string_view chords;  // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all

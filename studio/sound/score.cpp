@@ -65,7 +65,8 @@ bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first step, length in steps) for each note of a line. In a line - holds a note, . is a rest.
+// Calls play(character, first step, length in steps) for each note of a line. In a line, "-" holds the note before it
+// and "." is a rest.
 template <class Play>
 void read(std::string_view line, Play play) {
     for (std::size_t i = 0; i < line.size(); ++i) {

@@ -15,8 +15,9 @@ struct Stereo {
 // then letters with a number. In brackets: the value that counts if a recipe lacks the letter.
 //   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz)
 //   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
-//   a d r      ms until the note is at its loudest (4); ms in which it then fades to half (it does not fade); ms that
-//              its end takes (40)
+//   a          ms until the note is at its loudest (4)
+//   d          ms in which it then fades to half its loudness (none: it does not fade)
+//   r          ms that the end of the note takes (40)
 //   l          frequencies above so many Hz are softened (4000)
 //   b          the same for a note at full force; softer notes are duller, and a note grows duller while it fades
 //   v u        vibrato in cents (0); a second voice so many cents beside the first (none)

@@ -7,7 +7,7 @@ class ClawLine {
   public:
     ClawLine(Ally& ally, Kind claw, Kind line);
     Script<> swing();               // ends when the claw has caught the enemy
-    Handle drop(int number) const;  // shows drained HP on the line: 0 at the claw, 1 to 3 nearer to the heroine
+    Handle drop(int number) const;  // shows drained HP on the line. number: 0 at the claw, 3 next to the heroine
     void feed(double hp) const;     // gives the heroine HP and shows the number
     const Instance& claw() const { return *claw_.operator->(); }
 
