@@ -117,8 +117,8 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, and the next 384 are walls and
-// other surfaces that one cannot walk on. Later tiles are decoration and change nothing.
+// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, and the next 384 are walls
+// and other surfaces that one cannot walk on. Later tiles are decoration and change nothing.
 void find_floor(Map& map) {
     constexpr int walked = 384, surfaces = 768;
     map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
