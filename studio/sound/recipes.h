@@ -48,7 +48,8 @@ struct Track {
     //   A to D     the section a, b, c or d below; as a small letter only the section's second half
     //   1 to 4     strength: 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
     //   '          the section's last bars are replaced by `ending`
-    //   |          the loop begins here; of the bars before it, only the last `lead` are heard
+    //   |          the loop begins here. Of the section before it, only the last `lead` bars are heard, so that a track
+    //              can begin with a few bars in place of a whole section.
     std::string_view form;
 
     // A section, such as "142+51 589a---9 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.

@@ -330,7 +330,8 @@ class Arranger {
         const char voice = other(bar);
         if (voice == '.') return;
         // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
-        // `lasts`: for how many steps the note should not clash with the tune.
+        // `lasts`: for how many steps the note should not clash with the tune. This is longer than `length` if the same
+        // note is played once more in the same bar.
         const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {

@@ -32,7 +32,8 @@ struct Layer {
     Wave wave = sine;
     double width = 0.5;
     std::vector<Tone> tones;
-    double length = 0;  // of each note. From here on: times in seconds, frequencies in Hz, percentages as shares of 1
+    double length = 0;  // length of each note in seconds
+    // Times are in seconds, frequencies in Hz. What is written as 100 % in a recipe is 1 here.
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
     double higher = 1, level = 1, start = 0;
