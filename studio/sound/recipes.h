@@ -35,7 +35,7 @@ struct Groove {
     double drums = -7;  // loudness of the drums in dB; the tune has 0
     double room = 1.3;  // seconds until the room's echo is silent
 
-    bool calm() const { return full.find('K') == full.npos; }  // without a kick drum (K) even where all play
+    bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
 };
 
 struct Track {
@@ -45,7 +45,8 @@ struct Track {
     int lead;                 // number of bars that are heard only once, before the loop
 
     // The order of the sections, such as "A2 c2 | A3 A3' B4":
-    //   A to D     the section a, b, c or d below; as a small letter only the section's second half
+    //   A to D     the whole section a, b, c or d (see below)
+    //   a to d     only the second half of that section
     //   1 to 4     strength: 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
     //   '          the section's last bars are replaced by `ending`
     //   |          the loop begins here. Of the section before it, only the last `lead` bars are heard, so that a track

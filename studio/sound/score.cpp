@@ -47,7 +47,7 @@ class Scale {
         return scale;
     }
     int pitch(int degree) const {
-        const int place = degree + 6;  // in steps of the scale, from the first note of the octave below
+        const int place = degree + 6;  // in steps of the scale, counted from its first note one octave lower
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
     int next(int pitch, int direction) const {  // the next note of the scale above (1) or below (-1)
@@ -330,8 +330,7 @@ class Arranger {
         const char voice = other(bar);
         if (voice == '.') return;
         // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
-        // `lasts`: for how many steps the note should not clash with the tune. This is longer than `length` if the same
-        // note is played once more in the same bar.
+        // `lasts`: for how many steps the note should not clash with the tune.
         const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
@@ -355,7 +354,7 @@ class Arranger {
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
         const int before = second_;
-        hold(half, 2, rest);
+        hold(half, 2, rest);  // `rest`, because this note comes again at the end of the bar
         add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
         add(Role::second, voice, half + 4, rest - 4, second_);
     }

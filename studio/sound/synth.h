@@ -41,7 +41,7 @@ struct Layer {
 
     explicit Layer(std::string_view text);
     void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
-    // Filters all notes and sets their loudness and echo: letters l, g and e.
+    // Filters all notes and sets their loudness and echo, as the recipe's letters l, g and e say.
     void finish(Signal& signal, double echo_seconds) const;
 
   private:
