@@ -77,7 +77,7 @@ constexpr Entry entries[] = {
                                   {9632, "murk buster"}}},
     {.id = rozir, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
     {.id = vavor, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
-    {.id = melody, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
+    {.id = revaze, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
     {.id = zivu, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
      .look = "spr_zivu_idle"},
     {.id = guardia, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
@@ -104,7 +104,7 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
 }
 void draw_ability(Painter& paint, Ability what) {
     if (what == Ability::none) return;
-    paint.sprite("spr_database_abilities", look_of(what).tag, 25, 156);
+    paint.sprite("spr_database_abilities", look_of(what).name_plate, 25, 156);
     label(paint, look_of(what).name, 37, 158);
 }
 double power_in(const Strike& one, std::size_t form) {

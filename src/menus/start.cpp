@@ -47,7 +47,7 @@ void give_key_items_back() {
 void settle() {
     constexpr int beyond_the_gate = 112;  // value of game.story
     // Corrects flags that contradict each other or the story, as they can in a damaged file.
-    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
+    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits_mission) = 2;
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;

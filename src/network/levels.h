@@ -15,7 +15,8 @@ struct Lines : Few<int, 3> {  // one page in the text box: the text number of ea
 };
 // One of the seven networks.
 struct Level {
-    int number;
+    enum Number { shutter = 1, relays, firewalls, digit, vault, password, behind_the_password };
+    Number number;
     RoomName room;
     Kind shot;
     std::span<const Lines> opening;
