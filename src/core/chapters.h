@@ -34,8 +34,10 @@ enum Point {
     escape = 74,         // the party fights its way out of the headquarters
     rozir_beaten = 78,
     fled = 79,  // the party flies from the prison in two small pods
+    first_sky_battle = 80,
     shot_down = 81,
     pod_repaired = 93,
+    second_sky_battle = 95,
     ruins_found = 100,
     pit_reached = 104,  // the party has reached the pit in the ruins
     gems_wanted = 109,
@@ -57,5 +59,7 @@ enum Point {
 };
 constexpr Range blackout{copernicus_dark, relays_up - 1};  // Copernicus has no power
 constexpr Range disguised{in_uniform, 70};
-constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // now: a value of game.story
+constexpr bool in_sky_battle(int now) {  // now: a value of game.story
+    return now == first_sky_battle || now == second_sky_battle;
+}
 }

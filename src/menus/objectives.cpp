@@ -92,7 +92,7 @@ constexpr Advice afterwards[] = {
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink",
      {.rooms = {"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
-      .flags = {{flags::tower, below(2)}}}},
+      .flags = {{flags::tower_mission, below(2)}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
     {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, 2}}}},
     {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},

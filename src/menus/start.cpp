@@ -47,13 +47,13 @@ void give_key_items_back() {
 void settle() {
     constexpr int beyond_the_gate = 112;  // value of game.story
     // Corrects flags that contradict each other or the story, as they can in a damaged file.
-    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = 2;
+    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits_mission) = 2;
     if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
     if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from inside
     const Person& mett = person("obj_mett");
-    // With the panels Mett always gives his thanks, which this file lacks.
+    // The scene that sets panels_given also gives the heroine hearts from Mett. Adds them if the saved game lacks them.
     if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {
         flag(hearts_flag(mett.town)) += mett.points;
         flag(mett.flag) = 1;

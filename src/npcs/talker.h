@@ -26,8 +26,8 @@ struct Talker {
     int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
     int rests = as_placed;  // the frame of the person's picture after a talk
     Sprite rests_as = {};   // the picture of the person after a talk, in place of the frame `rests`
-    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but with these rows in place of
-    // its own rows at the same times.
+    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but each of these rows replaces
+    // the row of talk_course that has the same time.
     Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;  // the person has a shadow that is wider than usual

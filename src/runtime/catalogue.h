@@ -20,8 +20,9 @@ struct SpriteInfo {
     bool stands = false;  // it stands upright on the floor, so by day it throws a shadow
     double reach = 0;     // px that its light reaches to each side; 0: it gives no light
     std::uint32_t light = 0;
-    static constexpr double awaited = 0.25;  // the speed of a sprite that has none, if the game waits for its end
-    int painted = 1;                         // frames in the file; if `frames` is more, the last one stays
+    // The speed of a sprite that has none in the catalogue, if the game waits for the end of its animation.
+    static constexpr double awaited = 0.25;
+    int painted = 1;  // frames in the file; if `frames` is more, the last one stays
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {

@@ -26,8 +26,8 @@ struct Name {
         : Name(known(text)) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
-    // For names that are put together before the catalogues are read, and for scripts that the compiler reads. An
-    // unknown name without a usual beginning gives none.
+    // A name from a piece of text, also in constants such as "5331 spr_dot". Every text with a usual beginning, such as
+    // "spr_", gives a name, even if the catalogue does not have it. Any other text gives none if it is unknown.
     static constexpr Name known(std::string_view text) {
         Name name;
         const std::uint32_t hash = name_hash(text);

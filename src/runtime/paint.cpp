@@ -203,7 +203,8 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-// The painted tiles of these layers, at least for the view. `x`, `y`: its upper left corner, relative to the layers.
+// A picture of these layers of tiles, which covers at least the view. `x`, `y`: the upper left corner of the view,
+// relative to the layers.
 Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);

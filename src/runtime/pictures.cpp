@@ -47,7 +47,7 @@ struct Strip {
 std::unordered_map<std::uint32_t, Strip> strips;
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Strip> sheets;
-std::uint64_t clock_now = 0, last_entry = 0;  // number of painted pictures: now, and when the last room began
+std::uint64_t clock_now = 0, last_entry = 0;  // calls of picture() until now, and until the last room began
 
 // A plain shape for a sprite whose picture does not exist yet. Its colour depends on its name.
 pixman_image_t* stand_in(const std::string& name, int width, int height) {
@@ -74,7 +74,7 @@ Strip read_strip(Sprite sprite) {
     const std::string name = "sprites/" + sprite.text() + ".png";
     Strip strip;
     if (sprite.index())
-        strip.whole = read_picture(name);  // not in the catalogue: the log names it already, as types.tsv uses it
+        strip.whole = read_picture(name);  // otherwise the catalogue lacks the sprite, and the log says so already
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);

@@ -22,7 +22,8 @@ class Font {
     struct Source {
         Sprite sprite = {};
         std::u32string letters;  // of the sprite, in the order of its frames
-        // a second sprite, with letters that the first one lacks; kana are placed as in the font file
+        // A second sprite, with letters that the first one lacks. Its Japanese letters are placed and spaced like those
+        // of the font file.
         Sprite spare = {};
         std::u32string spare_letters;
         std::string file;        // the font file, for all other letters

@@ -34,7 +34,7 @@ struct TypeRow {
     std::uint16_t handlers = 0;
     int order = 100;          // lower numbers step first, equal ones in order of creation
     bool persistent = false;  // stays when the room changes
-    Kind touches = {};        // `contact` is called when it touches this type; none: Hooks::visitor
+    Kind touches = {};        // `contact` is called when it touches this type; none: the heroine (Hooks::visitor)
     const char* file = "";    // the source file that registers the type
 };
 bool tables_of(const char* file);
@@ -66,7 +66,7 @@ template <class T>
 constexpr TypeRow row(Kind kind, int order = 100, bool persistent = false, Kind touches = {}) {
     return {kind, make<T>, handlers_of<T>(), order, persistent, touches};
 }
-// A row for a type whose `contact` is called when it touches `whom`, not the visitor.
+// A row for a type whose `contact` is called when it touches `whom`, not when it touches the heroine.
 template <class T>
 constexpr TypeRow meets(Kind kind, Kind whom) {
     return row<T>(kind, 100, false, whom);
@@ -160,7 +160,9 @@ struct Hooks {
     void (*room_entered)() = nullptr;             // when all instances of the map have been created
     bool (*holds)(const std::string&) = nullptr;  // true if a condition from a map is met
     Light (*light)() = nullptr;  // of the room now; called while painting, so it must not change anything
-    Kind visitor;                // touching this type calls `contact`, unless TypeRow::touches names another
+    // The heroine's type. `contact` is called for each instance that touches her, unless the instance's TypeRow names
+    // another type in `touches`.
+    Kind visitor;
 };
 extern Hooks hooks;
 

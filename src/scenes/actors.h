@@ -15,8 +15,8 @@ struct ActorRow {
     // The shadow is drawn this many px above the feet. Any value but 0 also removes the shadow while the actor's sprite
     // is one of those that show him in the air (`above_ground` in actors.cpp).
     int above = 0;
-    // Height of the figure in px. Some pictures show light above the figure and are higher. During a talk the view
-    // moves to show the figure, but not that light.
+    // Height of the figure in px, for pictures that also show light above the figure. During a talk the view moves
+    // until the figure is seen, and ignores what is painted higher than this.
     double tallest = 75;
 };
 // What an actor does without a scene's help when its animation ends or reaches a given frame.

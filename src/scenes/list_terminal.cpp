@@ -30,7 +30,8 @@ static bool list(Scene& scene) {
     if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.cut(closing + chosen);  // with A and B at once, B counts, and the list closes a frame sooner
+        // With A and B at once, B counts, and the list skips the first frame of its closing.
+        scene.cut(closing + chosen);
     }
     return chosen;
 }

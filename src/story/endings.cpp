@@ -80,7 +80,7 @@ const Aftermath squad{
     .figures = {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
     .looks = looking_up,
     .remains = {{foes::vavor, "obj_npc_vavor_cutscene_boss", vavor_lies, 10},
-                {foes::melody, "obj_npc_melody_cutscene_boss", revaze_lies, 10},
+                {foes::revaze, "obj_npc_melody_cutscene_boss", revaze_lies, 10},
                 {foes::zivu, "obj_npc_zivu_cutscene_boss", zivu_lies, 10, 198}},
     .view_stays = true};
 const Aftermath chaos_saros{.figures = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",

@@ -104,7 +104,7 @@ constexpr Row at_the_top[] = {
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {
         camera->follow("camera_target_5");
-        flag(flags::tower) = 2;
+        flag(flags::tower_mission) = 2;
         music_mode = MusicMode::room;
         hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
         show({"obj_npc_tycho_8"});

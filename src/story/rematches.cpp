@@ -17,7 +17,7 @@
 
 // clang-format off
 constexpr Duel three_rivals{
-    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = Boss::three_rivals,
+    .enemies = {ex(foes::vavor), ex(foes::revaze), ex(foes::zivu)}, .boss = Boss::three_rivals,
     .centre = "camera_target_11",
     .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
@@ -25,7 +25,7 @@ constexpr Duel three_rivals{
               .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
               .remains = {{foes::vavor, "obj_vavor_beach_scene_6",
                            {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}, 0, 386},
-                          {foes::melody, "obj_melody_beach_scene_6",
+                          {foes::revaze, "obj_melody_beach_scene_6",
                            {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
                           {foes::zivu, "obj_zivu_beach_scene_6",
                            {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, 0, 370}},

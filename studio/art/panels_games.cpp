@@ -65,7 +65,7 @@ Picture draw_input_arrow(const Sprite& s) {
 Picture draw_full_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
-    // `left`: px between the picture's edge and the ring of lights. The ring is narrow: a word follows on its right.
+    // `left`: px between the picture's left edge and the ring of lights.
     constexpr int lights = 2, tail = 11, left = 3;
     const int wide = s.width - 4 - left, high = s.height - 3, round = 2 * (wide + high);
     for (int light = 0; light < lights; ++light)

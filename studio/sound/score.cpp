@@ -47,7 +47,7 @@ class Scale {
         return scale;
     }
     int pitch(int degree) const {
-        const int place = degree + 6;  // counted from the first degree of the octave below
+        const int place = degree + 6;  // in steps of the scale, counted from its first note one octave lower
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
     int next(int pitch, int direction) const {  // the next note of the scale above (1) or below (-1)
@@ -65,7 +65,8 @@ bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first step, length in steps) for each note of a line. In a line - holds a note, . is a rest.
+// Calls play(character, first step, length in steps) for each note of a line. In a line, "-" holds the note before it
+// and "." is a rest.
 template <class Play>
 void read(std::string_view line, Play play) {
     for (std::size_t i = 0; i < line.size(); ++i) {
@@ -333,8 +334,8 @@ class Arranger {
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        // Plays the note of the chord that is nearest to the last note, but another. `lasts` is for how many steps it
-        // must not clash with the tune.
+        // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
+        // `lasts`: for how many steps the note should not clash with the tune.
         const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
@@ -358,7 +359,7 @@ class Arranger {
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
         const int before = second_;
-        hold(half, 2, rest);
+        hold(half, 2, rest);  // `rest`, because this note comes again at the end of the bar
         add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
         add(Role::second, voice, half + 4, rest - 4, second_);
     }

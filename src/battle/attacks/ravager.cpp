@@ -8,10 +8,9 @@
 namespace {
 // True during the mission in the corporation's tower, where fights have a turn limit.
 bool against_time() {
-    constexpr int done = 2;
     const bool there =
         room() == "rm_90_energ_corp_1" || room() == "rm_91_energ_corp_2" || room() == "rm_92_energ_corp_3";
-    return there && flag(flags::tower) != done;
+    return there && flag(flags::tower_mission) != flags::quest_done;
 }
 void forget(Handle it) {
     std::erase_if(battle.turn.hazards, [&](const Hazard& one) { return one.it == it; });

@@ -116,7 +116,7 @@ bool hurt(Fighter& member, Loss loss) {
     if (!member.up() || body.hurt || battle.round.of[member.who].untouchable) return false;
     if (loss.shield && body.shielding != 0) return false;
     const bool transformed = member.who == him && phase_form;
-    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
+    if (transformed && !stronger_form() && battle.enemy() >= 0) {
         constexpr double weak = 50;  // HP; hits of up to this damage do not hurt Dereze in his weaker phase form
         const double power = battle.round.foe[battle.enemy()].power;
         if (std::max(power, loss.damage) <= weak) return false;
