@@ -79,8 +79,8 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-// Where the heroine stands, in px from the place of the mint. hidden: below it, while she hides; in_range: below it,
-// when the monster comes; aside: left of it, if she has no mint.
+// Distances in px from the place for the mint. The heroine hides `hidden` px below it, and fights the monster from
+// `in_range` px below it. If she has no mint, she steps `aside` px to the left of it.
 constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {

@@ -36,7 +36,8 @@ struct KeepsHead {
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
-    // y in the last frame. While `depth` is -sorted, it follows y. If a scene has set another depth, that depth stays.
+    // The actor's y in the last frame. If `depth` is still -sorted, step() sets it to the new -y. Any other depth, such
+    // as one that a scene has set, stays.
     double sorted = 0;
 
     void start() override;

@@ -30,7 +30,7 @@ static bool list(Scene& scene) {
     if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        // With A and B at once, B counts, and the list skips the first frame of its closing.
+        // If A and B are pressed at once, only B counts. The list then closes one frame sooner than with B alone.
         scene.cut(closing + chosen);
     }
     return chosen;

@@ -78,8 +78,8 @@ bool opened() {
     if (bottom->y <= 500) bottom->y += 4;
     return top->y < 140 && bottom->y > 500;
 }
-// Calls several functions during one row `hold`, each when the count of frames reaches `frame`. Each call adds 1 to the
-// count, so the second function is called one frame earlier than its number says, the third two frames earlier.
+// A function that played() calls when the scene's `wait` reaches `frame`. `wait` grows by 1 per frame, and by 1 more
+// with each call. So the second function is called one frame earlier than its `frame` says, the third two frames.
 struct Cue {
     int frame;
     void (*act)();

@@ -312,7 +312,7 @@ constexpr PlacedScene scenes[] = {
      .when = {.story = story::station_saved, .flags = {{flags::nebula_suit, 0}}}, .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);
-struct Suit : Actor {  // an Actor, so that in a talk the followers do not stand in front of the suit
+struct Suit : Actor {  // an Actor, because during a talk the followers avoid places in front of Actors
     void start() override {
         Actor::start();
         depth = -y;

@@ -35,7 +35,7 @@ void guards_come(Scene& s) {
     s[red_guard]->sprite = "spr_soldier_red_right";
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
-// The guards stop where they do not hide the heroine: to the left of her, or further down if she is at the cells.
+// The guards stop where they do not hide the heroine: to the left of her or, if she is up at the cells, below her.
 bool guards_run(Scene& s) {
     constexpr double cells = 640, below = 902, apart = 24;
     const bool up_there = heroine->y < cells;

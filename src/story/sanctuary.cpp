@@ -141,7 +141,7 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-// y of the view; two_men: it shows the General and Viruzo; three_behind: it also shows the party behind them
+// The y at which the view shows the General and Viruzo, and the y at which it also shows the party behind them
 constexpr double two_men = 240, three_behind = 310;
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }

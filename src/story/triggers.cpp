@@ -58,7 +58,7 @@ constexpr Trigger rules[] = {
      [] { show({"obj_npc_rozir_cutscene_up", "obj_npc_viruzo_cutscene_up", "obj_npc_saros_cutscene_up"}); }},
     {first_knight, {.story = 101, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(370)}},
     {the_shaft, {.story = 103, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(900), .y = up_to(340)}},
-    // 500.001, because y 500 is outside the range, but y 650 inside: a Range includes both its ends or neither
+    // y above 500, up to 650. A Range includes both its ends or neither, so its lower end is a little more than 500.
     {the_mural, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
     {three_knights, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {last_knight, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
