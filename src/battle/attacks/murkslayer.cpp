@@ -86,7 +86,7 @@ Script<> phase_punch(Attacker& t) {
         co_await reaches(fists[0], 31);
         t.calm();
         t.new_wave();
-        t.release();  // needed because new_wave() hides the damage only over a standing party member
+        t.release();  // also hides the damage shown over a fallen party member, which new_wave() does not do
         if (wave < 2) co_await next;
     }
 }

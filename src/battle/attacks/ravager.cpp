@@ -23,7 +23,7 @@ constexpr unsigned cross(int panel) {  // the panel and its neighbours above, be
     return panel_bit(panel) | (r > 0 ? panel_bit(panel - 1) : 0) | (r < 2 ? panel_bit(panel + 1) : 0) |
            (c > 0 ? panel_bit(panel - 3) : 0) | (c < 2 ? panel_bit(panel + 3) : 0);
 }
-// If the party member is hurt while a bomb lies on the grid, that bomb does no more damage.
+// A bomb on the grid becomes harmless as soon as the party member is hurt, by this bomb or by another one.
 struct Bomb : Once {
     Handle mark;
     bool spent = false;

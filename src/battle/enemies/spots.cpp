@@ -153,7 +153,8 @@ void Spot::contact(Instance&) {
     scene.owner = Handle(*this);
 }
 
-// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then raises it by one.
+// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then sets game.story to
+// `spot_waits`.
 struct RiftSpot : Spot {
     void start() override {
         Spot::start();

@@ -99,8 +99,8 @@ void Attacker::release() const {
     if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
-// Shows a hit (see Bearing): the party member is thrown back. An enemy who stands near enough to have struck with his
-// own body stops for a moment, too.
+// Shows a hit (see Bearing): the party member is thrown back. If the enemy is so near that he may have struck with his
+// own body, he is drawn standing still for a moment.
 static void feel(Fighter& member) {
     const BattleActor& body = member.body();
     if (battle.enemy() < 0) return member.bearing().take(body, body);

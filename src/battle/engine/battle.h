@@ -14,7 +14,7 @@
 // changes, its `round` after each round, and its `fight` after each battle.
 
 // What happens now in the battle. The states with _2 belong to Dereze's turn, the same names without _2 to the
-// heroine's. Run files know the state as `battle_state`, a tenth of the number here: 10.5 means `follow`.
+// heroine's. Run files (tests/runs) read the state as `battle_state`, a tenth of the number here: 10.5 means `follow`.
 enum class State {
     none = -10,
     intro = 0,
@@ -117,7 +117,7 @@ struct Hazard {
     // How often a block with the shield fills the combo meter: once in each wave of the attack, once for each hazard,
     // or never.
     enum Pays { each_wave, each_hazard, nothing } pays = each_wave;
-    bool guard_first = false;  // a raised shield stops it even if the reflex card would let the attack miss
+    bool guard_first = false;  // with the reflex card: no "miss" is shown if a raised shield stops the hazard
     double damage = -1;        // HP that a hit costs; below 0: the power of the attack; 0: it does not hurt
     bool clash = false;        // a hit shows the clash effect in place of sparks
     bool once = false;         // it hurts only once, however long it lasts
@@ -179,7 +179,7 @@ struct Turn {
     int struck = long_ago;  // the frame of the last hit in this wave
     enum Step { still, upwards, downwards, left, right } step = still;
     Traced traced = nullptr;
-    double count = 0;  // a number that the script keeps only for `traced`, such as how many slashes it has made
+    double count = 0;  // a number that the script keeps for the log (see Traced), such as how many slashes it plays
 };
 
 struct Commands {

@@ -54,7 +54,7 @@ void pay() {
 
 void end_the_fight() {
     battle.go(State::over);
-    destroy_all("obj_gameover_text");  // if the party has fallen together with the last enemy, it has won
+    destroy_all("obj_gameover_text");  // the party wins even if it has fallen together with the last enemy
     if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
     for (Fighter& one : battle.party)
         if (one.here()) {
@@ -135,8 +135,8 @@ void celebrate() {
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
-// The game's owner wants lines in the log after a battle: `folds` when the fighters have shrunk to width 0, `unfolds`
-// in each frame in which the room's figures grow. The battles in this table have lines of their own. "": no line;
+// The lines that log_for_owner() writes after a battle: `folds` when the fighters have shrunk to width 0, `unfolds` in
+// each frame in which the room's figures grow. The battles in this table have lines of their own. "": no line;
 // nullptr: the same line as after all other battles.
 struct LogLines {
     Condition when;

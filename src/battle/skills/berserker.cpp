@@ -26,7 +26,7 @@ static Script<> berserker(Ally& a) {
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
     Blow blow;
-    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // numbers of the presses that cause a burst
+    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // the presses 5, 19, 33 and 47 cause a burst
     co_await ask(ByTurns{}, [&](const ByTurns& now) {
         if (!now.hit || now.result < first || now.result > most || (now.result - first) % apart != 0) return;
         sound("snd_fire");

@@ -17,7 +17,7 @@ namespace {
 constexpr SoundName charging = "snd_quenby_charging_end_blip";
 
 // The factor for the damage of a follow-up, 1 or 2. When a support skill arms a follow-up that was armed already, the
-// next follow-up that calls strength() gets the 2, even if it is another one.
+// next follow-up that calls strength() is twice as strong, even if it is another one.
 double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
 bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
 
