@@ -561,7 +561,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         const auto shielded = [&] {
             if (turn_begins()) rng.script(one.chance);
             game.heroine().shields = 4;
-            battle.round.of[her].untouchable = true;  // so that no hit but only blocks change the meter
+            battle.round.of[her].untouchable = true;  // so that only blocks change the meter, not hits
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
             return holds_the_shield();
         };

@@ -137,7 +137,8 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
         }
 }
 
-// On a map a cat consists of a picture and an object beside it that answers. Who moves one of them must move both.
+// On a map, a cat consists of a picture and of an object beside it, which answers when the player presses A. If one of
+// them is moved, the other must be moved, too.
 TEST(AllRooms, EveryCatAnswers) {
     prepare_game(game_folder());
     int cats = 0;

@@ -284,7 +284,7 @@ TEST(Touch, AnswersNeverRestOnAnOldPlace) {
         Instance* found = touched(probe, 100, high + 100, "obj_wall_base");
         ASSERT_EQ(found, walls[5].get());
     }
-    // The search for walls must also notice when a wall is moved that it has just returned.
+    // If code moves the wall that a search has just returned, the next search must know its new place.
     touched(probe, 20, 50, "obj_wall_base")->x = -500;
     EXPECT_FALSE(wall_at(20, 50));
     destroy(walls[7]);

@@ -730,7 +730,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (const int seen : sightings())
         if (++enemy; seen != flags::grimrock_seen) owns("enemy " + std::to_string(enemy) + " of the codex", seen);
     // New flags begin at 717. Some code computes lower numbers, as in flag(flags::first_relay + relay), and this test
-    // would take those flags for free.
+    // does not notice that those flags are in use.
     int free = 717;
     while (owners.contains(free)) ++free;
     EXPECT_EQ(twice, "") << "What several files read has its name in core/flags.h. " << free << " is free.";

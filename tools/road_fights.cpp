@@ -1,6 +1,6 @@
 // Plays the story as its run files tell it, LIVES times, and prints for each fight how long it lasts, what it costs,
 // and how often it is lost. After a defeat the player goes on from the last saved game and buys more food. After eight
-// defeats in one fight a good player takes over, on normal, until the next save station.
+// defeats in one fight a good player takes over, at normal difficulty, until the next save station.
 //     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why] [FILE...]]]]
 // PLAYER is one of blind, stubborn, careless, average, good. DIFFICULTY is 0 to 2. Without FILE the tool plays the
 // whole story, and at save stations also the fights that a player can avoid. Each file goes on from the saved game that
@@ -72,7 +72,7 @@ struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0;
     int in_need = 0;        // won fights in which the player ate, or after which the heroine was weak
     double left = 0;        // sum over the won fights: which share of her HP the heroine had left, 0 to 1
-    bool given_up = false;  // once or more a good player had to take over
+    bool given_up = false;  // at least once a good player took over, after eight defeats
     std::string name;
     std::map<std::string, Hurt> hurts;
 
@@ -113,7 +113,7 @@ class Life : public Persistent {
     std::optional<std::size_t> failed(Driver& run, const std::string& command, std::size_t line) override;
 
   private:
-    // Sets the random numbers: they differ for each life, file and try, but are the same whenever the tool runs.
+    // Seeds the random numbers. They differ for each Life, run file and try, but are the same whenever the tool runs.
     void roll(int tries) const { rng.seed((static_cast<std::uint64_t>(number_) * 100 + file_) * 100 + tries); }
     Fought fight_on(Count& sum);
     void go_astray(Driver& run);

@@ -121,7 +121,8 @@ void NetworkRun::draw_screen(Painter& paint) const {
 void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
     constexpr int shoot = 9730, aim = 9731, restart = 10218;
-    // px: x of the aiming button for each language, beside its label.
+    // The x in px of the aiming button, which stands beside its label, for each language. In the network of Copernicus
+    // the button has another x in Spanish.
     constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;
     const int language = settings.language;
     const bool relays = level->number == Level::relays, firewalls = level->number == Level::firewalls;

@@ -15,8 +15,9 @@ struct Breed {
     Kind kind;
     int hp;
     void (*live)(Virus&);
-    std::size_t arena = 0;  // the enemy sleeps and cannot be harmed until this arena is closed; 0: it never sleeps
-    bool last = false;      // the network is cleared when this enemy falls, even if others are left
+    // The enemy sleeps and cannot be harmed until this arena has closed behind Viriv. 0: it never sleeps.
+    std::size_t arena = 0;
+    bool last = false;  // the network is cleared when this enemy falls, even if others are left
 };
 
 namespace {

@@ -105,7 +105,8 @@ static void name_unread_pictures() {
             complain_once(file.string() + " is not read: pictures end in .png");
     }
 }
-// Uses the owner's recording for this sound, with its real length, because scenes wait for the end of sounds.
+// Uses the recording of this sound that the game's owner has put into content/sounds. Scenes wait for the end of
+// sounds, so the recording's real length replaces the one in the catalogue.
 static void take(SoundInfo& it, const Recording& own) {
     const bool loops = it.loop_end > it.loop_start;
     if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
@@ -164,7 +165,7 @@ static void load_sprites() {
             it.speed /= 60;
         }
         it.painted = it.frames;
-        // `least`: the number of frames that the game waits for. If the file has fewer, its last one stays.
+        // `least`: the number of frames that the game waits for. If the file has fewer, its last one is repeated.
         if (!row[Column::least].empty()) {
             it.frames = std::max(it.frames, whole(Column::least));
             if (it.speed == 0) it.speed = files::number(row[Column::pace], SpriteInfo::awaited);

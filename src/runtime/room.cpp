@@ -23,7 +23,7 @@ struct Layer {
 
     bool tiles() const { return node.name() == std::string_view("layer"); }
 };
-constexpr std::string_view marks = "Marks";  // name of a layer for notes of the owner, which the game does not read
+constexpr std::string_view marks = "Marks";  // a layer for notes of the game's owner, which the game does not read
 struct Corner {
     int x = 0, y = 0;
 };

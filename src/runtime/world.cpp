@@ -223,7 +223,7 @@ struct World {
     Instance* touching(const Instance& it, double x, double y, Kind kind, bool any) {
         Family& f = family(kind);
         if (f.alive == 0) return nullptr;
-        constexpr int few = 12;  // up to so many instances, trying all is faster than a Space
+        constexpr int few = 12;  // up to this number, trying each instance is faster than searching a Space
         if (!f.space && f.alive > few) {
             f.space = std::make_unique<Space>(map->width, map->height);
             for (Instance* one : f.members) {

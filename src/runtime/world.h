@@ -72,7 +72,7 @@ constexpr TypeRow meets(Kind kind, Kind whom) {
     return row<T>(kind, 100, false, whom);
 }
 bool has_code(Kind kind);  // true if this type itself has a row, not only a parent
-Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; none: only a picture
+Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; none: the type has no code
 
 // ---- instances
 
@@ -126,7 +126,7 @@ class Around {
     const Instance& it_;
     Kind kind_;
     Box own_;
-    std::size_t count_ = 0;  // if `all_` cannot hold so many, each call searches again
+    std::size_t count_ = 0;  // instances found; if they are too many for `all_`, each call of blocked() searches again
     std::array<std::pair<Box, const Instance*>, 16> all_;
 };
 bool covers(const Instance& it, double x, double y);
