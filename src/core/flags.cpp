@@ -25,8 +25,8 @@ constexpr Limit limits[] = {
     {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
     {228, 0},  // any other value blocks the pause menu
     {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what the heroine wears
-    // 641 to 647: the best time in each network, only the frames after the last full second. 668: how many more turns
-    // Dereze keeps his phase form.
+    // 641 to 647: the frames that the best time in each network has after its full minutes and seconds. 668: how many
+    // more turns Dereze keeps his phase form.
     {difficulty, 2}, {641, 59, 647}, {668, 3},
 };
 // clang-format on

@@ -58,7 +58,7 @@ enum {
     suit_style = 250,
     cakes_found = 251,
     barrier_worn = 252,
-    table_visited = 255,  // the heroine has seen the proposal at a table in Copernicus
+    table_visited = 255,  // the heroine has seen a man propose marriage at a table in Copernicus
     thrift_worn = 258,
     tactics_worn = 259,
     thorn_worn = 262,

@@ -60,7 +60,8 @@ void StickCross::rest() {
 void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
     const std::array<double, 4> towards{x, -x, y, -y};
-    // Tan 22.5 degrees: a stick that leans further sideways holds two arrows.
+    // slanted: the tangent of 22.5 degrees. If the stick points further than that away from an arrow's direction, it
+    // holds two arrows.
     constexpr double let_go = 0.5, slanted = 0.4142;
     out_ = std::ranges::count(towards, 1.0) > 0 || (out_ && length({x, y}) >= let_go);
     for (std::size_t way = 0; way < towards.size(); ++way) {

@@ -29,7 +29,7 @@ struct Tune {
     How how = How::always;
     Condition when = {};             // if `tunes` has several rows for a room, the first whose condition holds plays
     Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle for a dive into a network plays
-    bool battles = false;            // music_mode stays `room` in battles here, so room_music() plays their music, too
+    bool battles = false;            // room_music() plays the music of battles, too, if music_mode is `room` in them
     bool free_only = false;          // the track does not start during a scene or a menu
 };
 // clang-format off

@@ -24,8 +24,7 @@ Warp next;
 bool asked = false;
 
 constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
-// Only until stand_free() has checked that the heroine does not stand in a wall: the room from which a door has just
-// brought her.
+// The room from which the heroine has just come. None once stand_free() has checked that she does not stand in a wall.
 RoomName led_by;
 
 // The room from which the heroine came. While it is set, the door back does not open, so that a key that is still held

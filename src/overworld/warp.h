@@ -9,8 +9,8 @@ double degrees(Facing way);
 // The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while
 // core/controller.cpp puts her followers beside her.
 struct Warp {
-    // again: the banner slides in. if_elsewhere: the banner slides in only if its last picture was not Place::area of
-    // the room that the heroine leaves.
+    // again: the banner slides in. if_elsewhere: the banner slides in, unless it last showed the area of the room that
+    // the heroine leaves (Place::area).
     enum Banner { none, if_elsewhere, again };
 
     RoomName room;  // the current room is possible, too: it starts again

@@ -63,7 +63,7 @@ class Pilot {
         return true;
     }
 
-    // ---- what the pilot sees
+    // ---- what the simulated player sees
 
     void look() {
         std::vector<Seen> now;
@@ -73,7 +73,7 @@ class Pilot {
         here_ = {avatar->x, avatar->y + 2};
     }
 
-    // ---- where the pilot wants Viriv to be
+    // ---- where the simulated player wants Viriv to be
 
     int columns() const { return static_cast<int>(room_size().x) / cell + 1; }
     int rows() const { return static_cast<int>(room_size().y) / cell + 1; }
@@ -148,7 +148,8 @@ class Pilot {
         return all;
     }
     // The direction (an index of `ways`) in which a shot from this place hits the target; -1: none. Shots fly 125 px up
-    // and down and 60 px sideways. The longer Viriv has stood without a shot, the nearer to the target she has to go.
+    // and down and 60 px sideways. While Viriv stands still without shooting, these distances shrink, so that she goes
+    // nearer to the target.
     int meets(Vec from, const Target& it) const {
         const Vec gap = it.at - from + Vec{0, 8};  // shots start above Viriv's centre
         const double across = std::fabs(gap.x), down = std::fabs(gap.y), slack = 5, nearer = std::min(idle_ / 3, 50);
@@ -248,7 +249,7 @@ class Pilot {
         return {};
     }
 
-    // ---- which buttons the pilot presses
+    // ---- which buttons the simulated player presses
 
     bool free(Vec where) const { return !solid_[index(place(where))]; }
     // How many cells away the goal is. Close to a wall, where Viriv has no room, the nearest cell with room counts.

@@ -139,11 +139,13 @@ struct Seen {  // a bullet in the dodge box, and where it will be
     Box edges;  // the edges that the bullet would have at x = 0, y = 0 if it were not rotated
     Vec across;
 
+    // Begins with the values of the frame before: in each frame the heroine moves first, then the bullet can hit her,
+    // and only then the bullet moves.
     explicit Seen(const Bullet& it)
         : at{it.previous_x, it.previous_y},
           speed{it.x - it.previous_x, it.y - it.previous_y},
           angle(it.angle - it.spin),
-          spin(it.spin) {  // values of the last frame, because the heroine moves before the bullets do
+          spin(it.spin) {
         Instance level = it;
         level.angle = 0;
         edges = box_at(level, 0, 0);

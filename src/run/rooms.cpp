@@ -267,7 +267,8 @@ std::string lacks(RoomName room) {
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
-    // The owner wants this line in the log when the heroine leaves Magnesia for any room but that of her memory.
+    // The game's owner wants this line in the log when the heroine leaves Magnesia, but not when a scene then shows the
+    // ruins.
     if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);

@@ -268,7 +268,7 @@ void Driver::listen(const std::string& choices) {
             if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
-            press(shows_a_list() ? "B" : "A");  // only B closes a list; in all else A goes on
+            press(shows_a_list() ? "B" : "A");  // B closes a list; everything else goes on after A
         } else {
             frames();
         }
