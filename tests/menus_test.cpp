@@ -294,9 +294,9 @@ TEST(Station, NoStillRefreshesAndGivesTheHeroineBack) {
 
 namespace {
 struct Menu : Playthrough {
-    explicit Menu(bool with_dereze = true) {
+    Menu() {
         room("rm_13_vss_east_dock", 392, 252);
-        set("party", with_dereze ? "3" : "2");
+        set("party", "3");
         frames(70);
         hold("UP");  // the menu must also open while she walks
         frames(5);
@@ -384,9 +384,14 @@ TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     }
 }
 TEST(Pause, AloneSheSeesOnlyHerOwnPages) {
-    Menu driver(false);
-    driver.press("RT");
-    EXPECT_EQ(pause_menu.shown, her);
+    Menu driver;
+    driver.keys("RT B");  // the menu closes while it shows Dereze
+    ASSERT_EQ(pause_menu.shown, him);
+    driver.set("party", "2");
+    for (const char* key : {"B", "RT"}) {
+        driver.press(key);
+        EXPECT_EQ(pause_menu.shown, her) << key;
+    }
 }
 TEST(Pause, TheTerminalDivesAndComesBack) {
     Menu driver;
@@ -953,6 +958,14 @@ TEST(Terminal, ShowsTheLastPageOfABoard) {
     driver.press("A");
     driver.frames(5);
     EXPECT_TRUE(game.posts_read[36]);
+}
+
+TEST(Terminal, ShowsTheSecondOfTwoPagesOnTheRight) {
+    AtList driver("obj_BBS_Tycho");
+    driver.press("RIGHT");
+    driver.press("A");
+    driver.frames(5);
+    EXPECT_TRUE(game.posts_read[68]);
 }
 
 TEST(Terminal, AnEmptyRowPlaysNothing) {

@@ -474,25 +474,32 @@ TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
     }
 }
 
-TEST(SkyBattle, ALateHitTakesNothingFromWhoHasWon) {
-    constexpr int takes = 5, left = 337;
-    Playthrough run;
-    run.room("rm_45_sky_battle", 160, 90);
-    game.story = story::pod_repaired;
-    run.room("rm_45_sky_battle", 160, 90);
-    int hits = 0;
-    for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) {
-        for (const Kind shot : {Kind("obj_skybattle_effect_2"), Kind("obj_skybattle_effect_3")}) destroy_all(shot);
-        const Instance& pod = *first("obj_minipod");
-        const bool over = flag(left) > 0;
-        if (story::in_sky_battle(game.story) && i % 130 == 0 && hits < takes - !over)
-            create("obj_skybattle_effect_3", pod.x, pod.y), ++hits;
-        step(tap(bit(Button::a)));
-        ASSERT_FALSE(exists("obj_effect_smoke")) << "after " << hits << " hits";
+TEST(SkyBattle, WhoHasWonIsPraisedAndALateHitTakesNothing) {
+    const struct {
+        int story, flag, hits;  // only in the second battle can a hit come late
+    } cases[] = {{79, 317, 4}, {93, 337, 5}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room("rm_45_sky_battle", 160, 90);
+        game.story = one.story;
+        run.room("rm_45_sky_battle", 160, 90);
+        int hits = 0;
+        bool praised = false;
+        for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) {
+            for (const Kind shot : {Kind("obj_skybattle_effect_2"), Kind("obj_skybattle_effect_3")}) destroy_all(shot);
+            const Instance& pod = *first("obj_minipod");
+            const bool over = flag(one.flag) > 0;
+            if (story::in_sky_battle(game.story) && i % 130 == 0 && hits < 4 + over)
+                create("obj_skybattle_effect_3", pod.x, pod.y), ++hits;
+            step(tap(bit(Button::a)));
+            praised |= run.get("text") == "200039";  // she has got skill points
+            ASSERT_FALSE(exists("obj_effect_smoke")) << "after " << hits << " hits";
+        }
+        hold(0);
+        EXPECT_EQ(hits, one.hits);
+        EXPECT_EQ(flag(one.flag), 1);
+        EXPECT_TRUE(praised) << "at " << one.story;
     }
-    hold(0);
-    EXPECT_EQ(hits, takes);
-    EXPECT_EQ(flag(left), 1);
 }
 
 struct OnTheWaves : Playthrough {

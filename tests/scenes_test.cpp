@@ -7,6 +7,7 @@
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
 #include "menus/start.h"
+#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -87,7 +88,8 @@ std::string said_by_nobody() {
 
 enum Reader { hasty, sleepy };  // hasty: presses A at random moments; sleepy: holds B, which skips texts
 struct Scenery : Playthrough {
-    std::string unseen;  // the last text that said_by_nobody() has returned
+    std::string unseen;          // the last text that said_by_nobody() has returned
+    bool walked_on_air = false;  // true: the heroine was drawn on foot while she was flying
 
     void stand_at(RoomName there, Vec at, const Condition& when) {
         set("flag.36", "4");  // Viriv has explained battles already
@@ -137,6 +139,8 @@ struct Scenery : Playthrough {
             frames(1);
             if (undecorated) take_down_decorations();
             if (const std::string said = said_by_nobody(); !said.empty()) unseen = said;
+            walked_on_air |=
+                game.suit_on && heroine->visible && heroine->sprite.text().find("jet") == std::string::npos;
             if (at_the_title()) return true;
             free = calm() ? free + 1 : 0;
             if (free == 30) return true;
@@ -174,7 +178,8 @@ constexpr Outcome outcomes[] = {
     {after_second_ravagers, -1, -1, {corporation, 6}}, {after_third_ravagers, -1, -1, {corporation, 8}},
     {the_shapes, -1, -1, {trail, 3}}, {after_first_trail_fight, -1, -1, {trail, {5, 6}}},
     {dereze_leaves, -1, -1, {trail, 6}}, {after_second_trail_fight, -1, -1, {trail, 8}},
-    {end_of_the_trail, -1, -1, {trail, 10}}, {murk_slayer_again, -1, -1, {trail, 10}}};
+    {end_of_the_trail, -1, -1, {trail, 10}}, {murk_slayer_again, -1, -1, {trail, 10}},
+    {to_the_shift, -1, -1, {hearts_flag(Heart::blue), 100}, true}};
 // clang-format on
 
 struct PlacedOutcome {
@@ -300,6 +305,20 @@ TEST(Scenes, TakeOverWhereSheArrives) {
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(ours); }
 TEST(Scenes, NeedNoDecorations) { sweep(plain); }
 TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(empty); }
+TEST(Scenes, LetHerLandBeforeSheStandsOrWalks) {
+    prepare_game(game_folder());
+    for (const Trigger& rule : triggers()) {
+        if (rule.when.rooms.empty()) continue;
+        if (rule.scene == three_paths || rule.scene == murk_slayer_again) continue;  // begin on foot
+        const RoomName there = *rule.when.rooms.begin();
+        Scenery here;
+        here.stand_at(there, arrival(there, rule.when), rule.when);
+        game.suit_owned = game.suit_on = true;
+        heroine->sprite = facing(270);
+        here.play(sleepy);
+        EXPECT_FALSE(here.walked_on_air) << "in scene " << rule.scene;
+    }
+}
 TEST(Scenes, StandWhereTheMapHasTheirThings) {
     // clang-format off
     const struct {

@@ -165,7 +165,8 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
     constexpr Case cases[] = {{"silence", silence},
                               {"stop", [] { stop(track); }},
                               {"gain", [] { set_gain(track, 0); }},
-                              {"gain of all", [] { set_gain(SoundGroup::music, 0); }}};
+                              {"gain of all", [] { set_gain(SoundGroup::music, 0); }},
+                              {"gain of the music", [] { set_music_gain(0); }}};
     for (const auto& [name, end] : cases) {
         play(track, {.loop = true});
         EXPECT_GT(out.first_heard(), 100);
