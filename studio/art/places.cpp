@@ -7,7 +7,8 @@
 #include "places_kit.h"
 
 namespace {
-// The bands of each `line`: {half the width in px less 1, colour, px from dash to dash, px of a dash}.
+// In all places below, `.line` is a list of bands. The numbers of a band: {half its width in px less 1, colour, px from
+// one dash to the next, length of a dash in px}.
 Place network(int number, Ramp r) {
     const auto tone = [&](int t) { return code(r, t); };
     const Tones face{tone(3), tone(2), tone(4)};

@@ -311,7 +311,8 @@ void buoy(Cloth& c, int x, int y, int size) {
 }
 }
 
-// The backdrop of the ride on the waves: five strips, 320 pixels wide, one behind the other. Each scrolls by itself.
+// The backdrop of the ride on the waves: five strips, 320 pixels wide, one behind the other. Far ones scroll
+// more slowly.
 Picture wavy_waters() {
     Picture all(320, 400);
     const auto strip = [&](int y, int high, const std::function<void(Cloth&)>& draw) {

@@ -42,7 +42,7 @@ using Surface = std::function<void(Cloth&)>;
 Surface both(Surface below, Surface above);
 
 // ---- Grounds ----
-// One paving stone, found by Cut below.
+// One stone of a paved ground.
 struct Stone {
     int x, y;      // its middle, counted in half stones
     int kind = 0;  // 0 or 1: its colour
@@ -51,8 +51,8 @@ struct Stone {
 using Cut = Stone (*)(double x, double y);  // the stone that covers a place; x and y are counted in stones
 Stone square(double x, double y);
 Stone hexagon(double x, double y);
-Stone lozenge(double x, double y);  // of two kinds
-Stone octagon(double x, double y);  // of kind 0, with small squares of kind 1 between them
+Stone lozenge(double x, double y);  // stones side by side differ in their `kind`
+Stone octagon(double x, double y);  // octagons of `kind` 0, with small squares of `kind` 1 between them
 struct Paving {
     Cut cut;
     int across, down;

@@ -1,4 +1,5 @@
-// The tiles that are laid over surfaces: edges, shadows, lines, rails and stairs. Rows: content/tiles/README.md.
+// The tiles that are laid over surfaces: edges, shadows, lines, rails and stairs. content/tiles/README.md says in which
+// rows of the tile set they lie.
 #include <algorithm>
 #include <cstdlib>
 

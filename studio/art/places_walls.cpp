@@ -417,7 +417,8 @@ Surface hedge(Colour leaf) {
         };
         for (const Heap& at : heaps) heap(at, false);
         for (const Heap& at : heaps)
-            // Its upper half again, over the last rows, because the surface is repeated below.
+            // The upper half of a heap at the top edge comes in again at the bottom edge. Other heaps have covered it
+            // there, so it is painted once more.
             if (at.y < 9) heap(at, true);
     };
 }
@@ -441,7 +442,7 @@ Surface grain(Colour ear) {
     };
 }
 
-// The top of a wall: cover stones in one row. Several rows would look like a floor.
+// The top of a wall: one row of cover stones for each row of tiles (16 px). More rows would look like a floor.
 Surface coping(Tones t, int wide) {
     return [=](Cloth& c) {
         c.fill(t.base);

@@ -10,7 +10,7 @@
 using namespace worn;
 
 namespace {
-constexpr double unit = 0.8;  // px
+constexpr double unit = 0.8;  // px: the length of one unit in this file
 constexpr int eye_row = 34;   // the picture's row of the eyes; brows and glasses move with it
 
 std::vector<Point> up(std::vector<Point> points) {
@@ -589,7 +589,7 @@ void Painter::hats() {
     }
     if (who.wears(visor)) {
         d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
-        const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through her
+        const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through Rozir
         d.part(bright(of(glass, 4)),
                round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
         d.part(inside(flat(of(glass, 5))), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));

@@ -548,7 +548,8 @@ void shaft_of_light(Prop& p) {  // brightest in the middle and at the top
     }
 }
 
-// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
+// `mark`: a drawing on the floor, without outline and shadow. A number: the height in px of the part that throws a
+// shadow; 0: an outline, but no shadow.
 const Family floors("floors", {
                                   {"prop_floor_sill", sill},
                                   {"prop_floor_way", way},

@@ -235,7 +235,7 @@ void fountain(Prop& p) {
                ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
     if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
-    for (int i = 0; i < 11 && p.says("red"); ++i)  // eleven coins, as the heroine counts them
+    for (int i = 0; i < 11 && p.says("red"); ++i)  // eleven coins, as the text about this fountain says
         d.bar(i * 3 - 16, y - 2 + i * 4 % 11, 2, 1, gold4);
     if (p.says("phantom"))  // coins float over the phantom realm's fountain
         for (Point coin : {Point{-0.6, -7}, {-0.42, 1}, {0.5, -1}, {0.66, -8}, {0.2, 3}, {-0.14, 4}}) {

@@ -22,7 +22,7 @@ void lamp_globe(Prop& p) {
     d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
     d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
 }
-void lamp_member(Prop& p) {  // the lamp of one of the three heroes, with a flame in his colour
+void lamp_member(Prop& p) {  // the lamp of Zorar, Viriv or Dereze, each with a flame of another colour
     Drawing& d = p.d;
     const int h = p.high;
     const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
@@ -358,7 +358,7 @@ void statue_headless(Prop& p) {
            limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
     d.pair(night5, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
     d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
-    if (p.sprite.frame == 1) {  // frame 1: with a hat on its neck
+    if (p.sprite.frame == 1) {  // frame 1: a hat lies on the neck, where the head is missing
         d.part(earth3, ellipse(0, -h * 0.9, w * 0.8, 2.4));
         d.part(earth3, box(-4, -h - 1, 4, -h * 0.9));
         d.bar(-4, -h * 0.9 - 2, 8, 1, red4);

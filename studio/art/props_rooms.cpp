@@ -104,7 +104,8 @@ void fridge(Prop& p) {
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
-// Shelves one over the other. `fill` puts things on one of them, which may be `high` pixels high.
+// Shelves, one over the other. `fill` draws the things on one shelf: they stand on y = `foot`, with `high` pixels of
+// room above it.
 void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -227,7 +228,7 @@ void shelf_parts(Prop& p) {
 void shelf_links(Prop& p) {
     shelf(p, [](Prop& p, int, int foot, int) {
         constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
-        for (int i = 7; i + 4 < p.wide; i += 9) {  // each link has its own glass cover
+        for (int i = 7; i + 4 < p.wide; i += 9) {  // each neural link has its own glass cover
             const int x = p.left + i;
             p.d.part(flat(steel3), ellipse(x, foot - 5, 4.4, 4.6) + box(x - 4, foot - 5, x + 4, foot));
             p.d.part(flat(night2), ellipse(x, foot - 5, 3.4, 3.6) + box(x - 3, foot - 5, x + 3, foot - 1));
@@ -428,7 +429,7 @@ void desk(Prop& p) {
         d.bar(x + w - 11, y + 1, 4, 1, earth2);
     }
 }
-void desk_commander(Prop& p) {  // a flag, forms, two cups, and a framed picture, seen from behind
+void desk_commander(Prop& p) {  // a flag, papers, two cups, and a framed picture from behind
     p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;

@@ -71,7 +71,7 @@ Picture first_step(const Sprite& s) {
                    : std::fmod(turn * 16, 1) < 0.1 ? gold1
                    : u + 2 * v < 0                 ? gold3
                                                    : gold2;
-        // The boot, its toes to the right: sole and heel. Tells whether a place lies in it.
+        // Whether a place lies in the print of the boot, in its sole or its heel. The toes point to the right.
         const auto boot_at = [](double i, double j) {
             const double half = i > 12 ? 11 * std::sqrt(std::max(0.0, 1 - (i - 12) * (i - 12) / 330))
                                        : 9 + 2 * maths::sin((i - 2) * 0.13);

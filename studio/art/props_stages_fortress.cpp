@@ -182,7 +182,8 @@ Picture light_through_bars(const Sprite& s) {
     });
 }
 
-// Painted arrows that lead round a corner to the exit. Nothing moves in them, because the story leads the other way.
+// Painted arrows that lead round a corner to the exit. They are not animated: the story leads the other way, so they
+// must not attract the player.
 Picture way_out(const Sprite& s) {
     Picture p(s.width, s.height);
     const double left = 12, right = s.width - 12.0, low = s.height - 18.0;

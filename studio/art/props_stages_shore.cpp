@@ -173,7 +173,7 @@ Picture steps_of_nobody(const Sprite& s) {
     return p;
 }
 
-// `hopscotch`: seven squares, and a pebble on the last one.
+// A game of hopscotch on the ground: seven squares, and a pebble on the last one.
 Picture hopscotch(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int squares[][2] = {{10, 31}, {10, 23}, {5, 15}, {15, 15}, {10, 7}, {5, -1}, {15, -1}};

@@ -569,7 +569,7 @@ void mural_bright(Prop& p) {
     d.part(flat(gold5), ellipse(0, -h + 5, 3, 3));
     names_below(p, earth2);
 }
-void two_names(Prop& p) {  // two names under a picture: of the person it shows and, in larger letters, of who carved it
+void two_names(Prop& p) {  // two names under a carving: of the person in it and, larger, of the carver
     for (int i = 0; i < 4; ++i) {
         p.d.bar(-14 + 3 * i, -4, 2, 1, night4);
         p.d.bar(1 + 4 * i, -5, 3, 1, night4);
@@ -601,7 +601,7 @@ void mural_ring(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = lighter(steel2, -1);
     front(d, x, -h, w, h, steel2);
-    for (int i = 0; i < 6; ++i) {  // a person waves in each gate
+    for (int i = 0; i < 6; ++i) {  // six gates in a ring, and a person who waves in each
         const double turn = i * pi / 3;
         const int gate = int(std::lround(14 * maths::cos(turn))), y = int(std::lround(-17 + 7 * maths::sin(turn)));
         d.bar(gate - 2, y - 4, 5, 1, cut);

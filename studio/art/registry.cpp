@@ -56,7 +56,7 @@ Drawn draw(const Sprite& sprite) {
     return {};
 }
 
-// Its columns: name, frames, width, height, x, y. Speed and mask follow; pictures don't need them.
+// The columns of a row: name, frames, width, height, x, y. Speed and mask follow, but pictures don't need them.
 Sprite catalogued(const std::vector<std::string>& row) {
     const auto whole = [&](std::size_t column) {
         return column < row.size() ? static_cast<int>(files::number(row[column])) : 0;

@@ -16,7 +16,7 @@ struct Sprite {
     int frame = 0;
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
-    double wave(double ahead = 0) const;     // swings between -1 and 1, once in all frames; `ahead` in radians
+    double wave(double ahead = 0) const;     // a sine from -1 to 1, one period over all frames; `ahead`: radians
     bool says(std::string_view word) const;  // says("zx"): does the name, cut at each _, have this word?
     Tier tier() const;                       // of an enemy, by its name
     int number() const;                      // the last number in the name, 0 if it has none

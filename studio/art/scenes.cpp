@@ -5,7 +5,7 @@
 #include "registry.h"
 
 namespace {
-// Puts a figure's feet on the sprite's origin; dx, dy: so many pixels beside it.
+// Pastes a figure so that its feet stand on the sprite's origin, or (dx, dy) pixels away from it.
 void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy = 0) {
     p.paste(who, s.x - 20 + dx, s.y - 34 + dy);
 }

@@ -268,7 +268,8 @@ Picture fading(const Sprite& s) {
     }
     return p;
 }
-// The shadow of somebody in front of a low sun; its frames turn from the far left over straight down to the far right.
+// The shadow of somebody in front of a low sun. It points to the far left in the first frame, straight down in the
+// middle one, and to the far right in the last.
 Picture long_shadow(const Sprite& s) {
     constexpr double length = 34;
     const double across = 28.0 * (2 * s.frame - s.frames + 1) / (s.frames - 1),

@@ -10,7 +10,7 @@ constexpr int fine = 3;  // each pixel is cut into 3 x 3 small squares, to see h
 
 double radians(double degrees) { return degrees * pi / 180; }
 
-// A shape covers the same pixels, whichever way round its points are given.
+// Puts the points in clockwise order. The other way round, rounding could make the same shape cover other pixels.
 void make_clockwise(std::vector<Point>& points) {
     double area = 0;
     for (std::size_t i = 0; i < points.size(); ++i) {

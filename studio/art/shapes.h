@@ -22,7 +22,7 @@ struct Shape {
     std::vector<Piece> pieces;
 
     Shape moved(double dx, double dy) const;
-    Shape turned(double degrees, Point about = {}) const;  // clockwise, as one sees it
+    Shape turned(double degrees, Point about = {}) const;  // clockwise on the screen
     Shape scaled(double x, double y, Point about = {}) const;
     Shape mirrored() const { return scaled(-1, 1); }
 };

@@ -102,8 +102,8 @@ void jagged(const std::vector<Point>& turns, double wide, Do paint) {
     }
 }
 
-// One of the flat pieces, of about `wide` x `high` pixels, into which some ground is broken. piece() returns the one at
-// a place; `edge`: how far the place is from the next piece, 0 at the crack.
+// A piece of ground that has broken into flat pieces of about `wide` x `high` pixels. piece() finds the piece to which
+// the pixel (x, y) belongs. `edge`: 0 if this pixel lies at a crack, larger towards the middle of the piece.
 struct Piece {
     int column, row;
     double edge;

@@ -171,7 +171,7 @@ Picture jukebox(const Sprite& s) {
     for (int i = 0; i < 4; ++i) d.bar(-8 + i * 4, -h * 0.36, 3, 8, lights[(i + s.frame) % 4]);
     return grounded(d, 8, 4);
 }
-Picture safe(const Sprite& s) {  // reaches down below its origin, to where the wall round it stops the heroine
+Picture safe(const Sprite& s) {  // reaches below its origin, as far as the invisible wall that stops the heroine
     Drawing d = s.drawing();
     const int foot = s.height - s.y - 5, top = 8 - s.height + foot;
     front(d, -19, top, 38, foot - top, steel3);

@@ -325,7 +325,7 @@ constexpr Place places[] = {
     {510, 880, gold3},   {1032, 510, green5}, {400, 560, red4},   {512, 675, violet4}, {622, 750, green4},
     {764, 640, gold4},   {268, 696, steel4},
 };
-// The height of the ground, the sum of some soft hills: below 0 there are seas. Ground and minimap share it.
+// The height of the moon's ground; below 0 there are seas. The world map and the minimap both take their seas from it.
 double height_at(double x, double y) {
     static const auto hills = [] {
         std::vector<std::array<double, 4>> all;
@@ -412,7 +412,8 @@ void dot(Picture& p, int x, int y, Colour c) {
     p.rect(x - 1, y - 1, 3, 3, night1);
     p.rect(x - 1, y - 1, 2, 2, c);
 }
-// The world map shows this sprite and the next two at a fifth of their size, so they are drawn that small.
+// The world map shows this sprite and the next two at a fifth of their size. So they are drawn that small, and
+// paint.cpp enlarges them to their full size.
 Picture minimap(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size, night1);

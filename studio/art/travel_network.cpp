@@ -156,7 +156,7 @@ Picture firewall(const Sprite& s) {
             const bool joint = row % 7 == 0 || (x + row / 7 % 2 * 5) % 10 == 0;
             d.bar(-w / 2 + x, -row, 1, 1, joint ? of(r, 2) : row % 7 == 6 ? of(r, 5) : of(r, row % 7 < 3 ? 3 : 4));
         }
-    if (!rises && s.number() < 5 && high > 18) {  // as many gold bars as it costs to open the wall
+    if (!rises && s.number() < 5 && high > 18) {  // as many gold bars as the wall costs in ammunition
         const int cost = s.number();
         d.bar(-5, -high / 2 - 5, 10, 11, night1);
         for (int i = 0; i < cost; ++i) d.bar(-3, -high / 2 + 3 - i * 3, 6, 2, gold5);
@@ -390,7 +390,7 @@ void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint 
 Picture backdrop(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     tracks(p, ramp_of(s), s.name, 26);
-    if (ramp_of(s) == Ramp::steel)  // lines in steel would be brighter than the level
+    if (ramp_of(s) == Ramp::steel)  // lines in steel would be brighter than the network's floor
         for (Colour& c : p.pixels) c = c == night1 ? c : night4;
     return p;
 }

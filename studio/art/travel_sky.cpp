@@ -110,7 +110,7 @@ Picture hovercraft(Sprite s) {
     d.bar(-30, up - 11, 60, 2, steel5);
     d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
     if (s.says("mondralpanel")) {
-        const bool flies = s.frame > 0;  // it flies by moonlight, which shines on the panel and below the hull
+        const bool flies = s.frame > 0;  // it runs on moonlight: the panel and the hull's lower edge shine
         d.part(flies ? blue5 : blue4, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
         d.bar(-3, up - 14, 7, 1, steel5);
         d.bar(-4, up - 12, 7, 1, steel5);
