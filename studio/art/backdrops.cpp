@@ -123,7 +123,7 @@ Picture arch(const Sprite& s) {
 // The edge of the shallow water at the beach, where the deep sea begins.
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Picture beach = tile_set("beach");  // the water of this tile set goes on in the picture
+    const Picture beach = tile_set("beach");  // this picture continues the water of this tile set
     // `surf`: y of the water in the tile set, `high`: the water's height, `map_y`: y of this picture in the room.
     constexpr int surf = 24 * 16, high = 128, map_y = 396;
     // The shallow water is narrow on the left, and wide right of x = `turns`, where nobody can walk.

@@ -7,7 +7,7 @@
 #include "registry.h"
 
 namespace {
-// The card's right edge slants. How many pixels (x, y) lies left of it; below 0 it is outside the card.
+// The distance in px from (x, y) to the card's slanting right edge; below 0 if (x, y) lies outside the card.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
 Colour ground(double far, Ramp ramp) { return far > 104 ? night2 : far > 46 ? of(ramp, 1) : of(ramp, 2); }
 

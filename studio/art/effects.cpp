@@ -314,7 +314,7 @@ Picture ring_of_houses(const Sprite& s) {
     d.part(steel3, ellipse(0, 0, r, r) - ellipse(0, 0, r - 11, r - 11));
     for (int i = 0; i < houses; ++i) {
         const auto at = [&](double turn, double in) {
-            // With all digits of `pi`, some of the lines between the houses would move by a pixel.
+            // Keeps the picture as it is: with all digits of `pi`, some lines between the houses would move by 1 px.
             constexpr double half_turn = 3.14159265358979;
             const double a = 2 * half_turn * (i + turn) / houses, far = r - 11 * in;
             return Point{far * maths::cos(a), far * maths::sin(a)};

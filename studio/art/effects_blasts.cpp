@@ -11,7 +11,7 @@ Picture draw_blast(const Sprite& s) {
           s.frames == 4 ? four[s.frame] : six[s.frame]);
     return d.picture;
 }
-Picture draw_crumbs(const Sprite& s) {  // a flash and a ring of crumbs that fly out; it hurts nobody
+Picture draw_crumbs(const Sprite& s) {  // a flash, then a ring of crumbs that fly out
     Drawing d = s.drawing();
     constexpr Colour colours[] = {gold5, steel5, gold4, red4};
     constexpr int crumbs = 12;

@@ -262,7 +262,8 @@ Picture draw_drench(const Sprite& s) {  // frames 0-13: a bubble grows, 14-22: a
         embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
     return d.picture;
 }
-Picture draw_fountain(const Sprite& s) {  // a burst of water; the shark's ("jet") bubbles for 15 frames before
+// A burst of water. In the attack of the shark ("jet" in the sprite's name), bubbles rise for 15 frames before it.
+Picture draw_fountain(const Sprite& s) {
     const int strikes = s.says("jet") ? 15 : 0, age = s.frame - strikes;
     Drawing d = s.drawing();
     if (age < 0) {
@@ -450,7 +451,7 @@ Picture draw_bomb_mark(const Sprite& s) {  // warns of the micro bomb on the pan
     for (const int number : {2, 4, 5, 6, 8}) danger(d, cell(number));
     return d.picture;
 }
-// Frames 0-11: its shadow grows, 12-20: the fist has landed, then it sinks.
+// Frames 0-11: the fist falls and its shadow grows, 12-20: the fist has landed, then it sinks into the floor.
 Picture draw_falling_fist(const Sprite& s) {
     Drawing d = s.drawing();
     const double near = std::min(1.0, s.frame / 12.0);

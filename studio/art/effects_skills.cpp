@@ -158,7 +158,7 @@ Picture draw_holo_sword(const Sprite& s) {  // its hilt is at the origin; a glea
     outline(d.picture, teal4);
     return d.picture;
 }
-Picture draw_chain(const Sprite& s) {  // one ring of a chain: twelve links fly in and close round the enemy
+Picture draw_chain(const Sprite& s) {  // twelve links fly in and become a chain round the enemy
     const int which = std::max(1, s.number());
     const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4   ? 46 - 14 * t
                                                           : s.frame < 8 ? 32 - 2.0 * (s.frame - 4)
@@ -310,7 +310,7 @@ Picture draw_mouse(const Sprite& s) {  // a running mouse; its four frames: stre
 }
 
 // ---- The pulses of chaos ----
-// A row of six pulses, as the player will get them: a shield on a bright ring must be blocked, a small ring is a feint.
+// The panel that announces the next six pulses. The player must block those that have a shield; small rings are feints.
 Picture draw_pulses(const Sprite& s) {
     constexpr bool real[4][6] = {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}};
     Picture p(s.width, s.height);

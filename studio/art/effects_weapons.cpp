@@ -100,7 +100,7 @@ Picture draw_rock(const Sprite& s) {
     d.dot(-w * 0.2, 0, night3);
     d.dot(-w * 0.2 + 1, 1, night3);
     d.dot(w * 0.3, -h * 0.3, night3);
-    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round it
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round the rock
     return d.finish();
 }
 Picture draw_log(const Sprite& s) {
@@ -109,7 +109,7 @@ Picture draw_log(const Sprite& s) {
     d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
     d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
     d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
-    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round it
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // the water that runs round the log
     return d.finish();
 }
 Picture draw_bomb(const Sprite& s) {
@@ -296,7 +296,7 @@ Picture draw_aura(const Sprite& s) {  // flames of light round a fighter
                       : s.says("antisaber") ? Ramp::violet
                       : s.says("nebula")    ? Ramp::violet
                                             : Ramp::blue;
-    const Ramp heart = both ? Ramp::green : ramp;  // "vs" is both auras: the green one inside the red one
+    const Ramp heart = both ? Ramp::green : ramp;  // vs_aura: the green vital aura inside the red crimson one
     const double w = s.width / 2.0, h = s.height * 0.8;
     Drawing d(s.width, s.height, {w, s.height * 0.9});
     // One flame with seven tongues; three of them, each brighter and smaller, make the aura.

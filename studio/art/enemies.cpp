@@ -135,7 +135,7 @@ struct Scene {
     int aside = 0;       // px by which it stands right of the sprite's origin
 };
 
-struct Beat {  // how far an attack is: drawn back, thrown forward, each 0 to 1
+struct Beat {  // in an attack: how far the enemy leans back, and how far it throws itself forward, each 0 to 1
     double back, hit;
 };
 Beat beat(int frame, int frames, int strike, int end) {
@@ -224,8 +224,8 @@ void dress(Foe& f, const Species& s, Tier tier) {
 
 constexpr double size_of[] = {1, 1.1, 1.2};  // of each Tier
 
-// Where slinky, the mouse, is in its attack: it leaps to the fighter, 150 px to the left, in one to three hops, and back
-// in one. `attack`: the number in the sprite's name.
+// Where slinky, the mouse, is in its attack: it leaps to the fighter, 150 px to the left, in one to three hops, and
+// back in one. `attack`: the number in the sprite's name.
 Point bounce(int attack, int frame, int frames, int strike, int end) {
     const std::vector<int> starts = attack == 2   ? std::vector<int>{3, 14, 24}
                                     : attack == 3 ? std::vector<int>{5}

@@ -232,7 +232,7 @@ const std::vector<Move> moves{
      {{0, &gather}, {4, &cocked}, {9, &cocked}, {10, &thrown, -1}, {14, &stance, -1}}},
     {"spr_zorar_throw",
      zorar,
-     Tool::none,  // empty, because her hand hides what she throws: a grenade or a moon
+     Tool::none,  // the grenade or moon that the heroine throws is hidden in her hand
      {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown}, {7, &thrown}, {10, &proud}}},
     {"spr_zorar_shoot", zorar, Tool::gun, {{0, &aim, 0.4}, {1, &recoil, 0, Show::flash}, {4, &recoil}, {8, &aim}}},
     {"spr_zorar_soul_gun_frame0", zorar, Tool::cannon, {{0, &aim}}},

@@ -1210,7 +1210,7 @@ Painter& Painter::paint() {
     return *this;
 }
 
-// `viriv`: a golden ball with two leaves as ears. She floats, so she moves up and down in place of walking.
+// Draws Viriv, a golden ball with two leaves as ears. She floats up and down instead of walking.
 Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool mirror) {
     constexpr int bob[] = {0, 1, 2, 1};
     const double y = -3 - bob[stance.step % 4], swing = stance.step % 4 == 1 ? 1 : stance.step % 4 == 3 ? -1 : 0;

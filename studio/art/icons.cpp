@@ -97,7 +97,7 @@ void thing(Picture& p, Colour c, Sign sign) {
     draw_thing(d, 0, 0, sign, c, 0.41);
     p.paste(d.finish(), 0, 0);
 }
-// Hidden: the game draws the skill's own icon over it.
+// A plain square, which nobody sees, because the game draws the skill's own icon over it.
 void covered(Picture& p, Colour c, Sign) { p.rect(4, 4, 8, 8, c); }
 
 struct Icon {

@@ -104,7 +104,8 @@ Lines phase_meter(int frame) {
     return {{words(text::phase_meter), 58, 3, red5}};
 }
 Lines pick_three(int) { return {{words(text::pick_three), 36, 31, steel5, Side::centre}}; }
-Lines phases(int frame) {  // frame 0: Dereze has one phase; 1: he has two, and the first is chosen; 2: the second is
+// Frame 0: Dereze has only one phase. 1 and 2: he has two, and the first (1) or the second (2) is chosen.
+Lines phases(int frame) {
     const bool two = frame > 0, rage = frame == 2;
     Lines all{{words(text::phase), 80, 42, rage ? night5 : gold4, Side::centre}};
     if (two) all.push_back({words(text::phase_rage), 238, 42, rage ? green5 : night5, Side::centre});
@@ -166,8 +167,9 @@ Lines hint(int page) {
     }
     return rows;
 }
+// The words on the panel that frames the screen while Viriv is in a network. Networks 2 and 3 have more words.
 template <int number>
-Lines network(int) {  // round the screen while Viriv is in a network; networks 2 and 3 have more words
+Lines network(int) {
     const auto right = [](int text, int x, int y, Colour c = steel5) {
         return Line{words(text), x, y, c, Side::right};
     };

@@ -225,7 +225,7 @@ const Glyph small_glyphs[] = {
 // The characters from 0xc0 on, split into letter and accent. A space: the character has a glyph above.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
-// Kana of our own, because in the font one mistakes グ for ク, and others.
+// These kana replace those of the Japanese font, in which some are hard to tell apart, such as グ and ク.
 constexpr Glyph kana[] = {
     {U'ガ', -1, "..#.#.# ..#.... ######. ..#..#. ..#..#. .#...#. #...##."},
     {U'ギ', -1, "..#.#.# ..#.... #####.. ..#.... ######. ...#... ...#..."},

@@ -11,7 +11,7 @@ double rising(double from, double to, double at) {  // goes smoothly from 0 to 1
     const double share = std::clamp((at - from) / (to - from), 0.0, 1.0);
     return share * share * (3 - 2 * share);
 }
-// A lit area. far(x, y) gives the distance of a place from its middle: below 1 the place is lit.
+// A lit area. far(x, y) tells how far the place (x, y) is from the middle of the light. Places below 1 are lit.
 template <class Far>
 Picture lamp(const Sprite& s, Colour shine, Far far) {
     constexpr double brightest = 0.5;
@@ -122,7 +122,7 @@ Picture from_the_soul(const Sprite& s) {
                 [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
 }
 
-// ---- The falling station: Dereze and Zorar say goodbye ----
+// ---- The falling station: Dereze and the heroine say goodbye ----
 Picture round_both(const Sprite& s) {
     return lamp(s, red5, [](double x, double y) { return std::hypot(x / 58, (y + 12) / 42); });
 }

@@ -58,7 +58,7 @@ Picture hanging_page(int width, int height, Ramp ramp) {
     p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2));
     p.rect(purse, purse_top - 1, width - purse, 1, night1);
     p.rect(purse, purse_top, 2, 1, night1);
-    p.dot(purse, purse_top + 1, night1);  // shows behind the cut corner of the money's panel
+    p.dot(purse, purse_top + 1, night1);  // is seen through the cut corner of the money's panel
     return p;
 }
 void bar_slot(Picture& p, int x, int y, int w) {

@@ -7,7 +7,7 @@
 namespace {
 enum Owner { of_heroine, of_dereze, of_enemy };
 constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // the colour of each Owner
-// What fills the panels. `late`: in the boss fights at the end of the story. Their frames are the last of a sprite.
+// The colour inside the panels. `late`: in the last boss fights of the story, for which sprites have separate frames.
 constexpr Colour ground(bool late) { return late ? violet1 : night2; }
 
 // ---- Whose turn ----
@@ -221,7 +221,8 @@ Picture draw_meter(const Sprite& s) {
     bar_slot(p, 25, s.y - 2, 50);
     return p;
 }
-Picture draw_dereze_meter(const Sprite& s) {  // frame 1: the turns that Dereze's phase still lasts
+// Frame 0: Dereze's meter, 1: a box for the number of turns that his phase still lasts.
+Picture draw_dereze_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     meter_frame(p, true, Ramp::red);
     if (s.frame == 0) bar_slot(p, 5, s.y - 2, 50);
@@ -427,7 +428,7 @@ Picture draw_ability_prompt(const Sprite& s) {
     panel(p, 0, 0, s.width + 4, s.height, Ramp::steel);
     return p;
 }
-Picture draw_ability_section(const Sprite& s) {  // frame 0 is empty, 1 to 3 are the abilities from the last on
+Picture draw_ability_section(const Sprite& s) {  // frame 0: none, 1: sabotage, 2: regrowth, 3: undying
     Picture p(s.width, s.height);
     if (s.frame > 0) panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
     return p;

@@ -183,7 +183,8 @@ Picture draw_slider(const Sprite& s) {  // the strip of seven values under the k
     const int top = s.y - 20, high = 40;
     panel(p, 0, top + 6, s.width, high - 12, Ramp::gold);
     for (int i = 0; i < 7; ++i) {
-        const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 px apart on the screen, where the strip is smaller
+        // The game shows the strip at three quarters of its size and writes the values 16 px apart.
+        const int x = s.width / 2 + (i - 3) * 64 / 3;
         p.rect(x - 10, top + 12, 20, high - 24, night1);
         p.rect(x - 9, top + 13, 18, high - 26, i % 2 ? night3 : night2);
         p.rect(x - 9, top + high - 14, 18, 1, night4);
@@ -203,7 +204,7 @@ Picture draw_knob(const Sprite& s) {
     outline(p);
     return p;
 }
-// The number of presses that remain: on a green arrow while presses count, else on a dim stop sign.
+// How often the player may still press the button: on a green arrow while a press hits, else on a dim stop sign.
 Picture draw_turn_prompt(const Sprite& s) {
     const bool now = s.says("green");
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -403,7 +404,7 @@ Picture draw_phase_choice(const Sprite& s) {
     rule(p, 4, 74, 312);
     p.rect(0, s.height - 2, s.width, 1, violet3);
     p.rect(0, s.height - 1, s.width, 1, night1);
-    p.rect(204, 92, s.width - 204, 12, clear);  // a hole for the prompts that lie below
+    p.rect(204, 92, s.width - 204, 12, clear);  // a hole through which one sees the prompts behind this panel
     return p;
 }
 Picture draw_combo_strip(const Sprite& s) {
@@ -731,7 +732,7 @@ Picture draw_ring_target(const Sprite& s) {  // the player presses when a shrink
         return ellipse(0, 0, outer, outer) - ellipse(0, 0, inner, inner);
     };
     const double r = s.width / 2.0 - 2;
-    // Only the middle is dark, so that one sees the fighters.
+    // Only the middle is darkened: a larger dark disc would hide the fighters.
     d.part(edgeless(thin(night1, 0.4)), ellipse(0, 0, 26, 26));
     d.part(edgeless(thin(violet3, 0.5)), ring(r, r - 1.5));
     d.part(edgeless(green3), ring(22.5, 14.5));

@@ -337,7 +337,7 @@ Picture draw_discount(const Sprite& s) {
     d.part(gold4, polygon({{0, -6}, {5, -2}, {5, 2}, {0, 6}, {-5, 2}, {-5, -2}}));
     p.paste(d.finish(), 7, -1);
     rule(p, 4, 13, s.width - 8);
-    for (int i = 0; i < 5; ++i) {  // one heart for each step in which the town likes the heroine
+    for (int i = 0; i < 5; ++i) {  // the more the town likes the heroine, the more hearts are red
         Picture heart(9, 9);
         put_sign(heart, 0, 0, Sign::heart, i < s.frame ? red3 : night3, i < s.frame ? red4 : night3);
         for (int y = 0; y < 9; y += 2)
@@ -480,7 +480,8 @@ Picture draw_options(const Sprite& s) {
     if (described) panel(p, 157, 121, 145, 55, Ramp::violet);
     return p;
 }
-Picture draw_option_row(const Sprite& s) {  // frame 0 lies on an option's value, 1 on an option that has none
+// Marks the chosen option: frame 0 lies behind its value, frame 1 behind the name of an option that has no value.
+Picture draw_option_row(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) {
         panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // dark, because red words may stand here
@@ -625,7 +626,7 @@ void titled_page(Picture& p, Ramp ramp) {
     page(p, ramp);
     plate(p, 11, 4, 84, 14);
 }
-// The strip behind a heading; the letters begin 4 px lower.
+// The strip behind a heading. The heading's letters begin 4 px below the strip's upper edge.
 void caption(Picture& p, int x, int y, int w, Colour fill = night3) { p.rect(x, y, w, 10, fill); }
 // Light, because the game writes a dark word on it.
 void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }

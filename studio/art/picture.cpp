@@ -111,8 +111,8 @@ static Rgba solid(Colour c) {
     return {std::uint8_t(rgb >> 16), std::uint8_t(rgb >> 8), std::uint8_t(rgb), 255};
 }
 
-// The next tone, lighter or darker. Grey goes on from night5 to steel1; beyond the
-// ends of the other ramps it is white or black.
+// The next lighter or darker tone. Beyond a ramp's lightest tone comes white, beyond its darkest one black. But night
+// and steel are one row of greys, so night5 and steel1 are neighbours, and after the darkest skin comes earth.
 static Colour neighbour(Colour c, bool up) {
     if (up) return c == night5 ? steel1 : tone(c) == 5 ? steel5 : lighter(c);
     return c == steel1 ? night5 : tone(c) == 1 && ramp(c) != Ramp::skin ? night1 : lighter(c, -1);

@@ -34,7 +34,8 @@ Colour lighter(Colour c, int steps = 1);
 // See-through colours for shadows and beams: `glass` hides two thirds of what is behind it, `veil` one third.
 constexpr Colour glass(Colour c) { return Colour(c + solid_colours); }
 constexpr Colour veil(Colour c) { return Colour(c + 2 * solid_colours); }
-// A shade between this tone and the next, lighter or darker: for broad grounds, where a whole tone would be too much.
+// The same colour, a little lighter (`sunny`) or darker (`shady`), by less than one tone. For large areas such as
+// floors, where a whole tone would be too much.
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 3 * solid_colours); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 4 * solid_colours); }
 // thin() rounds `cover` to a multiple of 1 / cover_steps. Its colours have the numbers above before_thin.
@@ -51,7 +52,7 @@ struct Rgba {
 };
 Rgba rgba(Colour c);
 
-// If set, all words that anybody writes into a picture are added to it: a test looks for untranslated ones.
+// For a test that looks for untranslated words: if set, this string collects all words that are written into pictures.
 inline thread_local std::string* words_painted = nullptr;
 
 struct Picture {
