@@ -247,8 +247,8 @@ bool is_word(std::string_view text, std::string_view word) {
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
 
-// Turns any name of a person into one: in small letters, without "spr_" or "obj_"; a
-// portrait's name becomes its owner's.
+// The name by which the tables in this file know a person: in small letters, without "spr_" or "obj_". For the name of a
+// portrait it is the name of the person whom it shows.
 std::string plain_name(std::string_view given) {
     std::string name(given);
     for (char& c : name)
