@@ -5,6 +5,7 @@
 // of types.
 namespace depths {
 constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
+constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
 constexpr double glow = -5555;          // light that shines on people and things
 constexpr double rising_words = -6666;  // words and numbers that rise from the heroine's head

@@ -1,9 +1,11 @@
 #pragma once
 #include <span>
 
-// Numbers of the progress flags that more than one file reads, as in flag(flags::trail) == 2. A flag that only one file
-// reads is named in that file. The flag of a quest or mission is 0 before the heroine has heard of it, 1 while it is
-// open and 2 when it is done. Only coach_quest ends at 3, when she has picked up what the coach left for her.
+#include "core/quest_steps.h"
+
+// Numbers of the progress flags that more than one file reads, as in flag(flags::safe_known) == 1. A flag that only one
+// file reads is named in that file. The flag of a quest or mission is 0 before the heroine has heard of it, then
+// quest_open and quest_done. Only coach_quest ends at 3, when she has picked up what the coach left for her.
 namespace flags {
 enum {
     storage_open = 3,     // Dizo has given the heroine the key of the storage area
@@ -105,9 +107,9 @@ enum {
     miners = 502,       // 1: this mission from the mission board is open; 2: it is done
     tower = 503,        // 1: this mission from the mission board is open; 2: it is done
     trail_quest = 504,  // 1: this mission from the mission board is open; 2: it is done
-    beach = 508,        // rises with each step of the story on the beach, after the end of the main story
-    corporation = 509,  // rises with each step of the story in the drinks company
-    trail = 510,        // rises with each step of the story on the forsaken trail
+    beach = 508,        // one of beach_steps: the story on the beach, after the end of the main story
+    corporation = 509,  // one of corporation_steps: the story in the drinks company
+    trail = 510,        // one of trail_steps: the story on the forsaken trail
     ruins_open = 570,   // the gate of the ruins is open
     // This flag and the next three: 1 for each of the four gems of the ruins that shines already.
     first_gem = 571,

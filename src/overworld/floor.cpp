@@ -78,7 +78,7 @@ bool Floor::straight(Vec from, Vec to) const {
 }
 std::vector<Vec> Floor::route(Vec from, Vec to) const {
     if (straight(from, to)) return {to};
-    constexpr int never = 1 << 30, through_a_wall = 400, close_to_it = 10;
+    constexpr int never = 1 << 30, straight_on = 10, aslant = 14, through_a_wall = 400, close_to_it = 10;
     struct Step {
         int cost, place;
         bool operator<(const Step& other) const { return cost > other.cost; }
@@ -97,7 +97,7 @@ std::vector<Vec> Floor::route(Vec from, Vec to) const {
                 const int column = here % columns + dx, row = here / columns + dy;
                 if (!fits(column, row)) continue;
                 const int next = row * columns + column, there = marks(next);
-                const int sum = now + (dx && dy ? 14 : 10) +
+                const int sum = now + (dx && dy ? aslant : straight_on) +
                                 (there & wall     ? through_a_wall
                                  : there & narrow ? close_to_it
                                                   : 0);

@@ -20,10 +20,11 @@ struct Wall : Instance {
 // ---- which walls are active
 
 struct TwoLevels : Instance {
-    int applied = -1;
+    static constexpr int in_flight = 2;  // none of the two sets of walls stops the heroine
+    int applied = -1;  // the walk layer, or in_flight, for which the walls are active now; -1: not set yet
     virtual bool follows() const { return true; }
     void step() override {
-        const int wanted = game.suit_on ? 2 : game.walk_layer;
+        const int wanted = game.suit_on ? in_flight : game.walk_layer;
         if (wanted == applied || (applied >= 0 && !follows())) return;
         applied = wanted;
         activate_layer("Collision_Zone_1", wanted == 1);
@@ -34,7 +35,7 @@ struct LevelsOnEntry : TwoLevels {  // for the wasteland, whose cliffs are drawn
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();
-        depth = applied == 1 ? -1111 : 115;
+        depth = applied == 1 ? -1111 : 115;  // on walk layer 1 the heroine is below the cliffs
     }
 };
 struct WalkersOnly : Instance {

@@ -36,8 +36,8 @@ struct KeepsHead {
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
-    // y in the last frame. While `depth` is -sorted, it follows y. If a scene has set another depth, that depth stays.
-    double sorted = 0;
+    // y in the last frame. While `depth` is -last_y, it follows y. If a scene has set another depth, that depth stays.
+    double last_y = 0;
 
     void start() override;
     void step() override;

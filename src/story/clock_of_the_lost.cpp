@@ -78,7 +78,7 @@ bool view_rises(Scene& s) {
 }
 bool murk_rises(Scene& s) {
     if (!s[streak]) {
-        s[streak] = create("obj_murk_dash", heroine->x, 400, -9999);
+        s[streak] = create("obj_murk_dash", heroine->x, 400, depths::foremost_effects);
         sound("snd_murk_noise_1");
         shake();
     }

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
@@ -377,7 +378,7 @@ constexpr Row magnesia[] = {
         heroine->posing = false;
         // the party takes along the sock that hung on this lantern
         each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });
-        s.end({.story = 90});
+        s.end({.story = story::silica_open});
     }),
 };
 // clang-format on

@@ -39,7 +39,7 @@ bool goes_dark(double pace) {
 
 // ---- the first hall of the sanctuary
 
-bool together() {
+bool both_join_her() {
     const bool she = walk_right(*viriv, zorar->x), he = walk_left(*dereze, zorar->x);
     if (she) {
         hide({viriv.kind});
@@ -62,7 +62,7 @@ constexpr Row strokes_on_the_wall[] = {
     once(20, [] { turn(*zorar, Facing::right); turn(*dereze, Facing::left); turn(*viriv, Facing::right); }),
     say(25, "7404-7406 dereze_mug, 7407-7408 zorar_mug, 7412-7413 dereze_shy, 7414 zorar_mug, 7415-7416 zorar_happy, "
             "7417 zorar_heh, 7418 dereze_happy"),
-    hold(30, together, [](Scene& s) {
+    hold(30, both_join_her, [](Scene& s) {
         hide({zorar.kind});
         show({"obj_char_player"});
         music_mode = MusicMode::room;

@@ -20,7 +20,7 @@
 // The first night on the station: the heroine's new room, a prisoner who is questioned in the dark, and a voice in her
 // dream.
 namespace {
-constexpr int night = 464;
+constexpr int night = 464;  // flag: 1 after the scene in the cell, 2 when the heroine has woken up
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
                 prisoner = "obj_prison_dereze", zorar = "obj_npc_zorar_cutscene_left";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
