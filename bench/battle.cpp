@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "battle/enemies/names.h"
+#include "core/depths.h"
 #include "runtime/paint.h"
 
 namespace {
@@ -44,9 +45,10 @@ struct Forever final : Prompt {  // a prompt that never ends, so that the enemy'
 // corners and 20 bubbles in the air.
 Script<> everything_at_once(Attacker& t) {
     for (const int panel : {1, 3, 7, 9})
-        create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);
+        create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), depths::battlefield - 1);
+    constexpr double in_front = -999;  // depth: nearer than all fighters
     for (int i = 0; i < 20; ++i)
-        t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, -999), {.touch = true});
+        t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, in_front), {.touch = true});
     t.warn(everywhere);
     co_await ask(Forever{});
 }

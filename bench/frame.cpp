@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "core/chapters.h"
 #include "overworld/movement.h"
 #include "run/driver.h"
 #include "runtime/maths.h"
@@ -79,10 +80,10 @@ BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMill
 
 // Times one frame, stepped and painted, in the places with the most to paint. The limit of 5.5 ms is a third of the
 // time that a frame has. No graphics card is used.
-void painted(benchmark::State& state, const char* room, double x, double y, const char* story) {
+void painted(benchmark::State& state, const char* room, double x, double y, int story_point) {
     prepare_game(game_folder());
     Driver game;
-    game.set("story", story);
+    game.set("story", std::to_string(story_point));
     game.room(room, x, y);
     Painter painter;
     for (int i = 0; i < 60; ++i) {  // loads the room's pictures, which is not to be timed here
@@ -95,12 +96,12 @@ void painted(benchmark::State& state, const char* room, double x, double y, cons
     }
     set(state, 5.5);
 }
-BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, "0")
+BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, 0)
     ->Name("the fullest room, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
     ->MinTime(0.4);
-BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, "60")
+BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, story::missions_hang)
     ->Name("a flight over the moon, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)

@@ -57,7 +57,7 @@ void rooms(benchmark::State& state) {
             const RoomName room = RoomName::find(file.path().stem().string());
             if (!room) continue;
             go_to(room);
-            // Leaves the game the rest of a frame's time, in which it reads the room's pictures on another thread.
+            // Waits, as the game does between two frames. Meanwhile another thread reads the room's pictures.
             std::this_thread::sleep_for(std::chrono::milliseconds(12));
             const double seconds = seconds_of([&] {
                 run_frame();

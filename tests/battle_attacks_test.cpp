@@ -253,8 +253,10 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         int first = 0;                        // frames from the enemy's arrival to the first hit; 0: not tested
     };
     const std::vector<int> zeros(60, 0);
-    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
-    const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
+    // The first eight choices lay no poison on the panels. The later ones choose the waves of the attack and, after
+    // a hit, which cry of the heroine is heard.
+    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 5, 2, 0, 0, 5};
+    const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 1};
     const Case cases[] = {
         {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // both waves reach her panel
         {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // neither wave reaches her panel
@@ -372,18 +374,18 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {ex(foes::heavy_vessel), "shield thrust", zeros, 300, 0, 0, 92},
         {zx(foes::heavy_vessel), "shield thrust", zeros, 420, 0, 0, 86},
         {foes::saros, "spear of justice", zeros, 150, 0, 0, 77},
-        {foes::melody, "plasma cage", zeros, 120, 0, 0, 107},
-        {ex(foes::melody), "plasma cage", zeros, 220, 0, 0, 96},
-        {zx(foes::melody), "plasma cage", zeros, 320, 0, 0, 86},
+        {foes::revaze, "plasma cage", zeros, 120, 0, 0, 107},
+        {ex(foes::revaze), "plasma cage", zeros, 220, 0, 0, 96},
+        {zx(foes::revaze), "plasma cage", zeros, 320, 0, 0, 86},
         {foes::kaprosaur, "poison field", zeros, 180, 0, 0, 107},
         {ex(foes::kaprosaur), "poison field", zeros, 360, 0, 0, 96},
         {zx(foes::kaprosaur), "poison field", zeros, 540, 0, 0, 86},
         {foes::slinky, "rat stampede", zeros, 200, 0, 0, 109},  // each group of rats bites once
         {ex(foes::slinky), "rat stampede", zeros, 400, 0, 0, 86},
         {zx(foes::slinky), "rat stampede", zeros, 1200, 0, 0, 58},
-        {foes::melody, "spinring", zeros, 120, 0, 0, 92},
-        {ex(foes::melody), "spinring", zeros, 200, 0, 0, 71},
-        {zx(foes::melody), "spinring", zeros, 320, 0, 0, 51},
+        {foes::revaze, "spinring", zeros, 120, 0, 0, 92},
+        {ex(foes::revaze), "spinring", zeros, 200, 0, 0, 71},
+        {zx(foes::revaze), "spinring", zeros, 320, 0, 0, 51},
         {foes::guardia, "cosmic rift", zeros, 90, 0, 0, 67},
         {ex(foes::guardia), "cosmic rift", zeros, 140, 0, 0, 67},
         {zx(foes::guardia), "cosmic rift", zeros, 280, 0, 0, 67},
@@ -444,15 +446,15 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
     const std::pair<int, const char*> cases[] = {
         {foes::psychozoa, "drench field"}, {foes::riptide, "shark field"},     {foes::pyrowyrm, "sandworm"},
         {foes::kaprosaur, "poison field"}, {foes::kaprosaur, "draining bite"}, {foes::hydravine, "vine slash"},
-        {foes::melody, "plasma cage"},     {foes::melody, "spinring"},         {foes::rozir, "star beam"},
+        {foes::revaze, "plasma cage"},     {foes::revaze, "spinring"},         {foes::rozir, "star beam"},
         {foes::ravager, "photon blade"},   {foes::murk_slayer, "phase punch"}, {foes::murk_slayer, "photon field"},
         {foes::necromia, "necro blast"},   {foes::bandit, "thousand dagger"},  {foes::saros, "spear of justice"}};
-    constexpr int in_time[] = {33, 29, 25};  // frames, by tier
+    constexpr int in_time[] = {33, 29, 25};  // frames for which the danger must be visible before a hit, by tier
     for (const auto& [first, name] : cases)
         for (int tier = 0; tier < 3; ++tier) {
             Battlefield field;
             double hp = 1e6;
-            int shown = 0;     // for how many frames the danger has been visible
+            int shown = 0;     // for how many frames the mark or hazard on her panel has been visible
             int least = 1000;  // the least value that `shown` had when a hit came
             endure(field, first + tier, name, her, [&] {
                 const unsigned here = panel_bit(Attacker{0, tier}.panel());
@@ -508,7 +510,7 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     struct Case {
         const char* attack;
-        int turns, mission;  // turns: how many the party has left; mission: value of flags::tower
+        int turns, mission;  // turns: how many the party has left; mission: value of flags::tower_mission
         bool lost;
     };
     constexpr Case cases[] = {{"photon blade", 1, 1, true},
@@ -519,7 +521,7 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     for (const Case& one : cases) {
         Battlefield field;
         field.room("rm_90_energ_corp_1", 515, 545);
-        flag(flags::tower) = one.mission;
+        flag(flags::tower_mission) = one.mission;
         field.set("attack", one.attack);
         for (Member& member : game.party) {
             member.hp = member.hp_max = 1e6;
@@ -559,7 +561,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         const auto shielded = [&] {
             if (turn_begins()) rng.script(one.chance);
             game.heroine().shields = 4;
-            battle.round.of[her].untouchable = true;  // so that no hit but only blocks change the meter
+            battle.round.of[her].untouchable = true;  // so that only blocks change the meter, not hits
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
             return holds_the_shield();
         };

@@ -107,7 +107,7 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     flag(flags::keystone) = 2;
     encounter(15, {1, 1, 1});
     EXPECT_EQ(flag(flags::keystone), 2);
-    flag(flags::miners) = 2;
+    flag(flags::miners_mission) = 2;
     EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], ex(foes::kerberos));
     EXPECT_EQ(encounter(21, {1, 1, 1}).boss, Boss::side_boss);
 }
@@ -140,7 +140,7 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
         }
     }
     constexpr foes::Id met_elsewhere[] = {foes::battle_bot, foes::saros,  foes::murk_slayer, foes::rozir,
-                                          foes::vavor,      foes::melody, foes::zivu};
+                                          foes::vavor,      foes::revaze, foes::zivu};
     for (const foes::Id one : met_elsewhere) note_enemy(zx(one));
     for (const Species& one : bestiary())
         EXPECT_EQ(flag(one.seen), 3) << name_of(one.id) << " waits on no map: without him the star cannot be had";

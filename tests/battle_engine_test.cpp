@@ -893,7 +893,7 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     const Handle vavor = create("obj_npc_vavor_cutscene_boss", 400, 214),
                  revaze = create("obj_npc_melody_cutscene_boss", 400, 198);
     vavor->visible = false;
-    start_battle({.enemies = {foes::vavor, zx(foes::melody), 0}, .after = &endings::squad});
+    start_battle({.enemies = {foes::vavor, zx(foes::revaze), 0}, .after = &endings::squad});
     while (battle.state != State::command) step(commands());
     battle.foes[0].hp = 0;
     run_frame();

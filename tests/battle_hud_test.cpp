@@ -61,7 +61,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     const struct {
         const char* what;
         int x, y, width, height;
-        std::vector<S> in;  // the states in which a panel covers this area: its own one or a larger one
+        std::vector<S> in;  // the states in which a panel covers this area: the panel `what`, or a larger one
     } screens[] = {
         {"commands", 6, 62, 20, 6, {S::command, S::codex, S::skills, S::items, S::use, S::support}},
         {"skills", 130, 60, 60, 10, lists},

@@ -306,7 +306,7 @@ TEST_F(Numbers, TheCardOfAComboTeachesItsRecipe) {
         const int combo = static_cast<int>(i);
         const ComboCard& card = combo_cards[i];
         EXPECT_EQ(combo_row(combo).name, 10371 + combo) << "its card is painted with that text";
-        if (card == from_anything) continue;
+        if (card == no_recipe) continue;
         EXPECT_EQ(combo_of({card[0], card[1], card[2]}), combo) << combo_name(combo);
     }
 }
@@ -426,7 +426,7 @@ TEST_F(Numbers, EachCardDoesSomethingOfItsOwn) {
         for (const double one :
              {me.hp, me.sp, double(me.shields), double(game.combo_meter), hers.power, hers.bonus,
               double(hers.wild_card), double(hers.untouchable), round.foe[0].power, double(round.reflex), round.splash,
-              double(fight.crimson), double(fight.vital), double(fight.menu.lock_turns), double(fight.menu.reload),
+              double(fight.crimson), double(fight.vital), double(fight.menu.lock_rounds), double(fight.menu.reload),
               fight.bytes.amount, fight.exp_boost.amount, fight.astrotech.amount})
             now.push_back(one);
         const auto [same, fresh] = known.try_emplace(now, number);

@@ -261,7 +261,7 @@ std::string wayward_heirs() {
         const bool tests_own = kind == "cutscene_continue" || kind == "cutscene_doonce" || kind == "cutscene_ender" ||
                                kind == "cutscene_wait";
         const bool ours = has_code(kind) && !tests_own;
-        if (!ours || kind == "obj_wall_base") continue;  // a wall is invisible, but a child with a picture is not
+        if (!ours || kind == "obj_wall_base") continue;  // a wall is invisible, but types that descend from it are not
         if (life(kind) != life(Kind::find("my_" + kind.text()))) wrong += kind.text() + '\n';
     }
     fs::remove_all(folder);
@@ -343,7 +343,7 @@ std::string missing_people() {
             game.story = story;
             for (const int number : flags) flag(number) = value;
             run.room(there.text(), 160, 90);
-            run.frames(2);  // some people check their time again in each frame
+            run.frames(2);  // some people check in each frame whether their condition `when` still holds
             for (const Kind one : people)
                 if (!condition_holds(info(one).when))
                     exists(one) ? void(called.insert(one)) : void(missing += one.text() + ' ');
@@ -352,7 +352,8 @@ std::string missing_people() {
         if (!called.contains(one)) missing += one.text() + " (never tried) ";
     return people.size() < 50 ? "nearly everybody" : missing;
 }
-// A map gives a depth, a colour and a picture to things that have code. Returns the things that do not keep them.
+// A map sets the depth, colour and picture of some things, and the game must show them like that. Returns the types of
+// those that look otherwise.
 std::string things_of_a_map() {
     Playthrough run;
     constexpr Kind kinds[] = {"obj_npc_vivizavaru_12", "obj_kyrogate_2", "obj_Jetpad", "obj_918_cheesecake_bar",

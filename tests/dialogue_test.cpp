@@ -420,7 +420,7 @@ TEST(Covers, ReachTheEdgeWhileAHitSwingsTheView) {
 
 TEST(Lamps, LightTheirRoundAndNothingElse) {
     Stage stage;
-    // The middle of the light, 8 px above the lamp, which is a floating core.
+    // The place of the lamp. The middle of its light is 8 px above it, in the middle of the view.
     const double x = view.x + 160, y = view.y + 98;
     light_up("spr_light_core", x, y, 1);
     stage.frames(120);

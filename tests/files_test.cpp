@@ -117,8 +117,8 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// Programs that shrink the files of pictures save grey ones with a single transparent shade of grey. This picture has
-// one transparent and one light pixel.
+// A grey PNG file may name one shade of grey that stands for transparent pixels. Programs that make PNG files smaller
+// use this. The picture here has one transparent and one light grey pixel.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {
     Stage stage;
     const unsigned char bytes[] = {0x89, 'P',  'N',  'G',  '\r', '\n', 0x1a, '\n', 0,    0,    0,    13,   'I',  'H',

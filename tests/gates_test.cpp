@@ -79,8 +79,8 @@ const Case cases[] = {
     {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 2}}, "", 0, 0, no},
     {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 2}}, "rm_87_forsaken_trail_1", 1046, 108, yes},
     {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{trail, 12}}, "rm_87_forsaken_trail_1", 1046, 108},
-    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}, "", 0, 0, "2 2"},
-    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}, "rm_32_tycho", 148, 672, "2 1"},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower_mission, 1}}, "", 0, 0, "2 2"},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower_mission, 1}}, "rm_32_tycho", 148, 672, "2 1"},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "", 0, 0, no},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "rm_54_tavi_ruins_1", 232, 270, yes},
     {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 100, {}, "rm_63_saros_room", 265, 172, yes},
@@ -250,8 +250,8 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_32_tycho", 95, {}, "door_warp", "targetY", 1084, 0},
         {"rm_32_tycho", 60, {}, "door_warp", "targetY", 1084, 1},
         {"rm_32_tycho", 144, {}, "door_warp", "targetY", 545, 0},
-        {"rm_32_tycho", 144, {{tower, 1}}, "door_warp", "targetY", 545, 1},
-        {"rm_32_tycho", 144, {{tower, 1}}, "town_gate_entity", "", 0, 0},
+        {"rm_32_tycho", 144, {{tower_mission, 1}}, "door_warp", "targetY", 545, 1},
+        {"rm_32_tycho", 144, {{tower_mission, 1}}, "town_gate_entity", "", 0, 0},
         {"rm_11_phantom_realm_2", 60, {}, "obj_murk_spot", "encounter_value", 30, 0},
         {"rm_11_phantom_realm_2", 60, {{37, 1}}, "obj_murk_spot", "encounter_value", 30, 1},
         {"rm_20_vss_floor_3_corridors", 52, {}, "door_warp", "targetY", 704, 1},
@@ -270,9 +270,9 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_72_loot_area_4", 60, {}, "obj_murk_spot", "encounter_value", 15, 2},
         {"rm_72_loot_area_4", 60, {{first_keystone, 1}}, "obj_murk_spot", "encounter_value", 22, 1},
         {"rm_72_loot_area_4", 60, {{first_keystone, 2}}, "obj_murk_spot", "encounter_value", 15, 2},
-        {"rm_81_silica_mines_1", 144, {{mine_key, 1}, {miners, 2}}, "obj_interact_ch3_ch4_ch5", "event", 95, 8},
-        {"rm_82_silica_mines_2", 144, {{miners, 1}}, "obj_murk_spot", "encounter_value", 20, 0},
-        {"rm_82_silica_mines_2", 144, {{miners, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
+        {"rm_81_silica_mines_1", 144, {{mine_key, 1}, {miners_mission, 2}}, "obj_interact_ch3_ch4_ch5", "event", 95, 8},
+        {"rm_82_silica_mines_2", 144, {{miners_mission, 1}}, "obj_murk_spot", "encounter_value", 20, 0},
+        {"rm_82_silica_mines_2", 144, {{miners_mission, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
         {"rm_83_bandit_ship_2", 60, {}, "obj_murk_spot", "encounter_value", 27, 0},
         {"rm_83_bandit_ship_2", 60, {{mine_key, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
         {"rm_87_forsaken_trail_1", 127, {{trail_quest, 1}}, "door_warp", "targetY", 470, 0},
@@ -280,8 +280,8 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_88_forsaken_trail_2", 127, {{trail_quest, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
         {"rm_89_forsaken_trail_3", 127, {{trail_quest, 1}}, "world_map_exit", "", 0, 0},
         {"rm_89_forsaken_trail_3", 127, {{trail_quest, 2}}, "world_map_exit", "", 0, 1},
-        {"rm_90_energ_corp_1", 127, {{tower, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
-        {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_90_energ_corp_1", 127, {{tower_mission, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
+        {"rm_90_energ_corp_1", 127, {{tower_mission, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
         {"rm_13_vss_east_dock", 41, {}, "obj_exwarp_1", "", 0, 1},
         {"rm_17_vss_floor_3_main", 120, {}, "obj_invasion_wall", "", 0, 3},  // both groups of enemies are there
@@ -291,8 +291,8 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_20_vss_floor_3_corridors", 117, {}, "obj_exwarp_2", "", 0, 0},
         {"rm_20_vss_floor_3_corridors", 119, {}, "obj_exwarp_2", "", 0, 1},
         {"rm_20_vss_floor_3_corridors", 120, {}, "obj_exwarp_2", "", 0, 0},
-        {"rm_90_energ_corp_1", 127, {{tower, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
-        {"rm_90_energ_corp_1", 127, {{tower, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
+        {"rm_90_energ_corp_1", 127, {{tower_mission, 1}}, "obj_lockedwarp_energ_corp", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{tower_mission, 2}}, "obj_lockedwarp_energ_corp", "", 0, 0},
         {"rm_4_barrier_facility", 21, {}, "obj_indicator_rift", "", 0, 1},
         {"rm_4_barrier_facility", 22, {}, "obj_indicator_rift", "", 0, 0},
         {"rm_31_kepler_ranch", 144, {{ranch_hunt, 1}}, "obj_mission_indicator_2", "", 0, 1},
@@ -301,8 +301,8 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_31_kepler_ranch", 144, {{301, 1}, {302, 1}, {303, 1}, {304, 1}}, "obj_kepler_cutsc_1", "", 0, 1},
         {"rm_88_forsaken_trail_2", 144, {{trail, 5}}, "obj_forsaken_trail_2_object_1", "", 0, 0},
         {"rm_88_forsaken_trail_2", 144, {{trail, 6}}, "obj_forsaken_trail_2_object_1", "", 0, 1},
-        {"rm_32_tycho", 144, {{tower, 1}}, "obj_mission_indicator_6", "", 0, 1},
-        {"rm_32_tycho", 144, {{tower, 2}}, "obj_mission_indicator_6", "", 0, 0},
+        {"rm_32_tycho", 144, {{tower_mission, 1}}, "obj_mission_indicator_6", "", 0, 1},
+        {"rm_32_tycho", 144, {{tower_mission, 2}}, "obj_mission_indicator_6", "", 0, 0},
         {"rm_34_wasteland_zone_1", 144, {{lost_crates, 1}}, "obj_mission_indicator_1", "", 0, 1},
         {"rm_34_wasteland_zone_1", 144, {{lost_crates, 2}}, "obj_mission_indicator_1", "", 0, 0},
         {"rm_34_wasteland_zone_1", 144, {{dragon_hunt, 1}}, "obj_mission_indicator_3", "", 0, 1},
@@ -359,7 +359,7 @@ TEST(Gates, SomebodyIsHeardAtTheRuinsExit) {
 }
 
 TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
-    AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower, 1}}});
+    AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower_mission, 1}}});
     run.talk("1");
     ASSERT_TRUE(run.until("flag.509", "1", 60));
     EXPECT_EQ(flag(flags::turns_left), 10);
@@ -421,7 +421,7 @@ TEST(DiveSpots, TheStoryNeedsNobodysYes) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
     game.story = 45;                           // the blackout: each dive spot is open until its relay is repaired
-    flag(flags::first_relay) = flag(183) = 1;  // the first relay is repaired, and Viriv has told so
+    flag(flags::first_relay) = flag(183) = 1;  // the first relay is repaired, and Viriv has talked about it
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     EXPECT_EQ(all("obj_indicator_ch2_1").size(), 3u) << "an arrow over each ring that still calls";

@@ -671,7 +671,7 @@ TEST(Pickups, EachIsTakenOnce) {
             game.walk_layer = 1;
             if (rules != known.end()) {
                 rules->second->open.make_true();
-                game.walk_layer = rules->second->lies != Thing::lower_level;
+                game.walk_layer = rules->second->lies != Thing::on_cliff;
             }
             for (const int visit : {1, 2}) {
                 clear_world();
@@ -853,9 +853,9 @@ TEST(Hints, AreThoseOfTheObjective) {
                  {bridges, 138, 50, {}, 0},
                  {dock, 143, 51, {}, 0},
                  {dock, 144, 43, {}, 0},
-                 {corporation, 144, 49, {{beach, 1}, {tower, 1}}, 2, 12337, "viriv_mug"},
-                 {corporation, 144, 49, {{tower, 1}, {trail, 2}}, 3, 12361, "viriv_mad"},
-                 {corporation, 144, 49, {{tower, 2}, {trail, 2}}, 2, 12311, "viriv_mad"},
+                 {corporation, 144, 49, {{beach, 1}, {tower_mission, 1}}, 2, 12337, "viriv_mug"},
+                 {corporation, 144, 49, {{tower_mission, 1}, {trail, 2}}, 3, 12361, "viriv_mad"},
+                 {corporation, 144, 49, {{tower_mission, 2}, {trail, 2}}, 2, 12311, "viriv_mad"},
                  {forsaken, 144, 49, {{trail, 4}, {trail_quest, 2}}, 2, 12317, "viriv_shook"},
                  {forsaken, 144, 49, {{trail, 4}, {trail_quest, 1}}, 8, 7552, "viriv_mug"}};
     for (const auto& one : cases) {

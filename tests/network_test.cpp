@@ -446,8 +446,8 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
         double x, y;
         Kind who;
         int flag;
-    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_offer},
-                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_offer}};
+    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_network},
+                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_network}};
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);

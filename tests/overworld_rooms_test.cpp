@@ -62,7 +62,7 @@ void set_story(double story = 144) {
         for (const int open : {+flags::storage_open, laser_door, glass_wall, glass_wall + 1, glass_wall + 2,
                                +flags::cell_switch, +flags::mine_open, +flags::ruins_open})
             flag(open) = 1;
-        flag(flags::tower) = flag(flags::trail_quest) = 2;
+        flag(flags::tower_mission) = flag(flags::trail_quest) = 2;
         flag(flags::beach) = 5;
         flag(flags::corporation) = 8;
         flag(flags::trail) = 12;
@@ -126,8 +126,8 @@ TEST(AllRooms, LoadAndAreDrawn) {
     }
 }
 
-// When people and things are visible is written in types.tsv, not in the maps. So who
-// draws a map anew need not know it.
+// Only types.tsv says when people and things are visible. The maps say nothing about it, so that somebody who draws a
+// new version of a map need not know it.
 TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
     prepare_game(game_folder());
     for (const RoomName room : rooms())
@@ -137,7 +137,8 @@ TEST(AllRooms, LeaveItToTheTypesWhoIsSeenWhen) {
         }
 }
 
-// On a map a cat consists of a picture and an object beside it that answers. Who moves one of them must move both.
+// On a map, a cat consists of a picture and of an object beside it, which answers when the player presses A. If one of
+// them is moved, the other must be moved, too.
 TEST(AllRooms, EveryCatAnswers) {
     prepare_game(game_folder());
     int cats = 0;
@@ -397,9 +398,9 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
                 game.pickup = {};
                 set_story(story);
                 for (const int mission :
-                     {flags::bandits, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted, flags::crates_wanted,
-                      flags::miners, flags::mountain_quest, flags::keystone_quest, flags::first_keystone,
-                      flags::second_keystone, flags::trail_quest})
+                     {flags::bandits_mission, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted,
+                      flags::crates_wanted, flags::miners_mission, flags::mountain_quest, flags::keystone_quest,
+                      flags::first_keystone, flags::second_keystone, flags::trail_quest})
                     if (story > int{story::missions_hang}) flag(mission) = 2;
                 for (const auto& [number, value] : flags) flag(number) = value;
                 game.suit_owned = story > int{story::moleculoid_beaten};

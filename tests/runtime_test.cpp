@@ -284,7 +284,8 @@ TEST(Touch, AnswersNeverRestOnAnOldPlace) {
         Instance* found = touched(probe, 100, high + 100, "obj_wall_base");
         ASSERT_EQ(found, walls[5].get());
     }
-    touched(probe, 20, 50, "obj_wall_base")->x = -500;  // also a wall that the search itself has returned
+    // If code moves the wall that a search has just returned, the next search must know its new place.
+    touched(probe, 20, 50, "obj_wall_base")->x = -500;
     EXPECT_FALSE(wall_at(20, 50));
     destroy(walls[7]);
     EXPECT_FALSE(wall_at(140, 50));
@@ -296,7 +297,8 @@ TEST(Touch, FindsTheOldestWhateverHappenedToTheOthers) {
     for (int i = 0; i < 20; ++i) walls.push_back(box("obj_wall", 0, 0, 10, 10));
     const Instance& probe = box(mark, 0, 0, 4, 4);
     run_frame();
-    // Code that uses a handle may move the wall. So for this frame the wall is searched for outside of the grid.
+    // When code uses the Handle of a wall, the wall leaves the grid of the search for this frame, because that code may
+    // move it. As the oldest wall it must still be the one that is found.
     walls[0]->x = 0;
     EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
     run_frame();

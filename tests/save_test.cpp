@@ -696,10 +696,10 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
     for (const Person& one : people())
-        if (one.flag && one.type != "obj_mett")  // Mett's panels set the same flag; menus/start.cpp sorts this out
-            owns("the first talk with " + one.type.text(), one.flag);
+        if (one.flag) owns("the first talk with " + one.type.text(), one.flag);
     const std::regex constant(R"((\w+) = (\d\d+))");
-    const std::regex plain(R"((?:\bflag\(|\bsets\(|\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");
+    const std::regex plain(
+        R"((?:\bflag\(|\bsets\(|\bcrater_switch\("\w+", |\.(?:flag|spoken_flag|once|quest|stage) = \{?)(\d+))");
     const std::regex asked(R"(\.flags = \{((?:\{[^{}]*\},?\s*)+)\})"), number(R"(\{(\d+),)");
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {  // flags that only one file uses
         const std::string code = file.is_regular_file() ? files::read(file.path()) : "";
@@ -722,14 +722,16 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
         owns_what_is_set(combo_name(combo));
     }
     for (int cell = 0; cell < item_cells; ++cell) {
-        if (cell == items::rival_cup) continue;  // it shares flags::fourth_level on purpose
+        if (cell == items::rival_cup) continue;  // this cup and `fourth_level` are one flag on purpose
         stock(cell) = 1;
         owns_what_is_set(text(item_name(cell)));
     }
     int enemy = 0;
     for (const int seen : sightings())
         if (++enemy; seen != flags::grimrock_seen) owns("enemy " + std::to_string(enemy) + " of the codex", seen);
-    int free = 717;  // some code counts through the lower numbers, so new flags begin here
+    // New flags begin at 717. Some code computes lower numbers, as in flag(flags::first_relay + relay), and this test
+    // does not notice that those flags are in use.
+    int free = 717;
     while (owners.contains(free)) ++free;
     EXPECT_EQ(twice, "") << "What several files read has its name in core/flags.h. " << free << " is free.";
 }

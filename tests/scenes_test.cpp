@@ -271,8 +271,8 @@ void sweep(Rooms how) {
 }
 }
 
-// If a scene is due where a warp leads, it begins right after the warp. In between the player
-// is free for not a single frame.
+// If a scene is due where a warp leads, it begins right after the warp. There is no frame between them in which the
+// player can move the heroine.
 TEST(Scenes, TakeOverWhereSheArrives) {
     prepare_game(game_folder());
     const auto arrive = [](RoomName there, Vec at, const Condition& when, const std::string& who) {

@@ -184,7 +184,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         for (int combo = 111; combo <= 140; ++combo) flag(combo) = 2;
         // True: finding something or winning a fight begins the quest.
         const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;
-        flag(one->quest) = taken_elsewhere || one->stage;  // missions are taken at a board
+        // Only missions have a `stage`. The heroine has already taken them on at the mission board.
+        flag(one->quest) = taken_elsewhere || one->stage;
         for (const Gift& gift : one->wants) grant({.gifts = {gift}});
         create(one->who.kind, 100, 100);
         run.frames(2);

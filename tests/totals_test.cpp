@@ -25,7 +25,8 @@ struct World : Playthrough {
     }
     bool holds(Kind kind) const { return std::ranges::count(placed, kind, &Placed::kind) > 0; }
 };
-void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // never doubled by a lucky event
+// Gives the heroine the gifts of a reward. `doubles` is left out, so that a lucky event does not double them.
+void take(const Reward& reward) { grant({.gifts = reward.gifts}); }
 }
 
 TEST(Totals, EverybodyAndEverythingStandsOnAMap) {

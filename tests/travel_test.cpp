@@ -120,12 +120,12 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
         std::initializer_list<int> taken;
         std::size_t open;
     };
-    for (const Time& time : {Time{37, {}, 2}, Time{55, {bandits, lost_crates, ranch_hunt, crates_wanted}, 13},
-                             Time{100, {bandits, lost_crates, ranch_hunt, crates_wanted}, 12},
-                             Time{115, {bandits, lost_crates, ranch_hunt, crates_wanted}, 14},
+    for (const Time& time : {Time{37, {}, 2}, Time{55, {bandits_mission, lost_crates, ranch_hunt, crates_wanted}, 13},
+                             Time{100, {bandits_mission, lost_crates, ranch_hunt, crates_wanted}, 12},
+                             Time{115, {bandits_mission, lost_crates, ranch_hunt, crates_wanted}, 14},
                              Time{144,
-                                  {bandits, lost_crates, ranch_hunt, crates_wanted, mountain_quest, keystone_quest,
-                                   first_keystone, second_keystone, miners, beach},
+                                  {bandits_mission, lost_crates, ranch_hunt, crates_wanted, mountain_quest,
+                                   keystone_quest, first_keystone, second_keystone, miners_mission, beach},
                                   20}}) {
         std::set<std::string> reached;
         for (const char* name : everywhere) {
@@ -208,7 +208,7 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
     Flight run(30);
     int marked = 0;
     for (game.story = 30; game.story < 143; ++game.story)
-        for (const int mission : {flags::bandits, flags::lost_crates, flags::ranch_hunt}) {
+        for (const int mission : {flags::bandits_mission, flags::lost_crates, flags::ranch_hunt}) {
             flag(mission) = game.story < 55 ? 0 : game.story == 55 ? 1 : 2;
             if (game.story > 115) {
                 for (const Quest& one : quests()) flag(one.flag) = std::max(flag(one.flag), 1.0);

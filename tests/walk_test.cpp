@@ -48,7 +48,7 @@ TEST(Ways, LeadFromRoomToRoom) {
         for (const auto& [number, value] : {std::pair{flags::storage_open, 1},
                                             {flags::storage_cleared, 1},
                                             {flags::relays_back, 1},
-                                            {flags::tower, 2},
+                                            {flags::tower_mission, 2},
                                             {flags::trail_quest, 2},
                                             {flags::beach, 5},
                                             {flags::corporation, 8},

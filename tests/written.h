@@ -74,7 +74,7 @@ inline std::string cut_words() {
         std::uint32_t colour;
         std::vector<int> ink;
         bool over(
-            const Line& other) const {  // true for an outline or shadow of the same words, and for a list over another
+            const Line& other) const {  // true if this line hides `other`, its own shadow or a line of an older list
             return std::abs(box.left - other.box.left) <= 8 && box.top < other.box.bottom && other.box.top < box.bottom;
         }
     };

@@ -1,6 +1,6 @@
 // Plays the story as its run files tell it, LIVES times, and prints for each fight how long it lasts, what it costs,
 // and how often it is lost. After a defeat the player goes on from the last saved game and buys more food. After eight
-// defeats in one fight a good player takes over, on normal, until the next save station.
+// defeats in one fight a good player takes over, at normal difficulty, until the next save station.
 //     build/play/road_fights [PLAYER [DIFFICULTY [LIVES [why] [FILE...]]]]
 // PLAYER is one of blind, stubborn, careless, average, good. DIFFICULTY is 0 to 2. Without FILE the tool plays the
 // whole story, and at save stations also the fights that a player can avoid. Each file goes on from the saved game that
@@ -22,6 +22,7 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "battle/start.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
@@ -44,22 +45,22 @@ struct Detour {
     std::array<int, 3> enemies;
 };
 constexpr Detour detours[] = {
-    {18, "hyperbee, in a cavern", {hyperbee}},
-    {18, "in the phantom realm", {grimrock, hyperbee, moleculoid}},
+    {story::rift_open, "hyperbee, in a cavern", {hyperbee}},
+    {story::rift_open, "in the phantom realm", {grimrock, hyperbee, moleculoid}},
     {40, "riptide, by the sea", {riptide}},
-    {48, "specters, in the dark", {specter, grimrock, specter}},
+    {story::relays_up, "specters, in the dark", {specter, grimrock, specter}},
     {86, "pyrowyrm, in the realm", {pyrowyrm}},
     {98, "hydravine, by the stair", {hydravine}},
-    {116, "psychozoa, in a crater", {psychozoa}},
-    {116, "slinkies, in the sewer", {slinky, slinky, slinky}},
-    {116, "moleculoids, in the mine", {ex(moleculoid), ex(avirell), ex(avirell)}},
-    {116, "vessel, in the prison", {ex(vessel), ex(battle_bot), ex(battle_bot)}},
-    {116, "three pyrowyrms", {ex(pyrowyrm), pyrowyrm, pyrowyrm}},
-    {116, "kerberos", {kerberos}},
-    {116, "xenotaur, in the ruins", {xenotaur}},
-    {116, "riptides, in the ruins", {ex(riptide), ex(riptide), psychozoa}},
-    {116, "psychozoas, in the ruins", {ex(riptide), psychozoa, psychozoa}},
-    {144, "vessels, in the prison", {ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},
+    {story::core_switched_off, "psychozoa, in a crater", {psychozoa}},
+    {story::core_switched_off, "slinkies, in the sewer", {slinky, slinky, slinky}},
+    {story::core_switched_off, "moleculoids, in the mine", {ex(moleculoid), ex(avirell), ex(avirell)}},
+    {story::core_switched_off, "vessel, in the prison", {ex(vessel), ex(battle_bot), ex(battle_bot)}},
+    {story::core_switched_off, "three pyrowyrms", {ex(pyrowyrm), pyrowyrm, pyrowyrm}},
+    {story::core_switched_off, "kerberos", {kerberos}},
+    {story::core_switched_off, "xenotaur, in the ruins", {xenotaur}},
+    {story::core_switched_off, "riptides, in the ruins", {ex(riptide), ex(riptide), psychozoa}},
+    {story::core_switched_off, "psychozoas, in the ruins", {ex(riptide), psychozoa, psychozoa}},
+    {story::the_end, "vessels, in the prison", {ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},
 };
 
 struct Hurt {  // how often one kind of attack hurt the party, and how many HP it took
@@ -71,7 +72,7 @@ struct Count {
     int tries = 0, lost = 0, won = 0, rounds = 0, level = 0, his_level = 0, eaten = 0, bytes = 0;
     int in_need = 0;        // won fights in which the player ate, or after which the heroine was weak
     double left = 0;        // sum over the won fights: which share of her HP the heroine had left, 0 to 1
-    bool given_up = false;  // once or more a good player had to take over
+    bool given_up = false;  // at least once a good player took over, after eight defeats
     std::string name;
     std::map<std::string, Hurt> hurts;
 
@@ -91,7 +92,7 @@ int food() {
 }
 void buy_food(int enough) {  // buys the best food that is sold at this point of the story
     struct Ware {
-        int story, cell, price;
+        int story, cell, price;  // `story`: from which point on it is sold
     };
     constexpr int put_by = 700;  // bytes that are kept, since the story may ask for money
     constexpr Ware wares[] = {{91, items::hyper_energ, 1200}, {31, items::super_energ, 450}, {14, items::energ, 250}};
@@ -112,7 +113,7 @@ class Life : public Persistent {
     std::optional<std::size_t> failed(Driver& run, const std::string& command, std::size_t line) override;
 
   private:
-    // Sets the random numbers: they differ for each life, file and try, but are the same whenever the tool runs.
+    // Seeds the random numbers. They differ for each Life, run file and try, but are the same whenever the tool runs.
     void roll(int tries) const { rng.seed((static_cast<std::uint64_t>(number_) * 100 + file_) * 100 + tries); }
     Fought fight_on(Count& sum);
     void go_astray(Driver& run);
@@ -127,10 +128,10 @@ class Life : public Persistent {
 void Life::obeyed(Driver& run, const std::string& command, std::size_t line) {
     if (!std::exchange(begun_, true)) roll(0);
     if (command == "rest" || command == "resume") helped_ = false;
-    flag(flags::difficulty) = helped_ ? 0 : difficulty_;
+    flag(flags::difficulty) = helped_ ? 0 : difficulty_;  // 0 is normal
     Persistent::obeyed(run, command, line);
-    // a saved game for defeats before the first save station
-    if (save_.empty() && game.story > 0 && run.get("mode") == "0") save(run, line);
+    // Saves once before the first save station, so that the player can go on from there after a defeat.
+    if (save_.empty() && game.story > 0 && game.mode == Mode::free) save(run, line);
     if (command == "rest" && strays_) go_astray(run);
 }
 Fought Life::fight_on(Count& sum) {

@@ -4,6 +4,7 @@
 #include <iostream>
 #include <string>
 
+#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "run/driver.h"
@@ -24,17 +25,18 @@ int main(int count, char** words) {
     Driver driver;
     const std::string room = words[2];
     driver.room(room, -300, -300);
-    driver.set("story", count > 3 ? words[3] : "200");
+    driver.set("story", count > 3 ? words[3] : "200");  // 200: after the end, so that no scene of the story waits
     driver.room(room, -300, -300);
     destroy_all("obj_cutscene_control");  // so that no scene begins
     driver.frames(250);                   // frames until the banner with the room's name has gone
-    driver.set("mode", "4");
+    driver.set("mode", std::to_string(static_cast<int>(Mode::locked)));
     heroine->visible = false;
     camera->held = true;
 
     const int width = static_cast<int>(room_size().x), height = static_cast<int>(room_size().y);
     pixman_image_t* all = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
     Painter painter;
+    constexpr int zoom = Painter::zoom;
     for (int top = 0; top < height; top += 180)
         for (int left = 0; left < width; left += 320) {
             camera->x = std::min(left, width - 320) + 160;
@@ -47,7 +49,8 @@ int main(int count, char** words) {
             for (int y = 0; y < std::min(180, height - top); ++y)
                 for (int x = 0; x < std::min(320, width - left); ++x)
                     pixman_image_get_data(all)[(top + y) * pixman_image_get_stride(all) / 4 + left + x] =
-                        painter.pixels()[((y + down) * 4 + 1) * Painter::width + (x + right) * 4 + 1] | 0xff000000;
+                        painter.pixels()[((y + down) * zoom + 1) * Painter::width + (x + right) * zoom + 1] |
+                        0xff000000;
         }
     if (count > 4)
         each("obj_wall_base", [&](const Instance& wall) {

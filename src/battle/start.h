@@ -14,7 +14,7 @@
 // An Aftermath tells how the room looks and what happens after a won battle. The scene that begins the battle
 // defines it:
 //     constexpr Aftermath beaten{.figures = {"obj_vavor_beach_scene_6"}, .goes_on = true};
-//     start_battle({.enemies = {foes::vavor, foes::melody, foes::zivu}, .centre = *mark, .after = &beaten});
+//     start_battle({.enemies = {foes::vavor, foes::revaze, foes::zivu}, .centre = *mark, .after = &beaten});
 struct Remains {  // a figure of the scene that shows a beaten enemy, who lies in the room
     int id = 0;   // the enemy's id in the base tier; 0: any enemy
     Kind figure = {};
@@ -72,6 +72,6 @@ bool in_battle();
 void lie_aside(Instance& it, bool beaten, double lies_at, double back);
 
 extern const Aftermath scene_goes_on;  // the heroine and Viriv appear after the battle, then a scene continues
-extern const Aftermath alone;          // only the heroine appears after the battle. The scene must bring Viriv back.
+extern const Aftermath only_her;       // only the heroine appears after the battle. The scene must bring Viriv back.
 
 constexpr Vec enemy_places[] = {{0, 0}, {-48, -16}, {48, -16}};  // px from the middle of the field

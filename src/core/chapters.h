@@ -35,10 +35,12 @@ enum Point {
     escape = 74,         // the party fights its way out of the headquarters
     rozir_beaten = 78,
     fled = 79,  // the party flies from the prison in two small pods
+    first_sky_battle = 80,
     shot_down = 81,
     silica_open = 90,    // the gate of Silica is open
     pod_to_repair = 91,  // the party looks for somebody who repairs the pod
     pod_repaired = 93,
+    second_sky_battle = 95,
     low_tide = 98,  // the party can walk along the shore of Oceanus to the ruins
     ruins_found = 100,
     pit_reached = 104,  // the party has reached the pit in the ruins
@@ -61,5 +63,7 @@ enum Point {
 };
 constexpr Range blackout{copernicus_dark, relays_up - 1};  // Copernicus has no power
 constexpr Range disguised{in_uniform, 70};
-constexpr bool in_sky_battle(int now) { return now == 80 || now == 95; }  // now: a value of game.story
+constexpr bool in_sky_battle(int now) {  // now: a value of game.story
+    return now == first_sky_battle || now == second_sky_battle;
+}
 }

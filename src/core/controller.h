@@ -9,7 +9,7 @@ struct Controller : Instance {
     bool arriving = false;  // the heroine has just come into a new room; set by warp()
     int arrival_frames = 0;
     double sway = 0;  // radians; menus and arrows sway by its sine, in px
-    int quit = 0;     // above 0: the game pauses and shows this frame of spr_quit; no code sets it yet
+    int quit = 0;     // always 0 so far; above 0, the game would pause and show this frame of spr_quit
 
     int clock_frames = 0, reset_frames = 0, cursor_frames = 0, cursor_picture = 0;
     double bars = 0;

@@ -5,18 +5,23 @@
 // of types.
 namespace depths {
 constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
+constexpr double lying = 500;           // small things that lie on the floor, behind all people
 constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
+constexpr double over_fighters = -999;  // in battles: in front of the fighters, except in very tall rooms
+constexpr double in_the_air = -4444;    // in battles: things that fly or hang over the battlefield
 constexpr double glow = -5555;          // light that shines on people and things
 constexpr double rising_words = -6666;  // words and numbers that rise from the heroine's head
 constexpr double over_everybody = -7777;
 constexpr double bubbles = -8000;           // "!" and "..." over people's heads
+constexpr double under_effects = -8870;     // in battles: the heroine in a flurry of blows, behind its sparks
 constexpr double effects = -8888;           // explosions, sparks and the like
 constexpr double overhead = -9000;          // things that hang above people, such as lamps
 constexpr double light = -9050;             // the room's light, drawn over everything behind it
 constexpr double dusk = -9100;              // the darkness of some scenes
 constexpr double bars = -9150;              // the black bars of scenes
 constexpr double signs = -9200;             // warnings and signs that stay bright in dusk
+constexpr double over_effects = -9888;      // in battles: the burst of a thing that hits a party member
 constexpr double cover = -9999;             // the fade between two rooms
 constexpr double foremost_effects = -9999;  // effects that dusk and the bars do not hide
 constexpr double curtain = -99999;          // in front of everything, for instance the studio's logo

@@ -3,10 +3,12 @@
 
 #include "core/quest_steps.h"
 
-// Numbers of the progress flags that more than one file reads, as in flag(flags::safe_known) == 1. A flag that only one
-// file reads is named in that file. The flag of a quest or mission is 0 before the heroine has heard of it, then
-// quest_open and quest_done. Only coach_quest ends at 3, when she has picked up what the coach left for her.
+// Numbers of the progress flags that more than one file reads, as in flag(flags::lens_quest) == flags::quest_done. A
+// flag that only one file reads is named in that file.
 namespace flags {
+// The flag of a quest or mission is 0 before the heroine has heard of it, then it has one of these values. Only
+// coach_quest ends at 3, when she has picked up what the coach left for her.
+constexpr int quest_open = 1, quest_done = 2;
 enum {
     storage_open = 3,     // Dizo has given the heroine the key of the storage area
     storage_cleared = 4,  // the network of the storage area is cleared
@@ -16,7 +18,7 @@ enum {
     coil_bought = 9,
     badge_quest = 14,
     badge_found = 15,
-    ship_can_fly = 16,  // the heroine has brought Dizo all parts, and he has mended the ship
+    ship_mended = 16,  // the heroine has brought Dizo all parts, and he has mended the ship
     lens_quest = 19,
     asked_for_the_lens = 20,
     robot_left = 22,    // the robot has left Vivizavaru for another town
@@ -58,13 +60,13 @@ enum {
     suit_style = 250,
     cakes_found = 251,
     barrier_worn = 252,
-    table_visited = 255,  // the heroine has seen the proposal at a table in Copernicus
+    table_visited = 255,  // the heroine has seen a man propose marriage at a table in Copernicus
     thrift_worn = 258,
     tactics_worn = 259,
     thorn_worn = 262,
     crimson_worn = 263,
-    bandits = 283,     // 1: this mission from the mission board is open; 2: it is done
-    turns_left = 288,  // how many turns the party still has, in battles that must be won within some turns
+    bandits_mission = 283,  // 1: this mission from the mission board is open; 2: it is done
+    turns_left = 288,       // how many turns the party still has, in battles that must be won within some turns
     bandits_beaten = 291,
     lost_crates = 294,    // 1: this mission from the mission board is open; 2: it is done
     ranch_hunt = 295,     // 1: this mission from the mission board is open; 2: it is done
@@ -79,16 +81,16 @@ enum {
     spark_worn = 319,
     freedom_worn = 320,
     combo_worn = 321,
-    last_amount = 322,      // how many bytes, skill points or astrotech the last reward gave
-    lucky_day = 324,        // 1: the heroine gets double the amount of what she is picking up
-    robots_offer = 331,     // the robot's network: 0 still to clear, 1 cleared, 2 the robot knows that it is
-    second_flight = 337,    // the HP that the pod had left after the second sky battle
-    new_room_seen = 465,    // the heroine has seen her new room on the station
-    vennicks_talks = 467,   // how many talks with Vennick are over: 0 to 3
-    dunmores_offer = 468,   // Dunmore's network: 0 full of viruses, 1 cleared, 2 cleared, and Dunmore has heard so
-    shift_met = 470,        // the heroine has met the hostages in the mines
-    hourglass_found = 471,  // the heroine has found the sign that the hourglass makes visible for a minute
-    great_hit = 472,        // 1: a single hit has taken 1000 HP or more from an enemy
+    last_amount = 322,        // how many bytes, skill points or astrotech the last reward gave
+    lucky_day = 324,          // 1: the heroine gets double the amount of what she is picking up
+    robots_network = 331,     // the robot's network: 0 still to clear, 1 cleared, 2 the robot knows that it is
+    second_flight = 337,      // the HP that the pod had left after the second sky battle
+    new_room_seen = 465,      // the heroine has seen her new room on the station
+    vennicks_talks = 467,     // how many talks with Vennick are over: 0 to 3
+    dunmores_network = 468,   // Dunmore's network: 0 full of viruses, 1 cleared, 2 cleared, and Dunmore has heard so
+    hostages_met = 470,       // the heroine has met the hostages in the mines
+    hidden_sign_found = 471,  // the heroine has found the sign that the hourglass makes visible for a minute
+    great_hit = 472,          // 1: a single hit has taken 1000 HP or more from an enemy
     mine_open = 473,
     knots_seen = 483,  // the heroine has found the bandits who lie tied up in the mines
     mine_key = 484,
@@ -102,15 +104,15 @@ enum {
     first_keystone = 496,
     second_keystone = 497,
     keystone = 499,
-    difficulty = 500,   // 0 normal, 1 EX, 2 ZX
-    dragon_hunt = 501,  // 1: this mission from the mission board is open; 2: it is done
-    miners = 502,       // 1: this mission from the mission board is open; 2: it is done
-    tower = 503,        // 1: this mission from the mission board is open; 2: it is done
-    trail_quest = 504,  // 1: this mission from the mission board is open; 2: it is done
-    beach = 508,        // one of beach_steps: the story on the beach, after the end of the main story
-    corporation = 509,  // one of corporation_steps: the story in the drinks company
-    trail = 510,        // one of trail_steps: the story on the forsaken trail
-    ruins_open = 570,   // the gate of the ruins is open
+    difficulty = 500,      // 0 normal, 1 EX, 2 ZX
+    dragon_hunt = 501,     // 1: this mission from the mission board is open; 2: it is done
+    miners_mission = 502,  // 1: this mission from the mission board is open; 2: it is done
+    tower_mission = 503,   // 1: this mission from the mission board is open; 2: it is done
+    trail_quest = 504,     // 1: this mission from the mission board is open; 2: it is done
+    beach = 508,           // one of beach_steps: the story on the beach, after the end of the main story
+    corporation = 509,     // one of corporation_steps: the story in the drinks company
+    trail = 510,           // one of trail_steps: the story on the forsaken trail
+    ruins_open = 570,      // the gate of the ruins is open
     // This flag and the next three: 1 for each of the four gems of the ruins that shines already.
     first_gem = 571,
     lower_group_beaten = 576,  // 1: one of two groups of enemies that invade the station is beaten

@@ -32,8 +32,8 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
-// The size in px at which one pixel of the font sprite spr_fnt_smol_jp is drawn. The game's own sprite is drawn at full
-// size. One that the owner has put into content/ has larger letters, so it is drawn smaller.
+// The size in px at which one pixel of the font sprite spr_fnt_smol_jp is drawn. The sprite in made/ is drawn at full
+// size. If there is one in content/, the game uses that one. It has larger letters, so it is drawn smaller.
 double kana_pixel(bool accents) {
     std::error_code error;
     if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;

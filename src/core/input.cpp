@@ -55,12 +55,13 @@ void Input::sample() {
 
 void StickCross::rest() {
     silent_ = true;
-    if (way_ == nowhere) way_ = leans_;
+    if (repeated_ == nowhere) repeated_ = leans_;
 }
 void StickCross::step() {
     const double x = device::axis(Axis::left_x), y = device::axis(Axis::left_y);
     const std::array<double, 4> towards{x, -x, y, -y};
-    // Tan 22.5 degrees: a stick that leans further sideways holds two arrows.
+    // slanted: the tangent of 22.5 degrees. If the stick points further than that away from an arrow's direction, it
+    // holds two arrows.
     constexpr double let_go = 0.5, slanted = 0.4142;
     out_ = std::ranges::count(towards, 1.0) > 0 || (out_ && length({x, y}) >= let_go);
     for (std::size_t way = 0; way < towards.size(); ++way) {
@@ -73,14 +74,14 @@ void StickCross::step() {
     const auto most = std::ranges::max_element(towards);
     leans_ = *most < let_go ? nowhere : static_cast<std::size_t>(most - towards.begin());
     pressed_ = nowhere;
-    if (way_ != nowhere && towards[way_] < let_go) way_ = nowhere;
-    if (way_ == nowhere) {
-        way_ = static_cast<std::size_t>(std::ranges::find(towards, 1.0) - towards.begin());
-        pressed_ = way_;
+    if (repeated_ != nowhere && towards[repeated_] < let_go) repeated_ = nowhere;
+    if (repeated_ == nowhere) {
+        repeated_ = static_cast<std::size_t>(std::ranges::find(towards, 1.0) - towards.begin());
+        pressed_ = repeated_;
         wait_ = first_wait;
         silent_ = false;
     } else if (!silent_ && --wait_ == 0) {
-        pressed_ = way_;
+        pressed_ = repeated_;
         wait_ = repeat_wait;
     }
 }

@@ -18,7 +18,7 @@ class StickCross {
     static constexpr std::size_t nowhere = 4;
     std::array<bool, 4> held_{}, released_{};  // right, left, down, up
     std::size_t leans_ = nowhere;              // the arrow to which the stick points now
-    std::size_t way_ = nowhere;                // the arrow that is pressed again and again while the stick stays there
+    std::size_t repeated_ = nowhere;           // the arrow that is pressed again and again while the stick stays there
     std::size_t pressed_ = nowhere;            // the arrow whose press begins in this frame
     int wait_ = 0;
     bool out_ = false, silent_ = false;

@@ -28,7 +28,8 @@ struct Later {
     void (*draw_menus)(Painter&);
     // scenes
     void (*ask_around)();  // every frame: if the player presses A beside a person or thing, it answers
-    // By how many px the view must move down from y = `top`, so that the text box hides no speaker.
+    // By how many px the view must move down, so that the text box hides no speaker. top: y of the view's upper edge
+    // without that move.
     double (*hidden_by_talk)(double top);
     bool (*scene_due)();  // a scene will begin as soon as the heroine has arrived
     bool (*bars_hidden)();

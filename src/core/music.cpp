@@ -5,6 +5,7 @@
 #include "core/condition.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "runtime/room.h"
@@ -28,7 +29,7 @@ struct Tune {
     How how = How::always;
     Condition when = {};             // if `tunes` has several rows for a room, the first whose condition holds plays
     Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle for a dive into a network plays
-    bool battles = false;            // music_mode stays `room` in battles here, so room_music() plays their music, too
+    bool battles = false;            // room_music() plays the music of battles, too, if music_mode is `room` in them
     bool free_only = false;          // the track does not start during a scene or a menu
 };
 // clang-format off
@@ -50,8 +51,8 @@ constexpr Tune tunes[] = {
      .track = "mus_phantom_realm", .battles = true},
     {{"rm_6_storage_area", "rm_38_sewer", "rm_80_secret_sewer", "rm_81_silica_mines_1", "rm_82_silica_mines_2"},
      "mus_storage_area"},
-    {corporation, "mus_storage_area", How::always, {.flags = {{flags::tower, below(2)}}}},
-    {corporation, "mus_tycho", How::suit, {.flags = {{flags::tower, 2}}}},
+    {corporation, "mus_storage_area", How::always, {.flags = {{flags::tower_mission, below(flags::quest_done)}}}},
+    {corporation, "mus_tycho", How::suit, {.flags = {{flags::tower_mission, flags::quest_done}}}},
     {.rooms = {"rm_7_caverns1", "rm_8_caverns2", "rm_46_cave_1"}, .track = "mus_far_and_beyond", .battles = true},
     {{"rm_9_cargohold", "rm_84_the_hollow"}, "snd_engine_ambience"},
     {{"rm_12_network_1"}, "mus_network_adventure", How::dive, {}, {"mus_vivizavaru", "mus_storage_area"}},
@@ -205,8 +206,8 @@ struct MusicController : Instance {
 struct MusicReset : Instance {  // when the heroine touches it, the room chooses the music again
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
-const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss"),
-                  row<Hush>(hush.kind)};
+const Types types{row<MusicController>("obj_music_controller", orders::music, in_all_rooms),
+                  row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
 }
 
 SoundName room_tune() {

@@ -9,22 +9,29 @@
 #include "runtime/world.h"
 
 static std::vector<Person> read() {
+    using Column = files::PeopleColumn;
     std::vector<Person> all;
     for (auto& row : files::people()) {
-        row.resize(8);
+        row.resize(Column::count);
+        const std::string &type = row[Column::type], &portrait = row[Column::portrait], &colour = row[Column::town],
+                          &points = row[Column::points];
         const auto whole = [&](int column) { return static_cast<int>(files::number(row[column])); };
-        const auto town = std::ranges::find(towns, row[5], &Town::colour);
-        Person& one = all.emplace_back(
-            Person{Kind::find(row[0]), Sprite::find(row[2]), whole(3), whole(4), Heart::none, whole(6), whole(7)});
+        const auto town = std::ranges::find(towns, colour, &Town::colour);
+        Person& one = all.emplace_back(Person{.type = Kind::find(type),
+                                              .portrait = Sprite::find(portrait),
+                                              .name = whole(Column::name),
+                                              .plate = whole(Column::plate),
+                                              .flag = whole(Column::flag),
+                                              .points = whole(Column::points)});
         if (town == std::end(towns))
-            complain("people.tsv: " + row[0] + " lives in " + row[5] + ", which is no town's colour");
+            complain("people.tsv: " + type + " lives in " + colour + ", which is no town's colour");
         else
             one.town = town->heart;
         if (one.town != Heart::none &&
-            (one.flag < 1 || one.flag > last_flag || !Kind::find("obj_" + row[5] + '_' + row[7])))
-            complain("people.tsv: " + row[0] + " needs a flag, and as many points as others win in " + row[5]);
-        if (!one.portrait && !row[2].empty())
-            complain("people.tsv: " + row[0] + " has the portrait " + row[2] + ", which is in no catalogue");
+            (one.flag < 1 || one.flag > last_flag || !Kind::find("obj_" + colour + '_' + points)))
+            complain("people.tsv: " + type + " needs a flag, and as many points as others win in " + colour);
+        if (!one.portrait && !portrait.empty())
+            complain("people.tsv: " + type + " has the portrait " + portrait + ", which is in no catalogue");
     }
     if (all.empty())
         mistake([] { return "Orbivane cannot start without " + (files::content() / "people.tsv").string() + "."; });

@@ -1,9 +1,5 @@
 #pragma once
 
-// Values of the flags of quests and missions. 0: the heroine has not heard of it yet.
-namespace flags {
-constexpr int quest_open = 1, quest_done = 2;
-}
 // Values of the flags `beach`, `corporation` and `trail`, in the order in which the three stories go. 0: not begun.
 // "won": the screen is still dark after a fight.
 namespace beach_steps {

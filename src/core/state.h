@@ -7,6 +7,7 @@
 // What the game does now. free: the heroine walks. frozen: a scene, a talk or the pause menu runs. dive: Viriv is in a
 // network. locked: a conveyor belt carries the heroine, or the player moves the camera instead of her.
 enum class Mode { free, battle, frozen, dive, locked };
+constexpr int modes = 5;
 
 enum Who { her, him };  // the heroine, Dereze
 struct Member {
@@ -22,6 +23,11 @@ struct SupportSkill {
 constexpr int last_flag = 1000;
 constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but is not in the game
 enum Language { english, spanish, portuguese, japanese };
+
+// Rooms like the wasteland have two levels, each with its own walls. Game::walk_layer is the heroine's level.
+namespace walk_layers {
+constexpr int upper = 0, ground = 1;  // upper: a cliff or terrace
+}
 
 // A dive into a network, and where the heroine stood before it.
 struct Dive {
@@ -59,7 +65,7 @@ struct Game {
     std::array<bool, 100> posts_read{};  // posts on bulletin boards, by number from 1
     std::array<double, 3> reserved{};    // unused values in saved games, for later versions
     bool suit_owned = false, suit_on = false;
-    int walk_layer = 0;
+    int walk_layer = walk_layers::upper;
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
     Dive dive;

@@ -9,6 +9,7 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "runtime/device.h"
@@ -138,8 +139,8 @@ struct KeyPicture : Instance {
         paint.sprite(sprite, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
     }
 };
-const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"),
-                  row<KeyPicture>("obj_key")};
+const Types types{row<TouchControls>("obj_touch_controls", orders::early, in_all_rooms),
+                  row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
 constexpr The<TouchControls> controls = "obj_touch_controls";
 const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },
                         [](const std::string&, const std::string& value) { controls->panel = value != "0"; }}}};
@@ -148,7 +149,7 @@ const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_s
 void follow_hands() {
     if (device::by_finger() == touch_screen()) return;
     if (!touch_screen()) create("obj_touch_controls", 0, 0);
-    // The touch controls stay while their cheat buttons are shown, because keys press these buttons, too.
+    // The touch controls stay while their cheat buttons are shown: a player at the keyboard uses these buttons, too.
     else if (!controls->panel)
         destroy_all("obj_touch_controls");
 }

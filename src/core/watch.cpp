@@ -77,7 +77,7 @@ const Watches here{{
     {"facing", [](const std::string&) { return heroine->sprite.text(); }},
     {"mode", [](const std::string&) { return std::to_string(static_cast<int>(game.mode)); },
      [](const std::string&, const std::string& value) {
-         game.mode = static_cast<Mode>(static_cast<int>(given_number(value)) % 5);
+         game.mode = static_cast<Mode>(static_cast<int>(given_number(value)) % modes);
      }},
     watch("story", game.story),
     watch("chapter", game.chapter),
@@ -92,12 +92,12 @@ const Watches here{{
     watch("suit", game.suit_on),
     watch("walk_layer", game.walk_layer),
     watch("choice", game.choice),
-    watch("level", game.party[0].level),
-    watch("exp", game.party[0].exp),
-    watch("hp", game.party[0].hp),
-    watch("hp_max", game.party[0].hp_max),
-    watch("sp", game.party[0].sp),
-    watch("shields", game.party[0].shields),
+    watch("level", game.party[her].level),
+    watch("exp", game.party[her].exp),
+    watch("hp", game.party[her].hp),
+    watch("hp_max", game.party[her].hp_max),
+    watch("sp", game.party[her].sp),
+    watch("shields", game.party[her].shields),
     watch("meter", game.combo_meter),
     watch("language", settings.language),
     numbered("flag.", [](int number) -> double& { return flag(number); }),

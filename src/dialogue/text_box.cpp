@@ -4,9 +4,9 @@
 
 #include "core/audio.h"
 #include "core/labels.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/step_order.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "runtime/maths.h"
@@ -15,7 +15,7 @@
 const The<TextBox> text_box = "obj_textbox";
 
 namespace {
-const Types types{row<TextBox>("obj_textbox", step_order::scenes, in_all_rooms)};
+const Types types{row<TextBox>("obj_textbox", orders::early, in_all_rooms)};
 constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40, indent = 9;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 
@@ -119,7 +119,7 @@ void TextBox::show(int next) {
     if (!now.choices)
         lines_ = lines(words_of(now));
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
-        lines_.clear();  // otherwise the question, the text of the page before, stays above its options
+        lines_.clear();  // else the question stays visible above its options
     parted_ = false;
     fill();
     if (now.portrait != speaker_) {

@@ -20,7 +20,7 @@ using namespace flags;
 constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
                                 {"rm_25_network_2", {first_relay, first_relay + 1, first_relay + 2, first_relay + 3}},
                                 {"rm_42_network_3", {sewer_dry}},
-                                {"rm_47_network_4", {robots_offer}},
+                                {"rm_47_network_4", {robots_network}},
                                 {"rm_51_network_5", {pass_paid}}};
 }
 

@@ -25,7 +25,7 @@ constexpr struct {
     double value;  // with this value of the flag, the network needs a dive
 } calling[] = {{"rm_12_network_1", flags::storage_cleared, 0},
                {"rm_42_network_3", flags::sewer_dry, 0},
-               {"rm_53_network_7", flags::dunmores_offer, 2}};
+               {"rm_53_network_7", flags::dunmores_network, 2}};
 
 struct DiveSpot : Instance {
     int relay = 0;           // number of the relay in Copernicus, from 1; 0: this ring is no relay

@@ -15,7 +15,8 @@ constexpr Thing cores[] = {
     {.kind = "obj_anticore_replia", .also = [] {
          sound("snd_quenby_phantom_sound");
          ++stock(items::anticore);
-         game.story = std::max(game.story, 88);
+         constexpr int core_taken = 88;  // a value of game.story
+         game.story = std::max(game.story, core_taken);
          each("obj_anticore_replia", [](Instance& core) { static_cast<Answerer&>(core).leave(); });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .lies = Thing::standing, .talks = "200050"},

@@ -1,6 +1,7 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "items/things.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -11,8 +12,8 @@ namespace {
 using namespace flags;
 using namespace gift;
 using namespace items;
-constexpr auto flat = Thing::flat, standing = Thing::standing, upper_level = Thing::upper_level,
-               lower_level = Thing::lower_level, bridge = Thing::bridge;
+constexpr auto flat = Thing::flat, standing = Thing::standing, on_ground = Thing::on_ground, on_cliff = Thing::on_cliff,
+               bridge = Thing::bridge;
 
 constexpr Thing lucky(Gift what, Thing::Lies lies = Thing::solid, bool still = false) {
     return {.lies = lies, .still = still, .gives = {.gifts = {what}, .doubles = true}};
@@ -33,7 +34,7 @@ constexpr Lot money[] = {
     {"byte_400", lucky(bytes(400)), {8, 17, 28, 30, 40, 68}},
     {"byte_500", lucky(bytes(75)), {19, 70}},  // things 19 and 70 give only 75 bytes, although they are named byte_500
     {"byte_500", lucky(bytes(500)), {9}},
-    {"byte_500", lucky(bytes(500), upper_level), {33}},
+    {"byte_500", lucky(bytes(500), on_ground), {33}},
     {"byte_500", plain(bytes(500), flat),
      {23, 39, 43, 44, 58, 59, 60, 61, 62, 72, 73, 74, 75, 78, 90, 91, 92, 93, 94, 95}},
     {"byte_1000", lucky(bytes(1000)), {10}},
@@ -53,8 +54,8 @@ constexpr Lot money[] = {
     {"Skill_Capsule_5", {.gives = {.gifts = {skill_points(5)}, .strange = true, .words = "5175-5176"}}, {510, 511}},
     {"Skill_Capsule_10", lucky(skill_points(10)), {501, 502, 504, 506, 507, 509, 515, 517, 519}},
     {"Skill_Capsule_25", lucky(skill_points(25)), {508, 512, 513, 514, 516, 518}},
-    {"Skill_Capsule_25", lucky(skill_points(25), upper_level), {503}},
-    {"Skill_Capsule_25", lucky(skill_points(25), lower_level), {505}},
+    {"Skill_Capsule_25", lucky(skill_points(25), on_ground), {503}},
+    {"Skill_Capsule_25", lucky(skill_points(25), on_cliff), {505}},
 };
 constexpr Lot items[] = {
     {"energ", lucky(item(energ)), {901, 904, 905, 906, 912, 913, 925, 937, 945, 952, 971, 981}},
@@ -66,7 +67,7 @@ constexpr Lot items[] = {
     {"legend_energ", lucky(item(legend_energ)), {922}},
     {"soul_saver", lucky(item(soul_saver), Thing::solid, true), {927, 942, 962}},
     {"battle_mint", lucky(item(battle_mint), Thing::solid, true), {914, 915, 926, 943, 951, 953, 960, 970}},
-    {"battle_mint", lucky(item(battle_mint), upper_level, true), {930}},
+    {"battle_mint", lucky(item(battle_mint), on_ground, true), {930}},
     {"sour_candy", lucky(item(sour_candy), Thing::solid, true), {938, 939, 948, 974}},
     {"gumdrop", lucky(item(gumdrop)), {957, 958, 965}},
     {"cheesecake_bar", lucky(item(cheesecake_bar)), {980}},
@@ -82,7 +83,7 @@ constexpr Lot items[] = {
     {"shield_booster", lucky(item(shield_booster)), {401, 402, 403, 405, 406}},
     {"skill_booster", plain(item(skill_booster)), {701, 703, 705, 707, 709, 718, 719, 723, 724, 725, 726, 727, 728, 729,
       730, 731, 732, 733, 734, 735, 736, 737, 738, 739, 740, 741, 742}},
-    {"skill_booster", plain(item(skill_booster), lower_level), {706}},
+    {"skill_booster", plain(item(skill_booster), on_cliff), {706}},
     {"skill_booster", plain(item(skill_booster)), {783, 784, 785, 786, 787, 788, 789, 790, 791, 792, 793, 794, 795, 796,
       797, 798, 799, 800, 809, 810, 811, 812, 813, 814}},
 };
@@ -129,18 +130,19 @@ constexpr Thing crater_switch(Kind kind, int number) {
 }
 
 Pages panels_told() {
-    if (game.moon_panels != 10) return "200037";
+    constexpr int all_panels = 10;
+    if (game.moon_panels != all_panels) return "200037";
     if (flag(coil_bought) == 1) return "200037, 110066-110067 viriv_mug";
     return "200037, 110068-110071 viriv_mug";
 }
 Pages crates_told() {
-    const double taken = game.pickup[863] + game.pickup[864] + game.pickup[865];
+    const int taken = crates_found();
     return taken == 1 ? Pages("3919") : taken == 2 ? Pages("3920") : Pages("3921, 3922 viriv_mug");
 }
 constexpr Lot wanted[] = {
     {"mondral_panel", {.gives = {{item(moon_panel)}}, .also = [] { ++game.moon_panels; }, .tells = panels_told},
      {851, 852, 853, 854, 855, 856, 857, 858, 859, 860}},
-    {"cargo", {.gives = {{item(crate)}}, .tells = crates_told}, {863, 864, 865}},
+    {"cargo", {.gives = {{item(crate)}}, .tells = crates_told}, {first_crate, first_crate + 1, first_crate + 2}},
 };
 
 constexpr int keystones = 498;
@@ -149,6 +151,7 @@ constexpr Talks both_keystones = {
     {{}, "8400, 8402-8404 dereze_mug, 8405-8407 viriv_mug, 8408 dereze_mug, 8409 dereze_happy, 8410-8411 zorar_happy"}};
 constexpr Reward one_keystone = {.gifts = {adds(keystones)}, .sound = "snd_quenby_phantom_sound"};
 
+constexpr int lime = 5;  // a look of the jet suit, see overworld/suit.cpp
 constexpr Row cold_cube[] = {passing(3, [] { talk("1337-1338, 1335, 1336 zorar_mug"); }), ends(9)};
 
 constexpr Thing others[] = {
@@ -175,7 +178,7 @@ constexpr Thing others[] = {
     {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat,
      .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
     {.kind = "coach_gift", .lies = flat, .still = true,
-     .gives = {.gifts = {suit(5), sets(coach_quest, 3)}, .words = "941100, 9842"},
+     .gives = {.gifts = {suit(lime), sets(coach_quest, 3)}, .words = "941100, 9842"},
      .also = [] { destroy_all("coach_gift"); }},
     {.kind = "piton_cairn", .lies = flat,
      .gives = {.gifts = {sets(greeting_left)}, .sound = "snd_link", .words = "941101"}},

@@ -81,6 +81,9 @@ double& stock(int cell) {
     const int kept = item(cell).kept;
     return kept < 0 ? flag(-kept) : game.items[kept];
 }
+int crates_found() {
+    return static_cast<int>(game.pickup[first_crate] + game.pickup[first_crate + 1] + game.pickup[first_crate + 2]);
+}
 void cap_stocks() {
     constexpr int stacked = 13;
     for (int cell = 0; cell < stacked; ++cell) stock(cell) = std::min(stock(cell), 999.0);

@@ -20,7 +20,10 @@ enum {
 // clang-format on
 constexpr int item_cells = 50, first_equipment = items::barrier_ring;
 
-double& stock(int cell);     // how many of this item the heroine has
+double& stock(int cell);  // how many of this item the heroine has
+// The mission flags::lost_crates asks for three crates: this index of game.pickup and the next two.
+constexpr int first_crate = 863;
+int crates_found();          // how many of the three the heroine has
 void cap_stocks();           // the heroine keeps at most 999 of each item
 int item_picture(int cell);  // a frame of "spr_items"
 int item_name(int cell);     // a text number

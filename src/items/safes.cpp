@@ -38,7 +38,7 @@ struct Chest : Answerer {
     }
 };
 
-// ---- rare bounties
+// ---- rare bounties: boxes without a lock
 
 struct Bounty {
     Kind kind;

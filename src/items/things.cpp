@@ -4,6 +4,7 @@
 #include <deque>
 #include <string>
 
+#include "core/depths.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -32,8 +33,10 @@ struct Lying : Answerer {
         it = *std::ranges::find(all_things(), acts_as(), &Thing::kind);
         takeable = true;
         if (it->still) rate = 0;
-        if (it->lies == Thing::solid || it->lies == Thing::upper_level) depth = 500;
-        if (it->lies == Thing::lower_level) depth = -1115;
+        if (it->lies == Thing::solid || it->lies == Thing::on_ground) depth = depths::lying;
+        // A cliff or bridge is drawn in front of a heroine who walks below. What lies on it must then be drawn in front
+        // of the cliff or bridge.
+        if (it->lies == Thing::on_cliff) depth = -1115;
         if (it->taken() == 1 || std::ranges::any_of(it->until, has)) destroy(*this);
     }
     void step() override {
@@ -43,7 +46,7 @@ struct Lying : Answerer {
         if (it->lies == Thing::standing) depth = -y;
         if (it->lies == Thing::bridge) depth = on_her_level() ? 1 : -3000;
         if (!on_her_level() && it->lies != Thing::bridge) return;
-        if (it->lies == Thing::lower_level) depth = 100;
+        if (it->lies == Thing::on_cliff) depth = 100;
         stand_solid(*this, body);
         if (it->taken() == 1 && !scene.running() && !(it->talked_about && talking())) leave();
     }
@@ -54,8 +57,8 @@ struct Lying : Answerer {
     }
     bool on_her_level() const {
         switch (it->lies) {
-            case Thing::upper_level: return game.walk_layer == 1;
-            case Thing::lower_level: return game.walk_layer == 0;
+            case Thing::on_ground: return game.walk_layer == walk_layers::ground;
+            case Thing::on_cliff: return game.walk_layer == walk_layers::upper;
             case Thing::bridge: return on_bridges() || game.suit_on;
             default: return true;
         }

@@ -17,8 +17,8 @@ struct Thing {
         standing,  // blocks the heroine; drawn behind or in front of figures, by its y
         flat,      // does not block the heroine; the map sets its depth
         // Only for rooms with two levels or bridges: the heroine must walk on this level to take the thing.
-        upper_level,
-        lower_level,
+        on_ground,
+        on_cliff,
         bridge  // can also be taken while the heroine flies
     };
     Kind kind = {};

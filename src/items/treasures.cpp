@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -114,7 +115,7 @@ struct Cluster : Treasure {
         Treasure::step();
         constexpr int on_battlefields[] = {457, 459, 461};
         if (game.mode == Mode::battle && std::ranges::find(on_battlefields, number) != std::end(on_battlefields))
-            depth = 88888;
+            depth = 88888;  // behind the floor, so that nobody sees it
     }
 };
 Cluster& cluster_of(Scene& scene) { return static_cast<Cluster&>(*scene.owner); }
@@ -150,7 +151,7 @@ const Sequence& Cluster::story() const { return cluster_story; }
 struct LuckySpot : Answerer {
     double& had() const { return flag(static_cast<int>(setting("flag"))); }
     void start() override {
-        depth = 500;
+        depth = depths::lying;
         if (had() != 0) destroy(*this);
     }
     bool listens() const override { return had() == 0; }

@@ -77,7 +77,7 @@ constexpr Entry entries[] = {
                                   {9632, "murk buster"}}},
     {.id = rozir, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
     {.id = vavor, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
-    {.id = melody, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
+    {.id = revaze, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
     {.id = zivu, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
      .look = "spr_zivu_idle"},
     {.id = guardia, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
@@ -104,7 +104,7 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
 }
 void draw_ability(Painter& paint, Ability what) {
     if (what == Ability::none) return;
-    paint.sprite("spr_database_abilities", look_of(what).tag, 25, 156);
+    paint.sprite("spr_database_abilities", look_of(what).name_plate, 25, 156);
     label(paint, look_of(what).name, 37, 158);
 }
 double power_in(const Strike& one, std::size_t form) {
@@ -216,7 +216,7 @@ Record often(int label, double times) { return {label, digits(times), {}, times 
 
 std::vector<Record> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};  // flags: the heroine has got Deru's gift in these places
-    constexpr int first_parts = 3, first_suit = 1;     // the heroine has these from the start, and they have no flags
+    constexpr int first_parts = 3, first_suit = 1;     // ship parts and suits that the heroine has from the start
     constexpr int all_parts = 33;
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;

@@ -93,7 +93,7 @@ constexpr Advice afterwards[] = {
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink",
      {.rooms = {"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
-      .flags = {{flags::tower, below(flags::quest_done)}}}},
+      .flags = {{flags::tower_mission, below(flags::quest_done)}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, trail_steps::call_heard}}}},
     {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, trail_steps::gate_open}}}},
     {49, "12344 viriv_mad", {.flags = {{flags::trail, trail_steps::ghosts_seen}}}},

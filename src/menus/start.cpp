@@ -47,14 +47,14 @@ void give_key_items_back() {
 
 void settle() {
     // Corrects flags that contradict each other or the story, as they can in a damaged file.
-    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits) = flags::quest_done;
+    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits_mission) = flags::quest_done;
     if (flag(flags::lost_crates) == flags::quest_done) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
     // By now the party is beyond the gate, which cannot be opened from inside.
     if (game.story >= story::truth_told) flag(flags::ruins_open) = 1;
     const Person& mett = person("obj_mett");
-    // With the panels Mett always gives his thanks, which this file lacks.
+    // The scene that sets panels_given also gives the heroine hearts from Mett. Adds them if the saved game lacks them.
     if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {
         flag(hearts_flag(mett.town)) += mett.points;
         flag(mett.flag) = 1;

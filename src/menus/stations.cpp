@@ -44,7 +44,7 @@ bool star_is_due() {
     return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-// Where the scene `course` goes on after the player has saved, or has left the screen without saving.
+// Times of the scene `course`, in frames. It goes on there after the player has saved, or has left the screen.
 constexpr int saved = 16, left = 25;
 bool at_the_slots(Scene& scene) {
     SlotScreen& slots = me(scene).screen;

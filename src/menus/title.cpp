@@ -56,7 +56,7 @@ enum Row { go_on, new_game, options, rows };
 constexpr double row_y(int row) { return 120 + 16 * row; }
 
 struct TitleMenu : Instance {
-    static constexpr int row_key = 240;  // key of the first row: on a touch screen each row of the menu is a button
+    static constexpr int row_key = 240;  // key code for a touch on the first row; the next rows have the next codes
 
     int row = new_game;
     int starts = -1;     // the save slot to load once the screen has faded out; 0: a new game; -1: none chosen yet

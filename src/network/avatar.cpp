@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/effects.h"
 #include "core/input.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "network/run.h"
 #include "overworld/camera.h"
@@ -64,7 +65,7 @@ void Diver::arrive() {
 }
 void Diver::shoot() {
     if (input.pressed(Button::y)) {
-        if (run->level->number == 3)  // only network 3 can be restarted
+        if (run->level->number == Level::firewalls)  // only this network can be restarted
             warp({.room = room(), .x = -100, .y = -100, .hidden = true});
         return;
     }
@@ -119,8 +120,8 @@ struct Intro : Instance {
 };
 constexpr The<Intro> intro = "obj_draw_intro";
 
-const Types types{row<Avatar>(avatar.kind, 6), row<Diver>("obj_draw_viriv", 101), row<Intro>("obj_draw_intro"),
-                  row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
+const Types types{row<Avatar>(avatar.kind, orders::avatar), row<Diver>("obj_draw_viriv", orders::diver),
+                  row<Intro>("obj_draw_intro"), row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
 }
 
 void dive_in() {

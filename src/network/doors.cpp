@@ -76,7 +76,7 @@ struct Firewall : Barred {
     void animation_end() override { destroy(*this); }
 };
 
-struct VaultWall : Barred {
+struct VaultWall : Barred {  // disappears when the six guards of the vault have fallen
     void start() override {
         Barred::start();
         depth = 50;

@@ -3,6 +3,7 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "doors/dive.h"
 #include "network/avatar.h"
@@ -23,12 +24,14 @@ void keep_time() {
 }
 // If all four relays are switched on, this brings Copernicus back to normal before the heroine can see the town again.
 void wake_copernicus() {
-    if (run->level->number != 2 || game.story < 44 || game.story >= story::relays_up) return;
+    constexpr Range relays_wanted{44, story::relays_up - 1};  // the values of game.story while Viriv repairs the relays
+    constexpr int to_the_observatory = 21;                    // a value of game.objective
+    if (run->level->number != Level::relays || !relays_wanted.has(game.story)) return;
     for (int relay = 0; relay < 4; ++relay)
         if (flag(flags::first_relay + relay) != 1) return;
     flag(flags::relays_back) = 1;
     game.story = story::relays_up;
-    game.objective = 21;
+    game.objective = to_the_observatory;
 }
 
 struct Finish : Instance {
@@ -87,5 +90,5 @@ struct Finish : Instance {
         label(paint, words, 25, 112, 0xffffff);
     }
 };
-const Types types{row<Finish>("obj_levelclear_1", 110), row<Finish>("obj_getded", 110)};
+const Types types{row<Finish>("obj_levelclear_1", orders::end_of_dive), row<Finish>("obj_getded", orders::end_of_dive)};
 }

@@ -15,7 +15,8 @@ struct Lines : Few<int, 3> {  // one page in the text box: the text number of ea
 };
 // One of the seven networks.
 struct Level {
-    int number;
+    enum Number { shutter = 1, relays, firewalls, digit, vault, password, behind_the_password };
+    Number number;
     RoomName room;
     Kind shot;
     std::span<const Lines> opening;
@@ -40,4 +41,6 @@ struct RunTime {
 };
 RunTime time_now();  // the time of the current dive
 RunTime best_time(int network);
-int tenths(double frames);  // rounds 0 to 59 frames to tenths of a second; 57 to 59 give 0, as 10 has two digits
+// The digit for tenths of a second, 0 to 9, for 0 to 59 frames. For 57 to 59 frames it is 0 again, since they round to
+// 10 tenths.
+int tenths(double frames);

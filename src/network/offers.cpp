@@ -10,10 +10,10 @@
 // Two characters who offer Viriv a dive: Halvek Dunmore behind a wall, and a robot. Both have more to say once she has
 // cleared the network that they offer.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2;  // values of the flags dunmores_offer and robots_offer
+constexpr int offers = 0, cleared = 1, told = 2;  // values of the flags dunmores_network and robots_network
 
 bool is_robot(Scene& scene) { return scene.owner->is("obj_network_dive_robot"); }
-double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
+double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_network : flags::dunmores_network); }
 
 // clang-format off
 constexpr Row course[] = {
@@ -41,19 +41,19 @@ constexpr Row course[] = {
 constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .script = {course},
      .solid = false, .turns = false, .shadow = false, .talks = {
-        {{.flags = {{flags::dunmores_offer, cleared}}}, "9194-9199"},
-        {{.flags = {{flags::dunmores_offer, offers}}},
+        {{.flags = {{flags::dunmores_network, cleared}}}, "9194-9199"},
+        {{.flags = {{flags::dunmores_network, offers}}},
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
          "9247 zorar_yell, 9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, "
          "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
          "100001 | 100002"},
         {{}, "9201 spr_dot"}}},
     {.kind = "obj_network_dive_robot", .idle = animated, .script = {course}, .floats = 1, .talks = {
-        {{.flags = {{flags::robots_offer, offers}}},
+        {{.flags = {{flags::robots_network, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "
          "100001 | 100002 own"},
-        {{.flags = {{flags::robots_offer, cleared}}}, "4876-4878"},
+        {{.flags = {{flags::robots_network, cleared}}}, "4876-4878"},
         {{}, "4877, 4880-4881"}}},
 };
 // clang-format on
@@ -61,7 +61,7 @@ const Talkers here(people);
 
 struct Eye : Instance {  // Dunmore's eye in the wall, which follows the heroine
     void step() override {
-        if (flag(flags::dunmores_offer) == told) return destroy(*this);
+        if (flag(flags::dunmores_network) == told) return destroy(*this);
         x = heroine->x < 146 ? 152 : heroine->x > 172 ? 168 : 160;
     }
 };

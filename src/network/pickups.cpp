@@ -84,7 +84,8 @@ struct ItemBox : Floats {  // four shots break the box
         effect_before(*this, "spr_network_effect6_3", spark_x, spark_y);
         if (--hits > 0) return;
         effect_before(*this, run->look.effect, spark_x, spark_y);
-        create(setting("item_type", 1) == 2 ? Kind("obj_busterup6") : Kind("obj_extralife6"), x, y);
+        constexpr int power_up = 2;  // 1: a life
+        create(setting("item_type", 1) == power_up ? Kind("obj_busterup6") : Kind("obj_extralife6"), x, y);
         destroy(*this);
     }
 };

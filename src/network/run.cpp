@@ -5,6 +5,7 @@
 #include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/touch.h"
@@ -20,7 +21,7 @@ namespace {
 const Types types = [] {
     later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
     later.diver_held = [] { return run && !run->playing(); };
-    return Types{row<NetworkRun>("obj_network_parallax", 102)};
+    return Types{row<NetworkRun>("obj_network_parallax", orders::network_run)};
 }();
 const Watches watches{{
     {"dive.lives", [](const std::string&) { return std::to_string(run ? run->lives : 0); }},
@@ -34,7 +35,7 @@ void NetworkRun::start() {
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
     const double entry = flag(flags::entry_point);
-    if (level->number != 2 || entry == 0) return;
+    if (level->number != Level::relays || entry == 0) return;
     for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays
         if (relay == entry) break;
         // Relays before the entry count as switched on: Viriv could not be here if their doors were closed.
@@ -47,14 +48,14 @@ void NetworkRun::step() {
 }
 void NetworkRun::open() {
     constexpr int breath = 80, short_breath = 20;
-    if (level->number == 2 && flag(flags::warp_found) == 1 && frames_ == short_breath) return begin();
+    if (level->number == Level::relays && flag(flags::warp_found) == 1 && frames_ == short_breath) return begin();
     if (frames_ < breath) {
         ++frames_;
         return;
     }
     if (!talking_) sound("snd_network_dialogue_start");
     talking_ = true;
-    if (level->number == 6) avatar->frame = Avatar::up;  // Viriv looks up at the one who asks for the password
+    if (level->number == Level::password) avatar->frame = Avatar::up;  // Viriv looks up at who asks for it
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_network_dialogue_next");
     if (++page_ == static_cast<int>(level->opening.size())) begin();
@@ -120,13 +121,15 @@ void NetworkRun::draw_screen(Painter& paint) const {
 void NetworkRun::draw_panel(Painter& paint) const {
     constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
     constexpr int shoot = 9730, aim = 9731, restart = 10218;
-    // px: x of the aiming button for each language, beside its label.
+    // The x in px of the aiming button, which stands beside its label, for each language. In the network of Copernicus
+    // the button has another x in Spanish.
     constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;
-    const int language = settings.language, number = level->number;
-    const bool aims = number != 3 && !touch_screen();
+    const int language = settings.language;
+    const bool relays = level->number == Level::relays, firewalls = level->number == Level::firewalls;
+    const bool aims = !firewalls && !touch_screen();
     bool written = false;
     const auto panel = [&] { written = draw_lettered(paint, look.panel, 0, 160, 90); };
-    if (aims || number == 3) {
+    if (aims || firewalls) {
         panel();
     } else {  // a touch screen has no button for aiming: that part of the panel's bottom line is left out
         constexpr double foot = 164, half = 56, end = 137, rim = 6;
@@ -136,22 +139,22 @@ void NetworkRun::draw_panel(Painter& paint) const {
         paint.part(look.panel.blank, 0, {end - rim, foot, end, 180}, half, foot);
     }
     paint.sprite(look.buttons, button_family(), 2, 167);
-    if (number == 3)
+    if (firewalls)
         paint.sprite(look.buttons, button_family() + 3, 48, 167);
     else if (aims)
-        paint.sprite(look.lock, button_family(),
-                     number == 2 && language == spanish ? lock_in_copernicus : lock_at[language], 167);
-    if (number == 3) label(paint, std::to_string(ammunition), 296, 170);
+        paint.sprite(look.lock, button_family(), relays && language == spanish ? lock_in_copernicus : lock_at[language],
+                     167);
+    if (firewalls) label(paint, std::to_string(ammunition), 296, 170);
     if (written) {
-        if (number == 3) label(paint, wall_s, 269, 170, ink::white, Side::right);
+        if (firewalls) label(paint, wall_s, 269, 170, ink::white, Side::right);
         label(paint, dive, 316, 18 - kana_drop(), ink::white, Side::right);
         const double line = 15 - accent_drop();  // the cedilla of "Força" would touch the line below
         label(paint, viriv_s, 51, line, ink::white, Side::right);
         label(paint, power_s, 154, line, ink::white, Side::right);
         label(paint, shoot, 15, 170);
-        if (number == 3 || aims) label(paint, number == 3 ? restart : aim, number == 3 ? 61 : 58, 170);
+        if (firewalls || aims) label(paint, firewalls ? restart : aim, firewalls ? 61 : 58, 170);
     }
-    if (number == 2) {
+    if (relays) {
         constexpr int names[] = {10213, 10215, 10216, 10217};
         for (int i = 0; i < 4; ++i) {
             const double x = i < 2 ? 245 : 298, y = i % 2 ? 170 : 160;

@@ -1,11 +1,12 @@
 #include "network/shots.h"
 
 #include "core/audio.h"
+#include "core/orders.h"
 #include "network/avatar.h"
 #include "network/viruses.h"
 #include "runtime/world.h"
 
-static const Types types{row<Shot>("network_shot", 103, false, "network_enemy")};
+static const Types types{row<Shot>("network_shot", orders::shot, false, "network_enemy")};
 
 void Shot::step() {
     constexpr double speed = 3;

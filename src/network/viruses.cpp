@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/orders.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "runtime/log.h"
@@ -14,8 +15,9 @@ struct Breed {
     Kind kind;
     int hp;
     void (*live)(Virus&);
-    std::size_t arena = 0;  // the enemy sleeps and cannot be harmed until this arena is closed; 0: it never sleeps
-    bool last = false;      // the network is cleared when this enemy falls, even if others are left
+    // The enemy sleeps and cannot be harmed until this arena has closed behind Viriv. 0: it never sleeps.
+    std::size_t arena = 0;
+    bool last = false;  // the network is cleared when this enemy falls, even if others are left
 };
 
 namespace {
@@ -328,7 +330,7 @@ struct HpBar : Instance {
         if (whose) paint.sprite("spr_hp_bar_small", 0, x - 10, y - 4, {.xscale = std::max(0, whose->hp) / 40.0});
     }
 };
-constexpr TypeRow virus = row<Virus>("network_enemy", 104, false, avatar.kind);
+constexpr TypeRow virus = row<Virus>("network_enemy", orders::virus, false, avatar.kind);
 const Types enemies{virus}, all_breeds(breeds, &Breed::kind, virus);
 const Types hp_bars(bars, &Bar::kind, row<HpBar>({}));
 }

@@ -20,7 +20,7 @@ struct Virus : Instance {
     void contact(Instance& her) override;
     void draw(Painter&) const override;
     void struck();        // called when a shot hits the enemy
-    bool sleeps() const;  // the enemy's arena is not closed yet: it does not act and cannot be harmed
+    bool sleeps() const;  // the enemy rests and cannot be harmed, because its arena has not closed behind Viriv yet
     bool wins() const;    // the network is cleared when this enemy falls, even if others are left
 
     Vec to_her() const;

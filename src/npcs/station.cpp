@@ -60,7 +60,8 @@ constexpr Row ravodo[] = {
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(11, 1, 0.01, [](Scene& s) {
         s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
-        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
+        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = walk_layers::ground,
+              .room_music = true});
     }),
 };
 

@@ -27,8 +27,8 @@ struct Talker {
     // The frame of the person's picture after a talk. Most people look down in frame 0, then left, up and right.
     int rests = as_placed;
     Sprite rests_as = {};  // the picture of the person after a talk, in place of the frame `rests`
-    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but with these rows in place of
-    // its own rows at the same times.
+    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but each of these rows replaces
+    // the row of talk_course that has the same time.
     Sequence script = {};
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;  // the person has a shadow that is wider than usual

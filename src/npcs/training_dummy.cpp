@@ -13,7 +13,7 @@
 namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;
-    challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .practice = true, .after = &alone});
+    challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .practice = true, .after = &only_her});
 }
 void put_away(Scene& s) {
     log_for_owner("Dummy Dummy");

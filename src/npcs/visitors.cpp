@@ -80,7 +80,7 @@ constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pryce", .idle = animated, .turns = false, .talks = "8913"},
     {.kind = "obj_ks_npc_rusk", .idle = looks_around, .talks = "8987-8990"},
     {.kind = "obj_ks_npc_tamsin", .idle = looks_around, .talks = {
-        {{.flags = {{miners, quest_done}}}, "8969, 8977-8978, 8970-8976"},
+        {{.flags = {{miners_mission, quest_done}}}, "8969, 8977-8978, 8970-8976"},
         {{}, "8958-8959, 8966 zorar_curious, 8979 viriv_mug, 8960 own, 8961 viriv_shook, 8962-8963 own, "
              "8964 viriv_goof, 8965 own, 8967-8968"}}},
     {.kind = "obj_ks_npc_wexler", .talks = "9015-9022"},

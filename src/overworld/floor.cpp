@@ -19,8 +19,8 @@ double gap(Box box, Vec point) {
 static bool counts(const Layered& wall, const Footing& footing) {
     if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
     if (exists("obj_collision_toggle")) {
-        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == 1;
-        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == 0;
+        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == walk_layers::ground;
+        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == walk_layers::upper;
     }
     if (wall.it->is("trail_wall_bridge")) return footing.on_bridges;
     if (wall.it->is("trail_wall_ground")) return !footing.on_bridges;

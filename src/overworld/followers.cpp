@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "core/condition.h"
+#include "core/orders.h"
 #include "core/state.h"
-#include "core/step_order.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
@@ -241,7 +241,8 @@ void Follower::come_after() {
     const auto print = [](int steps) { return Vec{heroine->trail[steps].x, heroine->trail[steps].y}; };
     const Vec here{x, y}, her{heroine->x, heroine->y}, to = print(steps_behind);
     const double hers = length(her_step());
-    // The heroine has not yet walked steps_behind steps, so the follower need not hurry.
+    // Two equal footprints: the heroine has walked at most `steps_behind` steps since gather_trail(), so the follower
+    // need not hurry.
     const bool in_time = to == print(steps_behind + 1);
     const double hurries = in_time ? hers : hers + std::min(0.35 * hers, 0.75);
     const double far = steps_behind * std::max(hers, game.suit_on ? drifts : 0);
@@ -260,8 +261,7 @@ void Follower::come_after() {
     walk_as_she_does();
     off_trail = !go(to, hurries);
 }
-// Called if the heroine would walk through this follower, who then steps out of her way. If she walks to the left or
-// right, the follower steps up, or down if standing lower than she does or below a wall.
+// Called if the heroine would walk through this follower, who then steps aside, out of her way.
 void Follower::make_way() {
     constexpr double near = 40, passed = -8, least = 8, behind_her = 16, before_her = 30, speed = 2.25;
     const Vec here{x, y}, her{heroine->x, heroine->y}, her_way = with_length(her_step(), 1);
@@ -269,8 +269,8 @@ void Follower::make_way() {
     const double ahead = off(her_way);
     Vec out{her_way.y, -her_way.x};
     const auto turn = [&] { out = {-out.x, -out.y}; };
-    // The follower steps to the side on which it already stands. Between up and down it takes up, unless it stands
-    // clearly lower than the heroine.
+    // The follower steps to the side of the heroine's way on which it already stands. If she walks to the left or
+    // right, it steps up, unless it stands clearly lower than she does. If a wall is there, it steps to the other side.
     if (off(out) < least * out.y) turn();
     if (wall(her + with_length(her_way, ahead) + with_length(out, least))) turn();
     const bool stays = ahead < passed || ahead > near || off(out) >= (out.y > 0 ? before_her : behind_her);
@@ -350,8 +350,8 @@ bool viriv_narrows(double to, double step) {
     return viriv_follower->xscale == to;
 }
 
-static const Types types{row<Follower>("obj_viriv_follow", step_order::viriv, in_all_rooms),
-                         row<Follower>("obj_dereze_follow", step_order::dereze, in_all_rooms)};
+static const Types types{row<Follower>("obj_viriv_follow", orders::viriv, in_all_rooms),
+                         row<Follower>("obj_dereze_follow", orders::dereze, in_all_rooms)};
 static const Watches watches{
     {{"party",  // number of people in the party; setting it creates the followers
       [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },

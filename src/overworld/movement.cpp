@@ -23,8 +23,8 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-// Moves `who` one step in the direction `way`, a vector of length 1. If a wall is there, `who` takes the free direction
-// nearest to `way`: any other would make `who` and the view tremble. True: a wall has stopped `who`.
+// Moves `who` one step in the direction `way`, a vector of length 1. If a wall is there, `who` slips aside, in the free
+// direction nearest to `way`. True: all directions near `way` are blocked, and `who` has not moved.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);
@@ -92,7 +92,8 @@ bool move(Instance& who, double direction, double speed, Kind wall) {
     return stopped || !gets_on;
 }
 
-// The direction in which `who` gets past the edge of a conveyor belt. {}: no edge is near, or `who` walks away from it.
+// The direction in which `who` can step aside, off the conveyor belt. {}: the belt's edges are further than 6 px away,
+// or `who` walks away from the near one.
 static Vec past_its_edge(const Instance& who, const Instance& belt, Vec way, Vec leans) {
     constexpr int near = 6;
     for (const Vec out : {Vec{way.y, -way.x}, Vec{-way.y, way.x}})

@@ -17,7 +17,7 @@ void Stars::draw(Painter& paint) const {
     const Vec middle = view_middle();
     const int paces[] = {frames / 18 % 6, frames / 12 % 6};
     for (std::size_t layer = 0; layer < stars_.size(); ++layer)
-        for (const std::size_t star : {0, 1, 4, 5, 8, 9, 12, 13}) {  // the other 8 of the 16 places have no star
+        for (const std::size_t star : {0, 1, 4, 5, 8, 9, 12, 13}) {  // only these 8 of a layer's 16 places get a star
             const double scale = star < 8 ? small : large;
             paint.sprite(pictures[layer], paces[star / 4 % 2], (middle.x + stars_[layer][star].x) * 0.9,
                          (middle.y + stars_[layer][star].y) * 0.96, {.xscale = scale, .yscale = scale});

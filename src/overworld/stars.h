@@ -5,8 +5,8 @@
 
 class Painter;
 
-// Stars behind the scenery, which twinkle at two speeds. When the camera moves, they move across the screen only a
-// tenth as far as the room.
+// Stars behind the scenery, which twinkle at two speeds. When the camera moves sideways, they move across the screen
+// only a tenth as far as the room.
 struct Stars {
     double left = -150, right = 310, top = -80, bottom = 36;  // px from the middle of the view
     double small = 0.25, large = 0.5;

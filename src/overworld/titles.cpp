@@ -89,7 +89,8 @@ void award_title(int number) {
 }
 void award_titles() {
     for (const Title& title : titles) {
-        if (title.number == 11 && flag(pace_told) == 1) {  // titles 7 to 10 have no rows but come before 11
+        // Titles 7 to 10 are for the hours of play and have no rows. The one that is earned is awarded before title 11.
+        if (title.number == 11 && flag(pace_told) == 1) {
             flag(pace_told) = 2;
             award_title(pace_title());
         }

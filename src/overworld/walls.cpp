@@ -27,15 +27,15 @@ struct TwoLevels : Instance {
         const int wanted = game.suit_on ? in_flight : game.walk_layer;
         if (wanted == applied || (applied >= 0 && !follows())) return;
         applied = wanted;
-        activate_layer("Collision_Zone_1", wanted == 1);
-        activate_layer("Collision_Zone_2", wanted == 0);
+        activate_layer("Collision_Zone_1", wanted == walk_layers::ground);
+        activate_layer("Collision_Zone_2", wanted == walk_layers::upper);
     }
 };
 struct LevelsOnEntry : TwoLevels {  // for the wasteland, whose cliffs are drawn in front of people who walk below
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();
-        depth = applied == 1 ? -1111 : 115;  // on walk layer 1 the heroine is below the cliffs
+        depth = applied == walk_layers::ground ? -1111 : 115;
     }
 };
 struct WalkersOnly : Instance {

@@ -24,10 +24,11 @@ Warp next;
 bool asked = false;
 
 constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
-// The room from which a door has just brought the heroine here. It is reset when stand_free() has checked her place.
+// The room from which the heroine has just come. None once stand_free() has checked that she does not stand in a wall.
 RoomName led_by;
 
-// The room from which the heroine came; none once the player releases the direction keys or presses another direction.
+// The room from which the heroine came. While it is set, the door back does not open, so that a key that is still held
+// cannot lead her back. None once the player releases the direction keys or presses another direction.
 RoomName room_left;
 Vec walked_in;
 
@@ -112,7 +113,7 @@ void stand_free() {
     if (!outside && way.empty()) return;
     const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
-    if (to_and_fro) room_left = map;  // find_ground() then avoids the door that leads back to this room
+    if (to_and_fro) room_left = map;  // find_ground() then avoids the door back
     later.find_ground();
 }
 

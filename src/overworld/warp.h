@@ -9,14 +9,14 @@ double degrees(Facing way);
 // The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while
 // core/controller.cpp puts her followers beside her.
 struct Warp {
-    // again: the banner slides in. if_elsewhere: the banner slides in only if its last picture was not
-    // Place::area_banner of the room that the heroine leaves.
+    // again: the banner slides in. if_elsewhere: the banner slides in, unless it last showed the area of the room that
+    // the heroine leaves (Place::area_banner).
     enum Banner { none, if_elsewhere, again };
 
     RoomName room;  // the current room is possible, too: it starts again
     double x = 0, y = 0;
     Facing facing = Facing::as_before;
-    int walk_layer = -1;  // 0 or 1: which of the room's two sets of walls stops the heroine; -1: unchanged
+    int walk_layer = -1;  // one of walk_layers (core/state.h); -1: unchanged
     bool suit_off = false;
     bool room_music = false;  // the room chooses the music again, for example after a scene
     Banner banner = none;

@@ -14,7 +14,7 @@
 namespace {
 // The direction of a belt that is turned by 0, 90, 180 or 270 degrees.
 constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};
-// A ride on a belt takes as many frames as the belt is long. If it lasts this many frames more, the heroine is stuck
+// If a ride lasts this many frames longer than the belt needs to carry the heroine from end to end, she is stuck
 // between two belts, and the player can steer her again.
 constexpr int patience = 60;
 

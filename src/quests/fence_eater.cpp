@@ -5,8 +5,8 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/flags.h"
+#include "core/orders.h"
 #include "core/state.h"
-#include "core/step_order.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
@@ -81,8 +81,8 @@ struct Bait : Answerer {
     void answer() override;
 };
 
-// Where the heroine stands, in px from the place of the mint. hidden: below it, while she hides; in_range: below it,
-// when the monster comes; aside: left of it, if she has no mint.
+// Distances in px from the place for the mint. The heroine hides `hidden` px below it, and fights the monster from
+// `in_range` px below it. If she has no mint, she steps `aside` px to the left of it.
 constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
@@ -158,6 +158,6 @@ void Bait::answer() { play(a_trap); }
 
 const Types types = [] {
     for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};
-    return Types{row<Bait>("obj_kepler_cutsc_1", step_order::placed_scenes)};
+    return Types{row<Bait>("obj_kepler_cutsc_1", orders::placed_scenes)};
 }();
 }

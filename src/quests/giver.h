@@ -33,8 +33,8 @@ std::span<const Giver* const> givers();
 // The usual script of a giver, by the steps of the scene's clock: at 6 he talks. If the quest is done, he names the
 // reward at 15 and gives it at 20.
 extern const Sequence giver_course;
-// The script for missions of the mission board. If the mission is done, the heroine gets the reward at step 20, except
-// for the hearts that it wins her in a town: she gets these after the banner "mission complete".
+// The script for missions of the mission board. If the mission is done, the heroine gets the reward at step 20. Hearts
+// of a town, if they are part of the reward, come later, after the banner "mission complete".
 extern const Sequence mission_course;
 // Functions for the rows of a giver's own script:
 void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag

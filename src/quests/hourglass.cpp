@@ -36,7 +36,7 @@ struct Hourglass : Answerer {
     void start() override { rate = 0; }
     void step() override {
         depth = -y;
-        if (flag(hourglass_found) == 1) return leave();
+        if (flag(hidden_sign_found) == 1) return leave();
         stand_solid(*this, body);
         Answerer::step();
         if (left > 0 && --left == 0) run_out();
@@ -67,7 +67,7 @@ constexpr Row turned[] = {
 };
 constexpr Row shown[] = {
     once(5, [](Scene& s) {
-        flag(hourglass_found) = 1;
+        flag(hidden_sign_found) = 1;
         award_title(title);
         s.owner.as<Sign>()->hide();
     }),

@@ -29,13 +29,13 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
-     .shown = {{.story = below(story::mett_met)}, {.story = story::ship_mended, .flags = {{ship_can_fly, 1}}}}},
+     .shown = {{.story = below(story::mett_met)}, {.story = story::ship_mended, .flags = {{ship_mended, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = story::moleculoid_beaten}}},
     {.kind = "obj_indicator_05",
      .depth = 500,
      .shown = {{.story = below(story::lift_off), .flags = {{storage_cleared, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
-    {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
+    {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_network, 0}, {robot_left, 1}}}}},
     {.kind = "obj_indicator_ladder", .depth = -5000, .shown = {{.story = story::pipe_found}}},
     {.kind = "obj_indicator_adbs",
      .depth = -5555,
@@ -67,7 +67,7 @@ constexpr Marker markers[] = {
      .gone = {{.flags = {{dragon_hunt, 0}}}, {.flags = {{dragon_hunt, quest_done}}}}},
     {.kind = "obj_mission_indicator_4",
      .depth = -5000,
-     .gone = {{.flags = {{miners, 0}}}, {.flags = {{miners, quest_done}}}},
+     .gone = {{.flags = {{miners_mission, 0}}}, {.flags = {{miners_mission, quest_done}}}},
      .also = [] { return stock(items::mine_key) > 0; }},
     {.kind = "obj_mission_indicator_5",
      .depth = -5000,
@@ -75,7 +75,7 @@ constexpr Marker markers[] = {
      .stays = true},
     {.kind = "obj_mission_indicator_6",
      .depth = -5000,
-     .gone = {{.flags = {{tower, 0}}}, {.flags = {{tower, quest_done}}}}},
+     .gone = {{.flags = {{tower_mission, 0}}}, {.flags = {{tower_mission, quest_done}}}}},
 };
 
 bool any(const Few<Condition, 2>& list) {

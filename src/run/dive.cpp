@@ -63,7 +63,7 @@ class Pilot {
         return true;
     }
 
-    // ---- what the pilot sees
+    // ---- what the simulated player sees
 
     void look() {
         std::vector<Seen> now;
@@ -73,7 +73,7 @@ class Pilot {
         here_ = {avatar->x, avatar->y + 2};
     }
 
-    // ---- where the pilot wants Viriv to be
+    // ---- where the simulated player wants Viriv to be
 
     int columns() const { return static_cast<int>(room_size().x) / cell + 1; }
     int rows() const { return static_cast<int>(room_size().y) / cell + 1; }
@@ -148,15 +148,18 @@ class Pilot {
         return all;
     }
     // The direction (an index of `ways`) in which a shot from this place hits the target; -1: none. Shots fly 125 px up
-    // and down and 60 px sideways. The longer Viriv has stood without a shot, the nearer to the target she has to go.
+    // and down and 60 px sideways. While Viriv stands still without shooting, these distances shrink, so that she goes
+    // nearer to the target.
     int meets(Vec from, const Target& it) const {
         const Vec gap = it.at - from + Vec{0, 8};  // shots start above Viriv's centre
         const double across = std::fabs(gap.x), down = std::fabs(gap.y), slack = 5, nearer = std::min(idle_ / 3, 50);
         if (std::max(across - it.half.x, down - it.half.y) < it.close - 13) return -1;
-        if (across < it.half.x - slack && down < 125 - nearer + it.half.y) return gap.y > 0 ? 0 : 4;
-        if (down < it.half.y - slack && across < 60 - nearer / 2 + it.half.x) return gap.x > 0 ? 6 : 2;
+        if (across < it.half.x - slack && down < 125 - nearer + it.half.y) return gap.y > 0 ? Avatar::down : Avatar::up;
+        if (down < it.half.y - slack && across < 60 - nearer / 2 + it.half.x)
+            return gap.x > 0 ? Avatar::right : Avatar::left;
         if (std::fabs(across - down) < std::min(it.half.x, it.half.y) - slack && across < 60 - nearer / 2 + it.half.x)
-            return gap.x > 0 ? (gap.y > 0 ? 7 : 5) : (gap.y > 0 ? 1 : 3);
+            return gap.x > 0 ? (gap.y > 0 ? Avatar::down_right : Avatar::up_right)
+                             : (gap.y > 0 ? Avatar::down_left : Avatar::up_left);
         return -1;
     }
 
@@ -164,6 +167,7 @@ class Pilot {
         std::vector<int> best;
         int best_cost = nowhere;
         const Handle before = after_;
+        // The goal with the lowest cost wins: the way to it in cells, and `extra`, which is high if it can wait.
         const auto offer = [&](Handle what, std::vector<int> places, int extra, const Target* target = nullptr) {
             int cost = nowhere;
             constexpr int stubborn = 30;
@@ -245,7 +249,7 @@ class Pilot {
         return {};
     }
 
-    // ---- which buttons the pilot presses
+    // ---- which buttons the simulated player presses
 
     bool free(Vec where) const { return !solid_[index(place(where))]; }
     // How many cells away the goal is. Close to a wall, where Viriv has no room, the nearest cell with room counts.
@@ -365,5 +369,5 @@ void Driver::dive(double reaction) {
         throw std::runtime_error("no end of " + where + ": Viriv is at " + std::to_string(std::lround(avatar->x)) +
                                  " " + std::to_string(std::lround(avatar->y)));
     if (!how.won) throw std::runtime_error("all lives lost in " + where);
-    until("mode", "0", 300);
+    until_free(300);
 }

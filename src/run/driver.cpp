@@ -111,6 +111,14 @@ bool Driver::until(const std::string& name, const std::string& value, int most) 
     return true;
 }
 
+bool Driver::is_free() const { return game.mode == Mode::free; }
+bool Driver::until_free(int most) {
+    for (int i = 0; !is_free(); ++i) {
+        if (i >= most) return false;
+        frames(1);
+    }
+    return true;
+}
 void Driver::room(const std::string& name, double x, double y) {
     const RoomName there = RoomName::find(name);
     if (!there) throw std::invalid_argument("no such room: " + name);
@@ -144,7 +152,7 @@ void Driver::resume(const std::string& file) {
     enter_now("rm_splash");  // this room creates the instance that plays the music
     start_game(1);
     frames(2);
-    until("mode", "0", 300);
+    until_free(300);
 }
 void Driver::set(const std::string& name, const std::string& value) {
     if (!write_state(name, value))
@@ -181,7 +189,7 @@ std::uint64_t Driver::hash() const {
     for (const double value : game.flag) mix(value);
     for (const double value : game.pickup) mix(value);
     for (const double value :
-         {double(game.story), double(game.bytes), game.party[0].hp, game.party[1].hp, double(game.mode)})
+         {double(game.story), double(game.bytes), game.party[her].hp, game.party[him].hp, double(game.mode)})
         mix(value);
     return hash;
 }

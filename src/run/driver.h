@@ -24,6 +24,8 @@ class Driver {
     void hold(const std::string& key);
     void release(const std::string& key);
     bool until(const std::string& name, const std::string& value, int most);
+    bool is_free() const;       // the heroine can walk: no scene, menu or fight holds her
+    bool until_free(int most);  // waits for that, at most so many frames; false: she is still not free
 
     // These functions press the same keys as a player would (walk.cpp, player.cpp, dive.cpp). If one fails, it throws a
     // std::runtime_error that says where the heroine stood and why.

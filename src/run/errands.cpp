@@ -28,7 +28,7 @@ void rest_at_station(Driver& run) {
     run.press("A");
     run.frames(30);
     run.press("B");
-    if (!run.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
+    if (!run.until_free(60)) throw std::runtime_error("the station does not let her go");
 }
 
 static void open_shop(Driver& run) {  // answer 1 to the trader's question opens the shop
@@ -43,7 +43,7 @@ static void open_shop(Driver& run) {  // answer 1 to the trader's question opens
 }
 static void close_shop(Driver& run) {
     run.press("B");
-    if (!run.until("mode", "0", 60)) throw std::runtime_error("the shop does not close");
+    if (!run.until_free(60)) throw std::runtime_error("the shop does not close");
     run.frames(Answerer::rest);
 }
 void buy_all(Driver& run) {
@@ -67,14 +67,14 @@ void buy(Driver& run, int row, int times) {
 }
 
 static void open_menu(Driver& run, int row) {
-    if (run.get("mode") != "0") throw std::runtime_error("her menu stays shut: she is busy with something else");
+    if (!run.is_free()) throw std::runtime_error("her menu stays shut: she is busy with something else");
     run.press("B");
     if (hint.shown) run.press("A");
     for (int tries = 0; pause_menu.row != row && tries < 8; ++tries) run.press(pause_menu.row < row ? "DOWN" : "UP");
     run.press("A");
 }
 static void close_menu(Driver& run) {
-    for (int tries = 0; tries < 5 && run.get("mode") != "0"; ++tries) {
+    for (int tries = 0; tries < 5 && !run.is_free(); ++tries) {
         run.press("B");
         run.frames(10);
     }
@@ -150,7 +150,7 @@ static bool weak() {
 }
 static void win(Driver& run, const std::string& as) {
     run.win(as);
-    run.until("mode", "0", 900);
+    run.until_free(900);
 }
 void hunt(Driver& run, const std::string& value, double wanted, RoomName next_door, const std::string& as) {
     constexpr int patience = 200, courage = 10;
@@ -216,7 +216,7 @@ static void chat(Driver& run) {  // answers no to every question and leaves ever
     run.press("A");
     for (int calm = 0, frames = 0; calm < Answerer::rest && frames < 3600; ++frames) {
         if (text_box) run.talk("2 2 2 2");
-        const bool free = run.get("mode") == "0";
+        const bool free = run.is_free();
         calm = free ? calm + 1 : 0;
         if (!free && frames % 60 == 59)
             run.press("B");
@@ -253,7 +253,7 @@ void visit(Driver& run, RoomName houses) {
         } catch (const std::runtime_error&) {  // the door is shut or out of reach
             continue;
         }
-        run.until("mode", "0", 240);
+        run.until_free(240);
         gather(run);
         greet(run);
         run.through(street);
@@ -266,7 +266,7 @@ void fool_about(std::uint64_t seed) {
     own.seed(seed);
     unsigned buttons = 0;
     for (int i = 0; i < 1500; ++i) {
-        if (i % 16 == 0) buttons = own.bits() & own.bits() & 0x3ff;
+        if (i % 16 == 0) buttons = own.bits() & own.bits() & all_buttons;
         step(buttons);
     }
     for (int i = 0; i < 300; ++i) step(tap(bit(Button::a)));

@@ -89,7 +89,7 @@ void one_blow_strikes_once() {
     for (const Who who : {her, him}) {
         const double hp = game.party[who].hp, had = before.party[who].hp;
         const BattleActor& body = battle.party[who].body();
-        constexpr double poison = 3;  // HP that a poisoned panel takes at most in the frame of a blow
+        constexpr double poison = 3;  // HP that a poisoned panel may take in the same frame as a blow, at most
         const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
         // The damage in HP of the attack that comes when the party has no turns left. It also strikes fallen members.
@@ -151,7 +151,7 @@ void all_is_given_back() {
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
     const int rests = game.suit_on ? 30 : 8;  // frames; in the suit the heroine drifts on, even against a wall
-    if ((before.still_for > rests || pause_menu.page) && shown_member() != 1)
+    if ((before.still_for > rests || pause_menu.page) && shown_member() != steers_viriv)  // Viriv moves even at rest
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + decimal(place.x) + ", " + decimal(place.y); });
     if (before.free_for != long_enough) return;

@@ -30,7 +30,7 @@ std::vector<Link> links() {
                                    .press = it.is("obj_vss_elevator"),
                                    .answer = static_cast<int>(i) + 1});
         } else if (it.is("obj_forsaken_trail_warp")) {
-            const int up = static_cast<int>(it.setting("warp_type"));
+            const int up = static_cast<int>(it.setting("warp_type"));  // 1: up to the bridges, 0: down from them
             all.push_back({.it = &it,
                            .x = it.setting("targetX"),
                            .y = it.setting("targetY"),
@@ -106,6 +106,7 @@ class Search {
     }
 
   private:
+    // A step to the next place of the grid costs 10, a slanting one 14. What a player would rather avoid costs more.
     struct Step {
         int cost, node;
         bool operator<(const Step& other) const { return cost > other.cost; }
@@ -150,7 +151,7 @@ class Search {
         }
         for (const Link& one : links_) next.mark(*one.it, Floor::way);
         for (const Handle it : goal_.things)
-            if (it) next.mark(*it, Floor::goal, goal_.reach);
+            if (it) next.mark(*it, Floor::goal, goal_.thing_reach);
         levels_.push_back({footing, std::move(next)});
         cost_.resize(levels_.size() * index(cells()), never);
         from_.resize(cost_.size(), nowhere);
@@ -166,10 +167,10 @@ class Search {
         const int level = node / cells(), place = node % cells();
         const Vec here = floor(level).at(place);
         const int marks = floor(level).marks(place);
-        if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::close)) {
+        if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::point_reach)) {
             const double away = goal_.away(*heroine, here);
             const int all = cost + static_cast<int>(away * (goal_.things.empty() ? 20 : 200));
-            if ((goal_.things.empty() || away <= goal_.reach) && all < goal_cost_) {
+            if ((goal_.things.empty() || away <= goal_.thing_reach) && all < goal_cost_) {
                 goal_cost_ = all;
                 goal_from_ = node;
                 open_.push({all, nowhere});

@@ -35,10 +35,10 @@ std::vector<Link> links();
 
 // Where the heroine is to go: to a point, or to the nearest of several instances.
 struct Goal {
-    static constexpr double close = 12;  // a way may end this many px from the point, as the point may lie in a wall
+    static constexpr double point_reach = 12;  // a way may end this many px from the point, which may lie in a wall
     Vec point;
     std::function<std::vector<Handle>()> find = {};  // finds the instances; empty: the goal is the point
-    double reach = 24;  // a way may end this many px from an instance, as people answer over a counter
+    double thing_reach = 24;  // a way may end this many px from an instance, as people answer over a counter
     std::vector<Handle> things = {};
 
     double away(const Instance& she, Vec from) const;

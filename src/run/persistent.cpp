@@ -31,7 +31,7 @@ static const int tier = [] {
 void Persistent::obeyed(Driver& game, const std::string& command, std::size_t line) {
     if (tier) flag(flags::difficulty) = tier;
     if (command == "resume") save_.clear();
-    if ((command == "rest" || command == "resume") && game.get("mode") == "0") save(game, line);
+    if ((command == "rest" || command == "resume") && game.is_free()) save(game, line);
 }
 std::size_t Persistent::fight(Driver& game, std::size_t line, const std::string& as) {
     // How often the fight may be tried. A good player hardly ever needs a second try.

@@ -48,9 +48,9 @@ struct Looks {
     int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     bool leaves = false;                   // another room has been requested
     Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
-    // `went`: how far the view went along x and along y when it last moved that way, in px. `wish`: the direction keys
-    // that are held.
-    Vec went, wish;
+    // `last_moves`: how far the view went along x and along y when it last moved that way, in px. `wish`: the direction
+    // keys that are held.
+    Vec last_moves, wish;
     // `turns`: how often the view has reversed its direction; `calm`: frames since then.
     int turns = 0, calm = 0;
     std::vector<Walker> people;
@@ -89,11 +89,11 @@ void the_view_does_not_tremble(Vec step) {
     looks.wish = wish;
     for (double Vec::*const axis : {&Vec::x, &Vec::y}) {
         if (std::fabs(step.*axis) < least) continue;
-        if (step.*axis * looks.went.*axis < 0) {
+        if (step.*axis * looks.last_moves.*axis < 0) {
             ++looks.turns;
             looks.calm = 0;
         }
-        looks.went.*axis = step.*axis;
+        looks.last_moves.*axis = step.*axis;
     }
     hold_to(looks.turns < often, "the view does not tremble", [] { return at(heroine->x, heroine->y); });
 }

@@ -136,14 +136,16 @@ unsigned face(const Attacker& by) {
 struct Seen {  // a bullet in the dodge box, and where it will be
     Vec at, speed;
     double angle, spin;
-    Box edges;  // of the bullet at 0, 0 without its rotation
+    Box edges;  // the edges that the bullet would have at x = 0, y = 0 if it were not rotated
     Vec across;
 
+    // Begins with the values of the frame before: in each frame the heroine moves first, then the bullet can hit her,
+    // and only then the bullet moves.
     explicit Seen(const Bullet& it)
         : at{it.previous_x, it.previous_y},
           speed{it.x - it.previous_x, it.y - it.previous_y},
           angle(it.angle - it.spin),
-          spin(it.spin) {  // values of the last frame, because the heroine moves before the bullets do
+          spin(it.spin) {
         Instance level = it;
         level.angle = 0;
         edges = box_at(level, 0, 0);
@@ -288,7 +290,7 @@ unsigned answers() {
 }
 unsigned random_keys() {
     static Random own;
-    if (frames_run() % 4 == 0) return own.bits() & own.bits() & 0x3ff;
+    if (frames_run() % 4 == 0) return own.bits() & own.bits() & all_buttons;
     return 0;
 }
 
@@ -361,7 +363,7 @@ class Hand {
         constexpr int glance = 8;
         if (--looks_ <= 0) {
             looks_ = glance;
-            strays_ = dice_.real(0, 1) < of_.sure ? 0 : dice_.bits() & 0xf;
+            strays_ = dice_.real(0, 1) < of_.sure ? 0 : dice_.bits() & all_arrows;
         }
         return strays_ ? strays_ : fly_between();
     }
@@ -397,7 +399,7 @@ class Hand {
             case State::use_2:
                 if (menu.step == ItemStep::target && menu.receiver != eater)
                     return bit(eater == her ? Button::up : Button::down);
-                return bit(menu.step == ItemStep::confirm && menu.answer == 0 ? Button::down : Button::a);
+                return bit(menu.step == ItemStep::confirm && menu.answer == Menus::no ? Button::down : Button::a);
             case State::codex:
             case State::codex_2: return bit(Button::b);
             case State::support:

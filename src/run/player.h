@@ -17,9 +17,10 @@ Fought fight(const Player& player, int most = 40000);
 // Presses or releases a button until the next call. With the environment variable STICK=1 the arrow buttons push the
 // stick of a gamepad instead.
 void put(Button button, bool down);
-void hold(unsigned buttons);     // presses these buttons and releases all others
-void step(unsigned buttons);     // plays one frame with exactly these buttons down
-unsigned arrows(Vec way);        // the arrow buttons for this direction
+void hold(unsigned buttons);                               // presses these buttons and releases all others
+void step(unsigned buttons);                               // plays one frame with exactly these buttons down
+unsigned arrows(Vec way);                                  // the arrow buttons for this direction
+constexpr unsigned all_buttons = 0x3ff, all_arrows = 0xf;  // a bit for each Button, the four arrows first
 unsigned tap(unsigned buttons);  // `buttons` in every other frame, 0 in between: a new press each time
 
 // Four simple players. `commands` uses the first skill that it can, charges when the SP run out, and uses combos

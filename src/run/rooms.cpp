@@ -7,6 +7,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "doors/lifts.h"
 #include "network/avatar.h"
@@ -51,7 +52,7 @@ void split_up() {
     place("obj_team_zorar", 0, 0);
 }
 void join_up() {
-    const bool steered_another = shown_member() != 0;
+    const bool steered_another = shown_member() != steers_her;
     flag(flags::looking_round) = flag(flags::steered) = 0;
     if (steered_another) turn(heroine->arrival_facing);
     heroine->visible = viriv_follower->visible = dereze_follower->visible = true;
@@ -69,7 +70,8 @@ void station_at_night() {
     if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
 }
 
-constexpr int sanctuary_ahead = 49, on_the_bridges = 50;  // values of game.objective
+// Values of game.objective.
+constexpr int into_the_dark_town = 19, to_the_cell = 30, sanctuary_ahead = 49, on_the_bridges = 50;
 
 struct Entry {
     RoomName room;
@@ -98,7 +100,7 @@ constexpr Entry entries[] = {
     {"rm_21_vss_floor_3_rooms", station_at_night},
     {"rm_24_copernicus",
      [] {
-         if (game.story == story::copernicus_dark) game.objective = 19;
+         if (game.story == story::copernicus_dark) game.objective = into_the_dark_town;
          if (game.story < story::copernicus_safe) destroy_all("obj_npc_veltrix_16_jetsuit_merchant");
          if (story::blackout.has(game.story)) {
              create("obj_copernicus_dusk", 0, 0);
@@ -109,14 +111,14 @@ constexpr Entry entries[] = {
     {"rm_35_veltrix_hq_1",
      [] {
          if (game.story == story::in_uniform) {
-             game.story = 64;
-             game.objective = 30;
+             game.story = 64;  // now the scene with the switch of the cell can begin
+             game.objective = to_the_cell;
          }
          if (game.story > story::off_to_the_general) runner->black = 0;
      }},
     {"rm_64_secret_lab",
      [] {
-         if (game.story == story::laboratory_open) game.story = 128;
+         if (game.story == story::laboratory_open) game.story = 128;  // for the scene in the first hall
      }},
     {"rm_67_sanctuary_1",
      [] {
@@ -130,12 +132,14 @@ constexpr Entry entries[] = {
     {"rm_69_sanctuary_3",
      [] {
          if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
-         if (game.story == story::parted) game.story = 140;
+         if (game.story == story::parted) game.story = 140;  // for the scene in which Saros tells his story
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
     {"rm_39_prison",
      [] {
-         if (game.story <= 70 && !exists("obj_prison_dereze")) create("obj_prison_dereze", 1560, 1112);
+         constexpr int last_before_his_rescue = 70;
+         if (game.story <= last_before_his_rescue && !exists("obj_prison_dereze"))
+             create("obj_prison_dereze", 1560, 1112);
      }},
     {"rm_85_summers_cove",
      [] {
@@ -150,7 +154,7 @@ constexpr Entry entries[] = {
     {"rm_90_energ_corp_1", join_up},
     {"rm_91_energ_corp_2",
      [] {
-         flag(673) = 0;
+         flag(673) = 0;  // nothing in the game reads this flag
          split_up();
      }},
     {"rm_92_energ_corp_3", join_up},
@@ -176,7 +180,7 @@ static Floor ground_with_a_way() {
             ground.flood_around(*one, 24);
     }
     const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
-    // If no door leads out of this room, only a scene, then any free ground will do.
+    // If this room has no door, because a scene leads out of it, then all free ground around the heroine counts.
     if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);
     return ground;
 }
@@ -247,7 +251,7 @@ struct EntryFooting : Instance {
         destroy(*this);
     }
 };
-const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", 200)};
+const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", orders::last)};
 }
 
 std::string lacks(RoomName room) {
@@ -263,7 +267,8 @@ std::string lacks(RoomName room) {
 void enter_room() {
     static RoomName before;
     constexpr RoomName magnesia = "rm_89_forsaken_trail_3", her_memory = "rm_54_tavi_ruins_1";
-    // The owner wants this line in the log when the heroine leaves Magnesia for any room but that of her memory.
+    // The game's owner wants this line in the log when the heroine leaves Magnesia, but not when a scene then shows the
+    // ruins.
     if (before == magnesia && room() != magnesia && room() != her_memory) log_for_owner("Object Destroyed");
     before = room();
     if (const std::string it = lacks(room()); !it.empty()) complain_once(it);

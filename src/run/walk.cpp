@@ -134,7 +134,8 @@ void travel(Driver& run, Goal goal, const std::string& what) {
             throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " +
                                      room().text() + ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
-        const bool near = goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close);
+        const bool near =
+            goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.thing_reach : Goal::point_reach);
         if (!plan.link && !may_walk() && (near || !goal.find)) {  // a scene or fight at the goal has begun
             free_soon(run);
             return;
@@ -215,7 +216,7 @@ void Driver::through(RoomName to) {
             return through(to);
         }
         if (doors().empty()) throw std::runtime_error("from " + from.text() + " no way leads to " + to.text() + closed);
-        travel(*this, {.point = {}, .find = doors, .reach = 0.9}, to.text());
+        travel(*this, {.point = {}, .find = doors, .thing_reach = 0.9}, to.text());
         std::string said;
         for (int frames = 0; frames < 900 && ::room() == from; ++frames) {
             const auto ways = doors();
@@ -267,7 +268,7 @@ void Driver::listen(const std::string& choices) {
             if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
-            press(shows_a_list() ? "B" : "A");  // only B closes a list; in all else A goes on
+            press(shows_a_list() ? "B" : "A");  // B closes a list; everything else goes on after A
         } else {
             frames();
         }

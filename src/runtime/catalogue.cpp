@@ -105,7 +105,8 @@ static void name_unread_pictures() {
             complain_once(file.string() + " is not read: pictures end in .png");
     }
 }
-// Uses the owner's recording for this sound, with its real length, because scenes wait for the end of sounds.
+// Uses the recording of this sound that the game's owner has put into content/sounds. Scenes wait for the end of
+// sounds, so the recording's real length replaces the one in the catalogue.
 static void take(SoundInfo& it, const Recording& own) {
     const bool loops = it.loop_end > it.loop_start;
     if (loops && (std::abs(own.seconds - it.seconds) > 0.5 || it.loop_start >= own.seconds)) {
@@ -118,14 +119,19 @@ static void take(SoundInfo& it, const Recording& own) {
     it.file = own.file;
 }
 void load_sounds() {
+    using Column = files::SoundColumn;
     for (auto& row : needed("sounds/catalogue.tsv", files::sounds)) {
-        row.resize(6);
-        const auto group = row[1] == "music"   ? SoundGroup::music
-                           : row[1] == "voice" ? SoundGroup::voice
-                                               : SoundGroup::effect;
-        add(sounds, row[0], SoundName()) = {
-            group,         std::max(files::number(row[2], 1), 0.02),    files::number(row[3]), files::number(row[4]),
-            row[5] == "1", files::made() / "sounds" / (row[0] + ".ogg")};
+        row.resize(Column::count);
+        const auto group = row[Column::group] == "music"   ? SoundGroup::music
+                           : row[Column::group] == "voice" ? SoundGroup::voice
+                                                           : SoundGroup::effect;
+        const auto real = [&](int column, double otherwise = 0) { return files::number(row[column], otherwise); };
+        add(sounds, row[Column::name], SoundName()) = {.group = group,
+                                                       .seconds = std::max(real(Column::seconds, 1), 0.02),
+                                                       .loop_start = real(Column::loop_start),
+                                                       .loop_end = real(Column::loop_end),
+                                                       .varies = row[Column::varies] == "1",
+                                                       .file = files::made() / "sounds" / (row[Column::name] + ".ogg")};
     }
     for (const auto& [name, own] : recordings(files::content() / "sounds")) {
         if (const SoundName sound = SoundName::find(name))
@@ -135,33 +141,42 @@ void load_sounds() {
     }
 }
 static void load_sprites() {
+    using Column = files::SpriteColumn;
     for (auto& row : needed("sprites/catalogue.tsv", files::sprites)) {
-        row.resize(15);
-        SpriteInfo& it = add(sprites, row[0], Sprite());
+        row.resize(Column::count);
+        const std::string& name = row[Column::name];
+        SpriteInfo& it = add(sprites, name, Sprite());
+        const auto real = [&](int column) { return files::number(row[column]); };
         const auto whole = [&](int column) {
             if (!row[column].empty() && std::isnan(files::number(row[column], NAN)))
-                complain_once("sprites/catalogue.tsv: " + row[0] + " has no number in " + row[column]);
+                complain_once("sprites/catalogue.tsv: " + name + " has no number in " + row[column]);
             return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
         };
-        it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
+        it = {.frames = whole(Column::frames),
+              .width = whole(Column::width),
+              .height = whole(Column::height),
+              .x = real(Column::x),
+              .y = real(Column::y),
+              .speed = real(Column::speed),
+              .box = {}};
         if (constexpr double fastest = 4; it.speed > fastest) {
-            complain_once("sprites/catalogue.tsv: " + row[0] + " has the speed " + row[6] +
+            complain_once("sprites/catalogue.tsv: " + name + " has the speed " + row[Column::speed] +
                           ", taken as pictures a second");
             it.speed /= 60;
         }
         it.painted = it.frames;
-        // Column 13 has the number of frames that the game waits for. If the file has fewer, its last one stays.
-        if (!row[13].empty()) {
-            it.frames = std::max(it.frames, whole(13));
-            if (it.speed == 0) it.speed = files::number(row[14], SpriteInfo::awaited);
+        // `least`: the number of frames that the game waits for. If the file has fewer, its last one is repeated.
+        if (!row[Column::least].empty()) {
+            it.frames = std::max(it.frames, whole(Column::least));
+            if (it.speed == 0) it.speed = files::number(row[Column::pace], SpriteInfo::awaited);
         }
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // otherwise its animation would never end
-        it.stands = !row[7].empty() && it.height - it.y < 10;
-        it.reach = files::number(row[11]);
-        it.light = files::colour(row[12]);
-        it.box = row[7].empty()
+        it.stands = !row[Column::left].empty() && it.height - it.y < 10;
+        it.reach = real(Column::reach);
+        it.light = files::colour(row[Column::light]);
+        it.box = row[Column::left].empty()
                      ? Box{0, 0, double(it.width), double(it.height)}
-                     : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};
+                     : Box{real(Column::left), real(Column::top), real(Column::right), real(Column::bottom)};
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
     name_unread_pictures();
@@ -180,28 +195,31 @@ static void load_room_names() {
     }
 }
 static void load_types(Kind wall) {
+    using Column = files::TypeColumn;
     const auto rows = needed("types.tsv", files::types);
-    for (const auto& row : rows) add(types, row[0], Kind());
-    if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[0]) == wall.hash; }))
+    for (const auto& row : rows) add(types, row[Column::name], Kind());
+    if (wall && std::ranges::none_of(rows, [&](const auto& row) { return name_hash(row[Column::name]) == wall.hash; }))
         mistake([] { return (files::content() / "types.tsv").string() + " is damaged: it lacks types"; });
     std::string unseen;  // a complaint about the first type with an unknown sprite
     int others = 0;
     for (auto row : rows) {
-        row.resize(8);
-        const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
-        const bool solid = row[3] == "1";
-        if (!row[1].empty() && !parent) complain_once("types.tsv: " + row[0] + " has no such parent: " + row[1]);
+        row.resize(Column::count);
+        const std::string &name = row[Column::name], &sprite = row[Column::sprite], &depth = row[Column::depth];
+        const Kind kind = Kind::find(name), parent = Kind::find(row[Column::parent]);
+        const bool solid = row[Column::solid] == "1";
+        if (!row[Column::parent].empty() && !parent)
+            complain_once("types.tsv: " + name + " has no such parent: " + row[Column::parent]);
         types[kind.index()] = {solid && !parent && kind != wall ? wall : parent,
-                               Sprite::known(row[2]),
+                               Sprite::known(sprite),
                                solid,
-                               row[4].empty() ? std::nullopt : std::optional(files::number(row[4])),
-                               row[5],
-                               row[6],
-                               read_settings(row[7])};
-        map_file::check_settings(types[kind.index()].settings, map_file::Of::object, "types.tsv", row[0]);
-        if (row[2].empty() || Sprite::find(row[2])) continue;
+                               depth.empty() ? std::nullopt : std::optional(files::number(depth)),
+                               row[Column::when],
+                               row[Column::seen],
+                               read_settings(row[Column::settings])};
+        map_file::check_settings(types[kind.index()].settings, map_file::Of::object, "types.tsv", name);
+        if (sprite.empty() || Sprite::find(sprite)) continue;
         if (unseen.empty())
-            unseen = "types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue";
+            unseen = "types.tsv: " + name + " shows " + sprite + ", which is in no catalogue";
         else
             ++others;
     }

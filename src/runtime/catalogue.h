@@ -15,13 +15,14 @@ struct Box {
 struct SpriteInfo {
     int frames = 1, width = 16, height = 16;
     double x = 0, y = 0;  // the origin, in px from the top left corner of the picture
-    double speed = 0;     // how many frames the animation goes on in a frame of the game
+    double speed = 0;     // how many frames of the animation pass in one frame of the game
     Box box;              // the part that collides, in px from the origin
     bool stands = false;  // it stands upright on the floor, so by day it throws a shadow
     double reach = 0;     // px that its light reaches to each side; 0: it gives no light
     std::uint32_t light = 0;
-    static constexpr double awaited = 0.25;  // the speed of a sprite that has none, if the game waits for its end
-    int painted = 1;                         // frames in the file; if `frames` is more, the last one stays
+    // The speed of a sprite that has none in the catalogue, if the game waits for the end of its animation.
+    static constexpr double awaited = 0.25;
+    int painted = 1;  // frames in the picture's file; if `frames` is larger, the last one of them is repeated
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {
@@ -36,8 +37,8 @@ struct TypeInfo {
     bool solid = false;
     // Defaults for all instances on maps. What the type's row in types.tsv leaves empty comes from its parent.
     std::optional<double> depth;
-    // Conditions such as "story 11-12". `when`: the instance is only created if it holds; `seen`: it is only visible at
-    // first if it holds.
+    // Conditions such as "story 11-12". If `when` does not hold, a room begins without the instance. If `seen` does not
+    // hold, the instance is invisible at first.
     std::string when, seen;
     Properties settings;
 };

@@ -35,7 +35,7 @@ struct TouchKey {
 };
 struct Finger {
     double x, y;
-    int newest;  // the last touch key when the finger came down; it cannot press keys that were added later
+    int newest;  // handle of the newest touch key when the finger came down: the finger cannot press later ones
 };
 std::array<Button, 256> keys;
 std::array<Button, static_cast<std::size_t>(Pad::count)> buttons;

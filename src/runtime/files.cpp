@@ -147,14 +147,15 @@ static std::vector<std::vector<std::string>> rows_of(const std::string& name, st
     for (auto& row : rows) row.resize(std::max(row.size(), least));
     return rows;
 }
-std::vector<std::vector<std::string>> files::people() { return rows_of("people.tsv", 3); }
+std::vector<std::vector<std::string>> files::people() { return rows_of("people.tsv", PeopleColumn::portrait + 1); }
 std::vector<std::vector<std::string>> files::sounds() { return rows_of("sounds/catalogue.tsv"); }
 std::vector<std::vector<std::string>> files::types() {
-    auto rows = rows_of("types.tsv", 3);
+    auto rows = rows_of("types.tsv", TypeColumn::sprite + 1);
     std::set<std::string> known;
     for (const auto& row : rows) known.insert(row[0]);
     for (const auto& one : people())
-        if (one[0] != "-" && known.insert(one[0]).second) rows.push_back({one[0], "", one[1], "0"});
+        if (const std::string& type = one[PeopleColumn::type]; type != "-" && known.insert(type).second)
+            rows.push_back({type, "", one[PeopleColumn::sprite], "0"});
     return rows;
 }
 std::vector<std::vector<std::string>> files::sprites() {
@@ -166,7 +167,7 @@ std::vector<std::vector<std::string>> files::sprites() {
     std::erase_if(rows, starred);
     for (const auto& row : rows) known.insert(row[0]);
     for (const auto& one : people())
-        for (const std::string& name : {one[1], one[2]})
+        for (const std::string& name : {one[PeopleColumn::sprite], one[PeopleColumn::portrait]})
             for (const auto& pattern : patterns)
                 if (name.starts_with(pattern[0].substr(0, pattern[0].size() - 1)) && known.insert(name).second)
                     rows.emplace_back(pattern)[0] = name;

@@ -16,8 +16,8 @@ struct Ground {
 
     Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {}
     void cover(int x, int y, int across, int down);  // paints this part of the room, unless it is up to date
-    // `ink`: tiles paint something in a cell; `gap`: they let something behind them through. `bounds` returns the box
-    // around all such cells in a part of the room.
+    // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
+    // the box around all such cells in a part of the room.
     enum What : std::uint8_t { ink = 1, gap = 2 };
     Box bounds(What what, const Box& part) const;
 

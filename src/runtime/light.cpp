@@ -44,7 +44,8 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
 }
 
 void LightMap::darken_rim(double most) {
-    // Squared distances from the middle of the view, 160 px across or 96 px down being 1.
+    // Squared distances from the middle of the view: from `bright` to `dark` the view gets darker and darker. The
+    // distance 1 is 160 px to the side, or 96 px up or down.
     constexpr double bright = 0.5, dark = 1.6;
     for (int row = 0; row < rows; ++row) {
         const double down = (row - rows / 2) / 96.0;

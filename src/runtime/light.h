@@ -13,8 +13,10 @@ struct Light {
     double least = 0;    // px; lamps that reach no further than this are off
     double shadows = 0;  // their length for each px of a figure's height; 0: none
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
+    // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
+    // floor can get more of the light than the people on it.
     struct Veil {
-        double depth, strength;  // the light falls on everything with a larger depth
+        double depth, strength;
     };
     std::vector<Veil> veils = {};
 };

@@ -8,7 +8,8 @@ void log(const std::string& line);
 // Lines such as "1" or "Dummy Dummy", which look like forgotten debugging. The game's owner wants them in the log.
 inline void log_for_owner(const std::string& line) { log(line); }
 bool tracing();  // whether the environment variable TRACE is set: then some values are logged in every frame
-// Logs something that is wrong; a run file stops at a complaint. `complain_once` logs the same line only once.
+// Logs something that is wrong. A test that plays a run file (tests/runs) then fails. `complain_once` logs the same
+// line only once.
 void complain(const std::string& line);
 void complain_once(const std::string& line);
 std::size_t complaints_made();

@@ -96,7 +96,7 @@ void map_file::tell_ignored() {
 Properties map_file::settings_of(pugi::xml_node node) {
     Properties settings;
     for (const auto property : node.child("properties").children("property")) {
-        if (property.child("properties")) {  // a property of a class: its members count as settings
+        if (property.child("properties")) {  // the property's type is a class: each member counts as a setting
             settings.merge(settings_of(property));
             continue;
         }
@@ -109,7 +109,7 @@ Properties map_file::settings_of(pugi::xml_node node) {
 void map_file::check_settings(const Properties& settings, Of reader, const fs::path& file, const std::string& whose) {
     const auto read = [&](const std::string& name) {
         if (reader == Of::object) return std::ranges::binary_search(names::settings_of_objects, name);
-        return name == "place" || name == "title" ||  // notes of the owner, which the game does not need
+        return name == "place" || name == "title" ||  // notes of the game's owner, which the game does not need
                std::ranges::any_of(names::settings_of_maps, [&](std::string_view one) {
                    return name == one || (one.ends_with(' ') && name.starts_with(one));
                });

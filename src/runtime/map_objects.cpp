@@ -8,7 +8,8 @@
 using namespace map_file;
 
 namespace {
-// An object of a map. Attributes that it lacks come from its template (`pattern`), its type at last from its tile.
+// An object of a map. Attributes that it lacks come from its template (`pattern`). If both lack a type, the object has
+// the type of its tile.
 struct Object {
     pugi::xml_node own, pattern, tile, set;
 
@@ -33,9 +34,10 @@ void find_tile(Object& object, const std::vector<SetFile>& sets) {
     object.set = from->node;
     object.tile = from->node.find_child_by_attribute("tile", "id", index.c_str());
 }
-// Moves `one` from the corner whose place the editor saves to the origin of its sprite. If that origin is the middle of
-// the sprite, as for walls, the object keeps the size that it has in the map. All others get the size of their sprite
-// and stand on the lower edge of the editor's picture; returns true if the map has resized such an object.
+// Changes the x and y of a map's object: the editor saves those of a corner, the game needs the sprite's origin.
+// If the origin is the middle of the sprite, as for walls, the object keeps the size that it has in the map.
+// Otherwise it gets the size of its sprite, and its lower edge stays where it is. Returns true if the map has another
+// size for it, which is then ignored.
 bool stand(Placed& one, const Object& object, Sprite sprite) {
     const std::string corner = object.set.attribute("objectalignment").as_string("unspecified");
     const auto share = [&](const char* none, const char* all, double usual) {
@@ -123,7 +125,8 @@ std::optional<Placed> Objects::read(pugi::xml_node node, const MapLayer& layer, 
     }
     one.when = words("when", about.when);
     one.visible_when = words("visible_when", about.seen);
-    // the type's condition decides, not the editor's tick
+    // The type can have a condition for when the object is visible. Then the checkbox "Visible" in the editor does not
+    // count, unless the object has such a condition of its own.
     if (!about.seen.empty() && words("visible_when").empty()) one.visible = true;
     one.removed_with = Kind::find(words("removed_with"));
     const auto check = [&](const char* name, const char* what, bool known) {

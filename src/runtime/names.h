@@ -10,8 +10,8 @@
 #include "runtime/name_hash.h"
 
 // The name of a type, sprite, sound or room. The build checks that the catalogues have it: the tool make_names checks
-// names with a usual beginning, such as "spr_", and the compiler all others. So after a new name with a usual beginning
-// only the files that use it are compiled again.
+// names with a usual beginning, such as "spr_", and the compiler all others, which names_list.h holds. A new name with
+// a usual beginning does not change names_list.h, so only the files that use the name are compiled again.
 template <class List>
 struct Name {
     std::uint32_t hash = 0;  // 0: none
@@ -26,8 +26,9 @@ struct Name {
         : Name(known(text)) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
-    // For names that are put together before the catalogues are read, and for scripts that the compiler reads. An
-    // unknown name without a usual beginning gives none.
+    // The name that this text stands for. The text may be a part of a longer constant, such as "spr_dot" in
+    // "5331 spr_dot". Every text with a usual beginning, such as "spr_", gives a name, even if the catalogue does not
+    // have it. Any other text gives none if it is unknown.
     static constexpr Name known(std::string_view text) {
         Name name;
         const std::uint32_t hash = name_hash(text);

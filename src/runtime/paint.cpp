@@ -203,12 +203,13 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-// The painted tiles of these layers, at least for the view. `x`, `y`: its upper left corner, relative to the layers.
+// A picture of these layers of tiles, which covers at least the view. `x`, `y`: the upper left corner of the view,
+// relative to the layers.
 Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
-    constexpr int more = 2;  // px more than the view, because it may begin within a pixel
+    constexpr int more = 2;  // px more than the view, because the view may begin between two px
     ground->cover(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), width / zoom + more,
                   height / zoom + more);
     return *ground;
@@ -219,7 +220,7 @@ static Box seen_from(double x, double y) {
 Box Painter::behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
     const double x = left_ - scroll_x, y = top_ - scroll_y;
     const Box gaps = ground(map, layers, x, y).bounds(Ground::gap, seen_from(x, y));
-    constexpr double edge = 1;  // px around the gaps, because the view may begin within a pixel
+    constexpr double edge = 1;  // px around the gaps, because the view may begin between two px
     return {gaps.left + scroll_x - edge, gaps.top + scroll_y - edge, gaps.right + scroll_x + edge,
             gaps.bottom + scroll_y + edge};
 }

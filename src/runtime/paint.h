@@ -61,8 +61,8 @@ class Painter {
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
     void light(double strength);
 
-    // If set, called for each line of text that was painted, except in a coloured font or half transparent. `ink`: the
-    // box around its letters, in pixels of the picture of 1280 x 720.
+    // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
+    // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.
     std::function<void(std::string_view line, Box ink, std::uint32_t colour)> wrote;
 
     pixman_image_t* image() const { return image_; }

@@ -47,7 +47,7 @@ struct Strip {
 std::unordered_map<std::uint32_t, Strip> strips;
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Strip> sheets;
-std::uint64_t clock_now = 0, last_entry = 0;  // number of painted pictures: now, and when the last room began
+std::uint64_t clock_now = 0, last_entry = 0;  // number of calls of picture() so far, and when this room began
 
 // A plain shape for a sprite whose picture does not exist yet. Its colour depends on its name.
 pixman_image_t* stand_in(const std::string& name, int width, int height) {
@@ -74,7 +74,7 @@ Strip read_strip(Sprite sprite) {
     const std::string name = "sprites/" + sprite.text() + ".png";
     Strip strip;
     if (sprite.index())
-        strip.whole = read_picture(name);  // not in the catalogue: the log names it already, as types.tsv uses it
+        strip.whole = read_picture(name);  // otherwise the catalogue lacks the sprite, and the log says so already
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
@@ -213,8 +213,8 @@ constexpr std::uint32_t premultiplied(std::uint32_t red, std::uint32_t green, st
     };
     return a << 24 | times(red) << 16 | times(green) << 8 | times(blue);
 }
-// Large strips are mostly transparent, as a new image is. The functions below skip transparent blocks of pixels,
-// because memory that is never written costs nothing.
+// A new image is transparent, and so is most of a large picture. The functions below leave transparent blocks of pixels
+// as they are, because memory that is never written takes up no RAM.
 constexpr int block = 16;  // px; a constant, so that the compiler can handle several pixels at once
 
 void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
@@ -271,8 +271,8 @@ static bool whole_png(std::string_view bytes) {
         for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
         return value;
     };
-    // In bytes: the file's first mark; the length, name and checksum around the data of each chunk; where the picture's
-    // width and height stand.
+    // Lengths and places in a PNG file, in bytes. `head`: the signature at its start. `around`: what each chunk has
+    // besides its data (length, name, checksum). `width`, `height`: where these two numbers of the picture begin.
     constexpr std::size_t head = 8, around = 12, width = 16, height = 20;
     constexpr std::uint64_t most = 1 << 25;
     if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;
@@ -336,7 +336,7 @@ pixman_image_t* tile_sheet(const std::string& name) {
     at->second.used = clock_now;
     return at->second.whole.it;
 }
-static bool watched = false;  // a frame was painted since the last room began
+static bool watched = false;  // true if a frame has been painted in this room
 void somebody_looks() { watched = true; }
 static bool keep(auto& all, const auto& key) {  // true if this picture is in memory already; it then counts as used
     const auto at = all.find(key);

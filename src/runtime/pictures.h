@@ -12,7 +12,8 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff)
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
-void somebody_looks();  // called for each painted frame; until then no picture is read ahead
+// Called for each painted frame. A run of the game that paints nothing, such as a test, reads no pictures ahead.
+void somebody_looks();
 // These two begin to read a picture in the background, before it is needed.
 void read_ahead(Sprite sprite);
 void read_tiles_ahead(const std::string& name);

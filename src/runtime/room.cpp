@@ -23,7 +23,7 @@ struct Layer {
 
     bool tiles() const { return node.name() == std::string_view("layer"); }
 };
-constexpr std::string_view marks = "Marks";  // name of a layer for notes of the owner, which the game does not read
+constexpr std::string_view marks = "Marks";  // a layer for notes of the game's owner, which the game does not read
 struct Corner {
     int x = 0, y = 0;
 };
@@ -117,8 +117,8 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, those up to 768 other
-// surfaces.
+// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, and the next 384 are walls
+// and other surfaces that one cannot walk on. Later tiles are decoration and change nothing.
 void find_floor(Map& map) {
     constexpr int walked = 384, surfaces = 768;
     map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
@@ -127,7 +127,7 @@ void find_floor(Map& map) {
             if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
                 map.floor[i] = tile.index < walked;
 }
-// Names in the log the features of tile sets that the tile layers use and the game cannot show.
+// Logs what the game cannot show of the tiles in the map's layers and of the tile sets that they come from.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
     std::vector<bool> used(sets.size());
     for (const MapLayer& layer : map.layers)

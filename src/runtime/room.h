@@ -34,7 +34,7 @@ struct TileSet {
     };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
-    // In px: `margin` is the empty edge of the picture, the steps lead from tile to tile.
+    // px: the width of the empty edge around the picture's tiles, and the distances from one tile to the next.
     int margin = 0, step_x = 16, step_y = 16;
     std::string picture;
     std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none

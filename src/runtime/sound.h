@@ -9,7 +9,9 @@
 struct Play {
     bool loop = false;
     double gain = 1, pitch = 1;
-    double higher = 1;  // another factor on the pitch, which does not change how long `playing` is true
+    // Another factor on the pitch, for the melody of a voice. `playing` ignores it: the sound counts as playing for as
+    // long as with `pitch` alone.
+    double higher = 1;
 };
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);

@@ -27,7 +27,7 @@ namespace storage {
 std::filesystem::path of_player(const std::string& game);  // where the saved games of this account lie
 void use(const std::filesystem::path& folder);
 bool exists(const std::string& name);                           // also true if the folder may not be read
-Ini read(const std::string& name, const std::string& section);  // without this section: the file's only one
+Ini read(const std::string& name, const std::string& section);  // if the file has only one section, reads that one
 // Replaces a file. False if that fails: the log says why, and the old file is unchanged. With a `why`, a copy of the
 // old file is kept as "name.why", "name.why2" and so on, up to twenty. If the old file is damaged, its copy is always
 // kept, as "name.damaged".

@@ -209,7 +209,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             continue;
         }
         const bool spaced = has_spaced_kana(letters);
-        struct Rest {  // the best way to break the text from a letter to its end
+        struct Rest {  // the best way to break the rest of the text into lines, from one letter on
             int lines = 0;
             double cost = 0;
             std::size_t line_end = 0, next = 0;

@@ -17,17 +17,18 @@ class Font {
         pixman_image_t* image = nullptr;
         int width = 0, height = 0;  // of `image`, in its own pixels
         double left = 0, top = 0, advance = 0;
-        double pixel = 1;  // the size at which a pixel of the picture is drawn
+        double pixel = 1;  // how large a pixel of `image` is drawn, compared with a pixel of the font file
     };
     struct Source {
         Sprite sprite = {};
         std::u32string letters;  // of the sprite, in the order of its frames
-        // a second sprite, with letters that the first one lacks; kana are placed as in the font file
+        // A second sprite, with letters that the first one lacks. Its Japanese letters are placed and spaced like those
+        // of the font file.
         Sprite spare = {};
         std::u32string spare_letters;
         std::string file;        // the font file, for all other letters
         int size = 8, drop = 0;  // px: size of the font file's letters; how far all letters are moved down
-        // how large a pixel of each sprite is drawn; one of the font file has size 1
+        // how large a pixel of each sprite is drawn, compared with a pixel of the font file
         double sprite_pixel = 1, spare_pixel = 1;
         double unit = 1;  // size of the file's pixels on the screen, before the text is scaled
         double gap = 1, space = 3, line = 8;

@@ -80,7 +80,8 @@ int code_of(const SDL_Keysym& key) {
 }
 
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
-    // Wayland needs this folder. Without it Wayland is not tried, because its library would write error messages.
+    // Wayland needs the folder that XDG_RUNTIME_DIR names. Without this variable Wayland is not tried, because its
+    // library would write error messages.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
     // gamepad events come even in the background; Gamepad ignores them while another window has the keyboard
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");

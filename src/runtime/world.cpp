@@ -55,7 +55,7 @@ struct World {
     };
     std::vector<Family> families;
     std::vector<LayerState> layers;
-    std::vector<std::pair<Handle, Kind>> bound;  // instances to remove with the last one of a type
+    std::vector<std::pair<Handle, Kind>> bound;  // each instance is removed once no instance of the type exists
     RoomName room, wanted;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
@@ -223,7 +223,7 @@ struct World {
     Instance* touching(const Instance& it, double x, double y, Kind kind, bool any) {
         Family& f = family(kind);
         if (f.alive == 0) return nullptr;
-        constexpr int few = 12;  // up to so many instances, trying all is faster than a Space
+        constexpr int few = 12;  // up to this number, trying each instance is faster than searching a Space
         if (!f.space && f.alive > few) {
             f.space = std::make_unique<Space>(map->width, map->height);
             for (Instance* one : f.members) {
@@ -313,7 +313,8 @@ struct World {
             it.angle = it.setting("rotation");
             it.tint = files::colour(it.words("tint"), it.tint);
             if (const Sprite own = Sprite::find(it.words("sprite"))) it.sprite = own;
-            // the rectangle is turned with the instance: swapped first, it then covers the same place as in the map
+            // The game turns this rectangle with the instance. Width and height are swapped first, so that the turned
+            // rectangle covers the same place as in the map.
             if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);
             it.start();
             if (placed.own_depth) it.depth = placed.depth;

@@ -34,7 +34,7 @@ struct TypeRow {
     std::uint16_t handlers = 0;
     int order = 100;          // lower numbers step first, equal ones in order of creation
     bool persistent = false;  // stays when the room changes
-    Kind touches = {};        // `contact` is called when it touches this type; none: Hooks::visitor
+    Kind touches = {};        // `contact` is called when it touches this type; none: the heroine (Hooks::visitor)
     const char* file = "";    // the source file that registers the type
 };
 bool tables_of(const char* file);
@@ -66,13 +66,13 @@ template <class T>
 constexpr TypeRow row(Kind kind, int order = 100, bool persistent = false, Kind touches = {}) {
     return {kind, make<T>, handlers_of<T>(), order, persistent, touches};
 }
-// A row for a type whose `contact` is called when it touches `whom`, not the visitor.
+// A row for a type whose `contact` is called when it touches `whom`, not when it touches the heroine.
 template <class T>
 constexpr TypeRow meets(Kind kind, Kind whom) {
     return row<T>(kind, 100, false, whom);
 }
 bool has_code(Kind kind);  // true if this type itself has a row, not only a parent
-Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; none: only a picture
+Kind acts_as(Kind kind);   // the type or its nearest parent that has a row; none: the type has no code
 
 // ---- instances
 
@@ -126,7 +126,7 @@ class Around {
     const Instance& it_;
     Kind kind_;
     Box own_;
-    std::size_t count_ = 0;  // if `all_` cannot hold so many, each call searches again
+    std::size_t count_ = 0;  // instances found; if they are too many for `all_`, each call of blocked() searches again
     std::array<std::pair<Box, const Instance*>, 16> all_;
 };
 bool covers(const Instance& it, double x, double y);
@@ -160,7 +160,9 @@ struct Hooks {
     void (*room_entered)() = nullptr;             // when all instances of the map have been created
     bool (*holds)(const std::string&) = nullptr;  // true if a condition from a map is met
     Light (*light)() = nullptr;  // of the room now; called while painting, so it must not change anything
-    Kind visitor;                // touching this type calls `contact`, unless TypeRow::touches names another
+    // The heroine's type. `contact` is called for each instance that touches her, unless the instance's TypeRow names
+    // another type in `touches`.
+    Kind visitor;
 };
 extern Hooks hooks;
 

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/device.h"
@@ -102,8 +103,11 @@ void SlotScreen::write() {
 }
 
 namespace {
-int chapter_name(int story) {
-    return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
+int chapter_name(int now) {      // now: a value of game.story
+    constexpr int names = 1839;  // number of the text with the name of the first chapter; the others follow
+    constexpr int second = story::chronos_beaten + 1, third = story::second_morning, fourth = story::fled,
+                  fifth = story::invasion;
+    return names + (now >= second) + (now >= third) + (now >= fourth) + (now >= fifth);
 }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
 constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003,
@@ -119,8 +123,13 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
     label(paint, chapter_name(slot.story), x, 82);
     label(paint, two_digits(slot.hours) + ":" + two_digits(slot.minutes), x, 94);
     label(paint, zorar, x, 106);
-    if (slot.story >= 67) label(paint, dereze, x, 118);
-    const int party = slot.story < 28 ? 0 : slot.story < 67 ? 4 : slot.story < 100 ? 1 : slot.story < 144 ? 2 : 3;
+    constexpr int with_dereze = 67;  // from this value of game.story on Dereze is in the party
+    if (slot.story >= with_dereze) label(paint, dereze, x, 118);
+    const int party = slot.story < story::chronos_beaten ? 0
+                      : slot.story < with_dereze         ? 4
+                      : slot.story < story::ruins_found  ? 1
+                      : slot.story < story::the_end      ? 2
+                                                         : 3;
     paint.sprite("spr_savefile_sticker", party, x + 16, 132);
     static constexpr Sprite badges[][4] = {{"spr_savefiles_hard_mode_en", "spr_savefiles_hard_mode_es",
                                             "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},

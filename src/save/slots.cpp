@@ -120,14 +120,15 @@ Slot look_at(int slot) {
     if (ini.state == Ini::missing) return {};
     if (ini.state == Ini::barred) return {.state = Slot::barred};
     if (!whole(ini)) return {.state = Slot::damaged};
-    const auto number = [&](const char* key, double most) {
+    const auto number = [&](const std::string& key, double most) {
         return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
     };
+    const auto flag = [&](int which, double most) { return number("Event" + std::to_string(which), most); };
     return {Slot::used,
             number("story", story::the_end),
-            number("Event778", 999),
-            number("Event777", 59),
-            number("Event500", 2),
+            flag(flags::play_hours, 999),
+            flag(flags::play_minutes, 59),
+            flag(flags::difficulty, 2),
             own(slot),
             number("Room", 1e9)};
 }

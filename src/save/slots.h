@@ -15,6 +15,6 @@ Slot look_at(int slot);
 bool has_file(int slot);
 
 bool save_game(int slot);  // false if it fails: the log says why, and the old saved game is unchanged
-// Loads into `game`, which must be as in a new game; false if the saved game is damaged or missing: `game` is
-// unchanged.
+// Loads a saved game into `game`, which must be as in a new game. If the saved game is damaged or missing, returns
+// false and leaves `game` unchanged.
 bool read_game(int slot);

@@ -82,11 +82,12 @@ static double hidden_by_talk(double top) {
         double sum = std::abs(by);
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
-            // Where the upper edge hides a figure's face, legs alone look odd. So to hide the legs, too, costs less.
+            // If the bar at the top of the screen already hides a bystander's face, the legs alone look odd. So each px
+            // of the legs that the bar hides, too, lowers the cost.
             if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
-                sum += cut_head * cut -  // pixels above the face, such as horns, cost less
+                sum += cut_head * cut -  // px above the face, such as horns, cost only cut_crown
                        (cut_head - cut_crown) * std::min(cut, std::max(it.crown - before, 0.0));
             sum += (it.matters ? speaker : somebody) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }

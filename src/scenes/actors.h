@@ -15,8 +15,8 @@ struct ActorRow {
     // The shadow is drawn this many px above the feet. Any value but 0 also removes the shadow while the actor's sprite
     // is one of those that show him in the air (`above_ground` in actors.cpp).
     int above = 0;
-    // Height of the figure in px. Some pictures show light above the figure and are higher. During a talk the view
-    // moves to show the figure, but not that light.
+    // Height of the figure in px, for pictures that also show light above the figure. During a talk the view moves
+    // until the figure is seen, and ignores what is painted higher than this.
     double tallest = 75;
 };
 // What an actor does without a scene's help when its animation ends or reaches a given frame.
@@ -36,7 +36,8 @@ struct KeepsHead {
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
-    // y in the last frame. While `depth` is -last_y, it follows y. If a scene has set another depth, that depth stays.
+    // The actor's y in the last frame. If `depth` is still -last_y, step() sets it to the new -y. Any other depth, such
+    // as one that a scene has set, stays.
     double last_y = 0;
 
     void start() override;

@@ -34,8 +34,8 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    // Depths of two layers, each of which darkens everything with a larger depth. `actors` does not darken what a scene
-    // shows (depths up to 101), `people` does not darken the people of the room (depths below 0).
+    // Depths of two veils. A veil darkens everything behind it, which has a larger depth. What a scene shows (depths up
+    // to 101) is in front of the veil `actors`, the people of the room (depths below 0) are in front of `people`.
     constexpr double actors = 102, people = 0;
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;

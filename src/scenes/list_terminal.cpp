@@ -30,7 +30,8 @@ static bool list(Scene& scene) {
     if (chosen) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        scene.cut(closing + chosen);  // with A and B at once, B counts, and the list closes a frame sooner
+        // If A and B are pressed at once, only B counts. The list then closes one frame sooner than with B alone.
+        scene.cut(closing + chosen);
     }
     return chosen;
 }

@@ -64,7 +64,7 @@ bool mission_gone();  // slides the banner out after the jingle; true: the banne
 void mark_view();                    // puts the runner where the heroine is; the camera follows the runner
 void view_from_her(Scene& placed);   // the same, but with the instance of a placed scene instead of the runner
 void view_from(double x, double y);  // puts the runner at this point; the camera follows the runner
-// Slides the runner towards `to`. True: it has arrived. If `across`, only its x counts for that, otherwise only its y.
+// Slides the runner towards `to`. True once the runner's y, or its x if `across` is true, is less than 1 px away.
 bool view_slid(const Instance& to, bool across = false);
 bool view_back(bool across = false);
 bool view_moved(double x, double y, double speed = 0.5);

@@ -27,7 +27,8 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    // Without a `script` it is shop_course; with {own_rows, &shop_course} own_rows replace its rows at the same times.
+    // The trader. If `who.script` is not set, shop_course is the script. The script {own_rows, &shop_course} has the
+    // rows of both. If two rows begin in the same frame of the visit, only the one in own_rows counts.
     Talker who;
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;

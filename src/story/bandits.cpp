@@ -59,7 +59,7 @@ bool up_to_them(Scene& s) {
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     if (&gang(s) == &first_gang)
-        flag(flags::bandits) = flags::quest_done;
+        flag(flags::bandits_mission) = flags::quest_done;
     else
         flag(flags::mine_key) = 1;
     battle_nears();

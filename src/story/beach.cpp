@@ -78,8 +78,8 @@ bool opened() {
     if (bottom->y <= 500) bottom->y += 4;
     return top->y < 140 && bottom->y > 500;
 }
-// Calls several functions during one row `hold`, each when the count of frames reaches `frame`. Each call adds 1 to the
-// count, so the second function is called one frame earlier than its number says, the third two frames earlier.
+// A function that played() calls when the scene's `wait` reaches `frame`. `wait` grows by 1 per frame, and by 1 more
+// with each call. So the second function is called one frame earlier than its `frame` says, the third two frames.
 struct Cue {
     int frame;
     void (*act)();
@@ -218,7 +218,7 @@ constexpr Row day_at_the_beach[] = {
     fade(1400, 1, 0.05, [](Scene& s) {
         fall_silent();
         camera->follow("obj_char_player");
-        warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = 1, .replaces = true});
+        warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = walk_layers::ground, .replaces = true});
         s.end({.flag = beach, .value = beach_steps::day_over, .frozen = true});
     }),
 };
@@ -232,8 +232,8 @@ constexpr Row ride_on_the_waves[] = {
         music_mode = MusicMode::room;
         camera->follow("obj_char_player");
         const bool visit = flag(beach) > beach_steps::ride_over;
-        warp({.room = "rm_85_summers_cove", .x = visit ? 170.0 : 658, .y = visit ? 298.0 : 434, .walk_layer = 1,
-              .shown = !match_follows, .replaces = true});
+        warp({.room = "rm_85_summers_cove", .x = visit ? 170.0 : 658, .y = visit ? 298.0 : 434,
+              .walk_layer = walk_layers::ground, .shown = !match_follows, .replaces = true});
         s.end({.frozen = true});
     }),
 };
@@ -307,7 +307,8 @@ constexpr Row the_match[] = {
     fade(820, 1, 0.01, [] {
         flag(beach) = beach_steps::match_won;
         camera->follow("obj_char_player");
-        warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = 1, .shown = true, .replaces = true});
+        warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = walk_layers::ground, .shown = true,
+              .replaces = true});
     }),
     fade(900, 0, 0.05, [] { sound("snd_banner"); }),
     say(910, "8539 spr_dot"),

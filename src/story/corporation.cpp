@@ -36,7 +36,8 @@ constexpr Row the_clerk[] = {
     fade(230, 1, 0.05, [] {
         flag(corporation) = corporation_steps::clerk_met;
         camera->follow("obj_char_player");
-        warp({.room = "rm_90_energ_corp_1", .x = 515, .y = 545, .walk_layer = 1, .shown = true, .replaces = true});
+        warp({.room = "rm_90_energ_corp_1", .x = 515, .y = 545, .walk_layer = walk_layers::ground, .shown = true,
+              .replaces = true});
     }),
     fade(290, 0, 0.05, [](Scene& s) { s.end(); }),
 };

@@ -83,7 +83,7 @@ constexpr Row to_the_shift[] = {
             "8750-8751 mug_npc_114, 8752 dereze_mug, 8753-8762 mug_npc_114, 8763 dereze_mug, 8764-8767 mug_npc_114, "
             "8768-8769 dereze_mug, 8770-8771 mug_npc_114, 8772-8773 zorar_yell, 8774-8778 mug_npc_114, "
             "8779 viriv_mad, 8780 viriv_yell, 8781 zorar_gun"),
-    once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = shift_met}); }),
+    once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = hostages_met}); }),
 };
 // clang-format on
 const Scenes here{{scenes::to_the_dragons, to_the_dragons},
@@ -116,7 +116,7 @@ void together_again() {
 }
 void go_on_playing(Scene& s) {
     return_to_room();
-    s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners, .value = quest_done} : Ending{});
+    s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners_mission, .value = quest_done} : Ending{});
 }
 // clang-format off
 constexpr Row all_together[] = {

@@ -70,7 +70,7 @@ void to_the_station(Scene& s) {
     warp({.room = "rm_19_vss_mission_control",
           .x = 220,
           .y = 200,
-          .walk_layer = 1,
+          .walk_layer = walk_layers::ground,
           .room_music = true,
           .replaces = true});
 }

@@ -33,7 +33,7 @@ bool moleculoid_falls(int id, Vec) {
 bool kaprosaur_falls(int id, Vec) { return lie_there(id, "spr_kaprosaur_idle"); }
 bool chronos_falls(int, Vec) {
     lie_there("spr_murk_chronos_hurt");
-    create("obj_zx_aura", camera->x, camera->y, -999);
+    create("obj_zx_aura", camera->x, camera->y, depths::over_fighters);
     return true;
 }
 bool fly_off(int, Vec where) {
@@ -83,7 +83,7 @@ const Aftermath squad{
     .looks = looking_up,
     .remains =
         {{.id = foes::vavor, .figure = "obj_npc_vavor_cutscene_boss", .looks = vavor_lies, .depth = 10},
-         {.id = foes::melody, .figure = "obj_npc_melody_cutscene_boss", .looks = revaze_lies, .depth = 10},
+         {.id = foes::revaze, .figure = "obj_npc_melody_cutscene_boss", .looks = revaze_lies, .depth = 10},
          {.id = foes::zivu, .figure = "obj_npc_zivu_cutscene_boss", .looks = zivu_lies, .depth = 10, .lies_at = 198}},
     .view_stays = true};
 const Aftermath chaos_saros{.figures = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",

@@ -192,7 +192,7 @@ void fight_rivals() {
     hide(ours);
     hide({flying_in.kind});
     game.camera_speed = 0.25;
-    challenge({.enemies = {foes::vavor, foes::melody, foes::zivu},
+    challenge({.enemies = {foes::vavor, foes::revaze, foes::zivu},
                .centre = *runner,
                .boss = Boss::three_rivals,
                .in_place = true,

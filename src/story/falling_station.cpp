@@ -313,7 +313,7 @@ constexpr PlacedScene scenes[] = {
      .when = {.story = story::station_saved, .flags = {{flags::nebula_suit, 0}}}, .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);
-struct Suit : Actor {  // an Actor, so that in a talk the followers do not stand in front of the suit
+struct Suit : Actor {  // an Actor, because during a talk the followers avoid places in front of Actors
     void start() override {
         Actor::start();
         depth = -y;
@@ -397,8 +397,8 @@ constexpr Row through_the_roof[] = {
         camera->follow("obj_char_player");
         silence();
         game.story = story::laboratory_open;
-        warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
-              .replaces = true});
+        warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = walk_layers::ground, .room_music = true,
+              .shown = true, .replaces = true});
     }),
     fade(400, 0, 0.05, [](Scene& s) { s.end({.objective = 47}); }),
 };

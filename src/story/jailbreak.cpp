@@ -29,7 +29,7 @@ namespace {
 // ---- two guards, whose uniforms the heroine and Viriv take
 
 constexpr double hall = 760;
-constexpr int at_most_ex = 1;  // for challenge(): at ZX difficulty, too, these enemies are only EX
+constexpr int at_most_ex = tiers::ex;  // for challenge(): at ZX difficulty, too, these enemies are only EX
 enum { red_guard, green_guard };
 void guards_come(Scene& s) {
     s[red_guard] = create_on("Objects", "obj_soldier_02", hall + 10, 704);
@@ -37,7 +37,7 @@ void guards_come(Scene& s) {
     s[red_guard]->sprite = "spr_soldier_red_right";
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
-// The guards stop where they do not hide the heroine: to the left of her, or further down if she is at the cells.
+// The guards stop where they do not hide the heroine: to the left of her or, if she is up at the cells, below her.
 bool guards_run(Scene& s) {
     constexpr double end_of_cells = 640, furthest_right = 902, apart = 24;
     const bool at_the_cells = heroine->y < end_of_cells;
@@ -140,7 +140,7 @@ constexpr Row the_cell[] = {
     hold(311, curtain_down, [](Scene& s) {
         heroine->posing = false;
         s.end({.story = story::alarm, .objective = 32, .frozen = true});
-        warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = walk_layers::ground, .hidden = true});
     }),
 };
 // clang-format on
@@ -232,7 +232,7 @@ constexpr Row the_alarm[] = {
     fade(115, 1, 0.05, [] { sound("snd_appear_another"); }),
     once(160, [] {
         game.story = outside;
-        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = walk_layers::ground, .hidden = true});
     }),
     fade(200, 0, 0.01, [] { her2->rate = 1; }),
     say(260, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
@@ -255,8 +255,8 @@ constexpr Row the_alarm[] = {
     fade(525, 1, 0.05),
     once(600, [] {
         game.story = 75;
-        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down, .walk_layer = 1,
-              .hidden = true});
+        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down,
+              .walk_layer = walk_layers::ground, .hidden = true});
     }),
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
@@ -384,7 +384,7 @@ constexpr Row can_you_fly[] = {
     say(6, "923070 zorar_curious, 923071 dereze_mug"),
     hold(10, [](Scene& s) { return covered(s, 1); }, [](Scene& s) {
         s.end({.story = story::fled, .frozen = true});
-        warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = walk_layers::ground, .hidden = true});
     }),
 };
 // clang-format on

@@ -89,7 +89,7 @@ void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
     flag(trail) = stage;
     heroine->posing = false;
     camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .shown = true, .replaces = true});
     s.end({.frozen = true});
 }
 void alarm_both() {
@@ -292,7 +292,7 @@ void he_comes_along(Scene& s) {
     warp({.room = "rm_54_tavi_ruins_1",
           .x = 824,
           .y = 267,
-          .walk_layer = 1,
+          .walk_layer = walk_layers::ground,
           .regroup = true,
           .shown = true,
           .replaces = true});

@@ -148,7 +148,7 @@ constexpr Row a_job[] = {
     once(165, drop_curtain),
     hold(170, curtain_down, [](Scene& s) {
         leave_office(s, {.story = 33, .objective = 16, .flag = flags::office_calls, .value = answered, .frozen = true},
-                     {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = 1});
+                     {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = walk_layers::ground});
     }),
 };
 // clang-format on
@@ -229,7 +229,7 @@ constexpr Row the_general_calls[] = {
     hold(345, curtain_down, [](Scene& s) {
         leave_office(s, {.story = story::copernicus_dark, .objective = 18, .flag = flags::general_calls,
                          .value = answered, .frozen = true},
-                     {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
+                     {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = walk_layers::ground});
     }),
 };
 

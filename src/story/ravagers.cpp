@@ -74,7 +74,7 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
     heroine->posing = false;
     if (it.spot == floors[1].spot) heroine->pose("spr_zorar_down", 0, 0);
     camera->follow("obj_char_player");
-    warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = walk_layers::ground, .shown = true, .replaces = true});
     s.end({.frozen = true});
 }
 
@@ -104,7 +104,7 @@ constexpr Row at_the_top[] = {
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {
         camera->follow("camera_target_5");
-        flag(flags::tower) = flags::quest_done;
+        flag(flags::tower_mission) = flags::quest_done;
         music_mode = MusicMode::room;
         hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
         show({"obj_npc_tycho_8"});

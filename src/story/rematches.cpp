@@ -17,7 +17,7 @@
 
 // clang-format off
 constexpr Duel three_rivals{
-    .enemies = {ex(foes::vavor), ex(foes::melody), ex(foes::zivu)}, .boss = Boss::three_rivals,
+    .enemies = {ex(foes::vavor), ex(foes::revaze), ex(foes::zivu)}, .boss = Boss::three_rivals,
     .centre = "camera_target_11",
     .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
@@ -25,7 +25,7 @@ constexpr Duel three_rivals{
               .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
               .remains = {{.id = foes::vavor, .figure = "obj_vavor_beach_scene_6",
                            .looks = {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}, .lies_at = 386},
-                          {.id = foes::melody, .figure = "obj_melody_beach_scene_6",
+                          {.id = foes::revaze, .figure = "obj_melody_beach_scene_6",
                            .looks = {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
                           {.id = foes::zivu, .figure = "obj_zivu_beach_scene_6",
                            .looks = {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, .lies_at = 370}},
@@ -67,7 +67,12 @@ constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6
 
 void back_again() {
     camera->follow("obj_char_player");
-    warp({.room = now().room, .x = now().x, .y = now().y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = now().room,
+          .x = now().x,
+          .y = now().y,
+          .walk_layer = walk_layers::ground,
+          .shown = true,
+          .replaces = true});
 }
 
 // clang-format off

@@ -30,7 +30,7 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cu
 // loads the room anew without the party, which the scene's own figures replace
 void again_unseen(RoomName room, double x, double y) {
     hide(us);
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .hidden = true, .replaces = true});
 }
 bool goes_dark(double pace) {
     heroine->stop();
@@ -141,7 +141,7 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-// y of the view; two_men: it shows the General and Viruzo; three_behind: it also shows the party behind them
+// The y at which the view shows the General and Viruzo, and the y at which it also shows the party behind them
 constexpr double two_men = 240, three_behind = 310;
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
@@ -318,7 +318,8 @@ void take_on(int enemy, Boss boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (boss == Boss::chaos_saros && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
+    if (boss == Boss::chaos_saros && difficulty_tier() > 0)
+        create("obj_zx_aura", saros->x, saros->y, depths::over_fighters);
     BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;
     challenge(plan);

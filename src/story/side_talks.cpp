@@ -176,7 +176,8 @@ void fight(Scene& s) {
     const int it = ex(foes::chronos) + form();
     note_enemy(it);
     // no music is started here, because the battle keeps the music that plays
-    start_battle({.enemies = {it}, .centre = s.owner, .boss = Boss::chronos_again, .in_place = true, .after = &alone});
+    start_battle(
+        {.enemies = {it}, .centre = s.owner, .boss = Boss::chronos_again, .in_place = true, .after = &only_her});
 }
 // clang-format off
 constexpr Row rematch[] = {

@@ -3,7 +3,7 @@
 
 // Creates the 35 asteroids of a belt, one in each frame.
 struct Asteroids : Instance {
-    int count = 0;
+    int count = 0;  // how many asteroids have been created; 40: all
     void step() override;
     void draw(Painter&) const override {}
     bool complete() const { return count > 36; }

@@ -7,6 +7,7 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
+#include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -31,7 +32,7 @@ struct SiteRow {
     Condition open = {};
     Range refuses = {1, 0};  // values of game.story at which the party may not land there; {1, 0}: none
 };
-constexpr Range taken = above(0), away = {93, 114};
+constexpr Range taken = above(0), away = {story::pod_repaired, story::home_again - 1};
 constexpr Condition on_mission(int number) { return {.story = from(story::missions_hang), .flags = {{number, taken}}}; }
 
 // clang-format off
@@ -46,7 +47,7 @@ constexpr SiteRow sites[] = {
     {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(lost_crates), away},
     {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = from(story::pod_repaired)}},
     {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain_quest, taken}}}},
-    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits)},
+    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits_mission)},
     {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates_wanted)},
     {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates_wanted)},
     {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates_wanted)},
@@ -55,11 +56,12 @@ constexpr SiteRow sites[] = {
     {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{keystone_quest, taken}}}},
     {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284,
      {.flags = {{keystone_quest, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
-    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners, taken}}}},
+    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners_mission, taken}}}},
     {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
-    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, 2}}}},
+    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, quest_done}}}},
 };
 
+constexpr int core_buried = 41;  // from this value of game.story on the heroine has given the red core to the sea
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
 // The rooms where the story goes on or a mission waits, in the order in which the map shows them.
 constexpr struct {
@@ -69,43 +71,43 @@ constexpr struct {
     bool (*also)() = nullptr;  // a further condition; nullptr: none
 } journey[] = {
     {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
-    {{.story = {38, 40}}, {"rm_22_oceanus"}},
-    {{.story = {41, story::sent_to_copernicus}}, {dock}},
+    {{.story = {story::may_fly + 1, core_buried - 1}}, {"rm_22_oceanus"}},
+    {{.story = {core_buried, story::sent_to_copernicus}}, {dock}},
     {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
     {{.story = {story::copernicus_safe, story::lisk_knows}}, {dock}},
     // the board where the heroine takes these three missions hangs on the station
-    {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},
+    {{.story = story::missions_hang, .flags = {{bandits_mission, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
     {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
-    {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
+    {{.flags = {{bandits_mission, quest_open}}}, {"rm_28_bandit_ship_1"}},
+    {{.flags = {{lost_crates, quest_open}, {crates_wanted, 0}}}, {waste}},
     // This row holds when all three crates of the mission are found. A fourth crate in the game does not count.
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}, 0,
-     [] { return game.pickup[863] + game.pickup[864] + game.pickup[865] == 3; }},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, 865},
-    {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}, 0, [] { return !bait_is_missing(); }},
-    {{.flags = {{ranch_hunt, 1}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
-    {{.story = {56, 80}}, {waste}},
-    {{.story = {story::shot_down, 92}}, {"rm_33_magnesia"}},
-    {{.story = {96, 114}}, {"rm_22_oceanus"}},
+    {{.flags = {{lost_crates, quest_open}, {crates_wanted, taken}}}, {waste}, 0,
+     [] { return crates_found() == 3; }},
+    {{.flags = {{lost_crates, quest_open}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, first_crate},
+    {{.flags = {{lost_crates, quest_open}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, first_crate + 1},
+    {{.flags = {{lost_crates, quest_open}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, first_crate + 2},
+    {{.flags = {{ranch_hunt, quest_open}}}, {"rm_31_kepler_ranch"}, 0, [] { return !bait_is_missing(); }},
+    {{.flags = {{ranch_hunt, quest_open}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
+    {{.story = {story::prison_found - 1, story::first_sky_battle}}, {waste}},
+    {{.story = {story::shot_down, story::pod_repaired - 1}}, {"rm_33_magnesia"}},
+    {{.story = {story::second_sky_battle + 1, story::home_again - 1}}, {"rm_22_oceanus"}},
     {{.story = {story::home_again, story::off_to_the_general}}, {dock}},
     {{.story = {story::laboratory_open, story::chaos_wakes}}, {waste}},
-    {{.flags = {{dragon_hunt, 1}}}, {waste}},
-    {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
-    {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},
-    {{.flags = {{mountain_quest, 1}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
-    {{.flags = {{mountain_quest, 1}, {greeting_left, taken}}}, {"rm_vivizavaru_main"}},
-    {{.flags = {{keystone_quest, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
-    {{.flags = {{keystone_quest, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
-    {{.flags = {{keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}, {sword_found, 0}}},
+    {{.flags = {{dragon_hunt, quest_open}}}, {waste}},
+    {{.flags = {{miners_mission, quest_open}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
+    {{.flags = {{miners_mission, quest_open}, {mine_key, 1}}}, {"rm_44_silica"}},
+    {{.flags = {{mountain_quest, quest_open}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
+    {{.flags = {{mountain_quest, quest_open}, {greeting_left, taken}}}, {"rm_vivizavaru_main"}},
+    {{.flags = {{keystone_quest, quest_open}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
+    {{.flags = {{keystone_quest, quest_open}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
+    {{.flags = {{keystone_quest, quest_open}, {first_keystone, taken}, {second_keystone, taken}, {sword_found, 0}}},
      {"rm_75_loot_area_7"}},
-    {{.flags = {{keystone_quest, 1}, {sword_found, taken}}}, {"rm_44_silica"}},
+    {{.flags = {{keystone_quest, quest_open}, {sword_found, taken}}}, {"rm_44_silica"}},
     {{.flags = {{beach, {1, 4}}}}, {"rm_85_summers_cove"}},
-    {{.flags = {{tower, 1}}}, {"rm_32_tycho"}},
-    {{.flags = {{trail_quest, 1}, {trail, {0, 1}}}}, {dock}},  // the key to the trail is in the station
-    {{.flags = {{trail_quest, 1}, {trail, from(2)}}}, {"rm_33_magnesia"}},
+    {{.flags = {{tower_mission, quest_open}}}, {"rm_32_tycho"}},
+    {{.flags = {{trail_quest, quest_open}, {trail, {0, 1}}}}, {dock}},  // the key to the trail is in the station
+    {{.flags = {{trail_quest, quest_open}, {trail, from(2)}}}, {"rm_33_magnesia"}},
 };
 // clang-format on
 
@@ -159,7 +161,7 @@ struct Site : Instance {
             warp({.room = office,
                   .x = 184,
                   .y = 187,
-                  .walk_layer = 1,
+                  .walk_layer = walk_layers::ground,
                   .room_music = true,
                   .banner = Warp::again,
                   .hidden = true});
@@ -167,7 +169,7 @@ struct Site : Instance {
             warp({.room = rules->room,
                   .x = rules->x,
                   .y = rules->y,
-                  .walk_layer = 1,
+                  .walk_layer = walk_layers::ground,
                   .room_music = true,
                   .banner = Warp::again,
                   .regroup = true,

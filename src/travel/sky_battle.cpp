@@ -61,7 +61,7 @@ void warning_shots() {
 bool ship_comes() {
     if (ship->x >= 28) return true;
     ++ship->x;
-    if (game.story == story::pod_repaired) game.story = 94;
+    if (game.story == story::pod_repaired) game.story = story::second_sky_battle - 1;
     return false;
 }
 bool ship_goes() {
@@ -99,13 +99,14 @@ constexpr Row first_flight[] = {
              "4558 spr_mug_veltrix_soldier_red"),
     hold(135, ship_goes, out_of_sight),
     say(140, "4589 spr_dot"),
-    once(150, [] { game.story = 80; }),
+    once(150, [] { game.story = story::first_sky_battle; }),
     hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::shot_down; }),
     hold(170, in_the_middle, pay_winner),
     once(240, [] { talk(flag(flags::first_flight) == 0 ? hit_too_often : well_flown); }),
     hold(250, flown_off, [] {
         camera->follow("obj_char_player");
-        warp({.room = "rm_41_silica_rifts", .x = 865, .y = 1385, .walk_layer = 1, .room_music = true, .hidden = true});
+        warp({.room = "rm_41_silica_rifts", .x = 865, .y = 1385, .walk_layer = walk_layers::ground,
+              .room_music = true, .hidden = true});
     }),
 };
 constexpr Row second_flight[] = {
@@ -115,15 +116,16 @@ constexpr Row second_flight[] = {
     say(130, "5083-5084 spr_mug_veltrix_soldier_red, 5085 dereze_mug, 5086 viriv_shook, 5087-5089 zorar_yell"),
     hold(135, ship_goes, out_of_sight),
     say(140, "4589 spr_dot"),
-    once(150, [] { game.story = 95; }),
+    once(150, [] { game.story = story::second_sky_battle; }),
     hold(155, under_fire),
     hold(170, [](Scene& s) { return s.waited(235); },  // shots still in the air can hit the pod during this row
-         [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 96; }),
+         [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::second_sky_battle + 1; }),
     hold(176, in_the_middle, [](Scene& s) { pay_winner(); s.jump(230); }),
     once(240, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
     hold(250, flown_off, [] {
         camera->follow("obj_char_player");
-        warp({.room = "rm_22_oceanus", .x = 130, .y = 945, .walk_layer = 1, .room_music = true, .shown = true});
+        warp({.room = "rm_22_oceanus", .x = 130, .y = 945, .walk_layer = walk_layers::ground,
+              .room_music = true, .shown = true});
     }),
 };
 // clang-format on
@@ -161,7 +163,7 @@ void Pod::step() {
     alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
-    // Shots can still hit after the forty seconds. The pod falls only if it had lost all its HP before (hp_left).
+    // `hp_left` is the pod's HP at the end of the forty seconds. Shots that hit later do not make the pod fall.
     if (hp == 0 && hp_left() == 0) falls();
 }
 void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box

@@ -18,7 +18,8 @@ struct Stack {
     double angle = 1e9;
     std::uint32_t tint = 0;
     pixman_image_t* image = nullptr;
-    // middle, foot: x and y of the lowest slice's origin in the picture
+    // `image` shows the sprite's frames as slices, one above the other. The origin of the lowest slice is at
+    // x = `middle`, y = `foot` in `image`.
     int width = 0, height = 0, middle = 0, foot = 0;
     ~Stack() {
         if (image) pixman_image_unref(image);

@@ -6,6 +6,7 @@
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/touch.h"
@@ -145,5 +146,5 @@ void WorldMap::draw_screen(Painter& paint) const {
     paint.rectangle(0, 0, 320, 180, 0, leaving);
 }
 
-static const Types types{row<Pod>("obj_player", 20), row<TurningCamera>("obj_camera2", 21),
-                         row<WorldMap>("obj_init_world_map", 22)};
+static const Types types{row<Pod>("obj_player", orders::pod), row<TurningCamera>("obj_camera2", orders::turning_camera),
+                         row<WorldMap>("obj_init_world_map", orders::world_map)};

@@ -46,7 +46,7 @@ struct NextStop {
     double x, y;  // where the party lands in the room
 };
 std::vector<NextStop> next_stops();       // rooms where the story goes on or a mission waits
-Kind site_of(RoomName room);              // the site where the party can land in this room now; {}: none
+Kind site_of(RoomName room);              // the site on the moon map that leads into this room now; {}: none
 Vec site_place(RoomName room);            // where the room's site stands on the moon
 inline constexpr Vec oceanus{1032, 510};  // where the site Oceanus is created if the map lacks it
 Vec landing_in(RoomName room);            // where the party lands in the room

@@ -29,7 +29,7 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 
 Picture draw_card(const Sprite& s) {
     const ComboCard& recipe = combo_cards[s.frame % combo_cards.size()];
-    const bool great = recipe == from_anything || recipe[0] == hers::relic_sword;
+    const bool great = recipe == no_recipe || recipe[0] == hers::relic_sword;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
     Picture p(s.width, s.height);
@@ -63,7 +63,7 @@ Picture draw_card(const Sprite& s) {
             if (far > 0 && bright.at(x, y)) p.dot(x, y, bright.at(x, y));
             if (far > 0 && far <= 5) p.dot(x, y, far <= 1 ? night1 : far > 2 && far <= 4 ? steel5 : of(ramp, 4));
         }
-    for (int i = 0; i < 3 && recipe != from_anything; ++i) {
+    for (int i = 0; i < 3 && recipe != no_recipe; ++i) {
         const Emblem skill = emblem(recipe[i]);
         const int y = 124 + 18 * i;
         p.rect(3, y, 16, 16, night1);

@@ -6,7 +6,7 @@
 // The three skills that the card of each combo shows, in the order of the codex.
 using ComboCard = std::array<hers::Skill, 3>;
 // For a combo without a recipe of its own: any three skills make it, if they make no other combo.
-constexpr ComboCard from_anything{hers::Skill(-1)};
+constexpr ComboCard no_recipe{hers::Skill(-1)};
 constexpr auto combo_cards = [] {
     using enum hers::Skill;
     return std::to_array<ComboCard>({
@@ -16,7 +16,7 @@ constexpr auto combo_cards = [] {
         {photon_cannon, photon_cannon, photon_cannon},
         {stun_grenade, stun_grenade, stun_grenade},
         {holo_shield, holo_shield, gunsaber},
-        from_anything,
+        no_recipe,
         {laser_barrage, laser_barrage, laser_barrage},
         {photon_cannon, stun_grenade, moonlight_dive},
         {flame_grenade, flame_grenade, flame_grenade},
@@ -39,6 +39,6 @@ constexpr auto combo_cards = [] {
         {drain_claw, drain_claw, gunsaber},
         {cheesecake_bomb, cheesecake_bomb, cheesecake_bomb},
         {relic_sword, relic_sword, relic_sword},
-        from_anything,
+        no_recipe,
     });
 }();

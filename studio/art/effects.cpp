@@ -592,10 +592,10 @@ Picture draw_target(const Sprite& s) {  // four corners that close in on the cho
 
 // ---- Speech bubbles, plain covers, backgrounds ----
 Picture draw_bubble(const Sprite& s) {
-    constexpr double above = 17;  // pixels below the bubble, so that it hides nobody's head
-    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - above});
+    constexpr double free_below = 17;  // px, so that the bubble hides nobody's head
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - free_below});
     const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
-                 h = (s.height - above) * 0.32 * up;
+                 h = (s.height - free_below) * 0.32 * up;
     d.part(steel4, ellipse(0, -h - 4, w, h) + polygon({{-3, -5}, {3, -5}, {0, 0}}));
     if (s.says("dotdotdot")) {
         for (int i = 0; i < 3; ++i)

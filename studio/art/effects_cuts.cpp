@@ -148,6 +148,7 @@ Picture draw_stab(const Sprite& s) {  // two knives that stab through the fighte
 Picture draw_vine(const Sprite& s) {
     const int age = s.frame, rears = age > 0 && age < 9 ? age : 0;
     const int pose = age == 0 ? 0 : rears ? 1 : age < 11 ? age - 6 : 5 + (age - 11) / 2;
+    // How far the vine reaches in each pose. In 3 and 4 it strikes, in 5 and 6 it trembles.
     constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
     const double out = reach[pose], whip = std::max(0.0, out);
     const bool strikes = pose == 3 || pose == 4;

@@ -211,25 +211,25 @@ const Species& species(std::string_view name) {
 }
 
 namespace {
-void dress(Foe& f, const Species& s, int tier) {
+void dress(Foe& f, const Species& s, Tier tier) {
     f.tier = tier;
     f.a = s.a;
     f.b = s.b;
-    if (!s.person && tier == 1) std::swap(f.a, f.b);
-    if (!s.person && tier == 2) f.a = night3;
+    if (!s.person && tier == ex) std::swap(f.a, f.b);
+    if (!s.person && tier == zx) f.a = night3;
     const Colour shine = s.ring ? s.ring : ramp(s.b) == Ramp::night ? s.a : s.b;
-    f.eye = tier == 2 ? of(ramp(shine), 5) : gold5;
-    if (tier == 2 && ramp(s.b) == Ramp::night) f.b = s.a;
+    f.eye = tier == zx ? of(ramp(shine), 5) : gold5;
+    if (tier == zx && ramp(s.b) == Ramp::night) f.b = s.a;
 }
 
-constexpr double size_of[] = {1, 1.1, 1.2};
+constexpr double size_of[] = {1, 1.1, 1.2};  // of each Tier
 
-// Where slinky, the mouse, is in its attack: it leaps to the fighter, 150 px to the left, in
-// one to three hops, and back in one.
-Point bounce(int variant, int frame, int frames, int strike, int end) {
-    const std::vector<int> starts = variant == 2   ? std::vector<int>{3, 14, 24}
-                                    : variant == 3 ? std::vector<int>{5}
-                                                   : std::vector<int>{3, 11};
+// Where slinky, the mouse, is in its attack: it leaps to the fighter, 150 px to the left, in one to three hops, and back
+// in one. `attack`: the number in the sprite's name.
+Point bounce(int attack, int frame, int frames, int strike, int end) {
+    const std::vector<int> starts = attack == 2   ? std::vector<int>{3, 14, 24}
+                                    : attack == 3 ? std::vector<int>{5}
+                                                  : std::vector<int>{3, 11};
     const double far = 150.0 / double(starts.size());
     const auto arc = [](double share, double high) { return -4 * high * share * (1 - share); };
     for (std::size_t i = starts.size(); i-- > 0;) {
@@ -245,11 +245,11 @@ Point bounce(int variant, int frame, int frames, int strike, int end) {
 
 Picture act(const Scene& scene, const Sprite& s) {
     const Species& who = species(scene.who);
-    const int tier =
-        s.says("zx") ? 2
+    const Tier tier =
+        s.says("zx") ? zx
         : s.says("ex") || s.name.find("chaos_saros") != std::string::npos || std::string_view(scene.word) == "chaos"
-            ? 1
-            : 0;
+            ? ex
+            : base;
     Foe f(s.width, s.height, {s.x + scene.aside + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
@@ -319,7 +319,7 @@ Picture act(const Scene& scene, const Sprite& s) {
         }
     Picture p = f.picture;
     glow(f, p, s.frame);
-    const Ramp light = tier == 2 ? ramp(f.eye) : f.word == "chaos" ? Ramp::violet : Ramp::teal;
+    const Ramp light = tier == zx ? ramp(f.eye) : f.word == "chaos" ? Ramp::violet : Ramp::teal;
     if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
     if (move == Move::leave) f.word == "rises" ? ascend(p, share, light, s.name) : appear(p, 1 - share, light, s.name);
     if (move == Move::dash && share == 1) return Picture(s.width, s.height);
@@ -492,7 +492,7 @@ std::vector<Family::Row> rows() {
 const Family enemies("enemies", rows());
 }
 
-Picture enemy(const Species& who, int tier, int width, int height, Point feet, double scale) {
+Picture enemy(const Species& who, Tier tier, int width, int height, Point feet, double scale) {
     Foe f(width, height, feet, scale);
     dress(f, who, tier);
     who.draw(f);

@@ -5,7 +5,7 @@
 struct Foe : Drawing {
     using Drawing::Drawing;
 
-    int tier = 0;                   // 0 base, 1 EX, 2 ZX
+    Tier tier = base;
     Colour a = night3, b = night4;  // colours of body and accent; EX swaps them, ZX has a dark body
     Colour eye = gold5;             // the colour of glowing eyes
     double t = 0;                   // how far the animation is, 0 up to 1
@@ -15,9 +15,9 @@ struct Foe : Drawing {
     bool down = false;              // beaten
     std::string word;               // a special version of the enemy, e.g. "shields" or "speed"
 
-    bool ex() const { return tier == 1; }
-    bool zx() const { return tier == 2; }
-    bool plain() const { return tier == 0; }
+    bool ex() const { return tier == Tier::ex; }
+    bool zx() const { return tier == Tier::zx; }
+    bool plain() const { return tier == Tier::base; }
     // Swings between -size and size once in an animation; `ahead`: by which share of the animation earlier, 0 to 1.
     double wave(double size, double ahead = 0) const;
     double look() const { return side ? -3 : 0; }  // px by which the face has turned
@@ -46,8 +46,8 @@ struct Species {
 };
 const Species& species(std::string_view name);
 
-// An enemy as it stands in battle, for icons and portraits. `tier`: 0 base, 1 EX, 2 ZX.
-Picture enemy(const Species&, int tier, int width, int height, Point feet, double scale = 1);
+// An enemy as it stands in battle, for icons and portraits.
+Picture enemy(const Species&, Tier, int width, int height, Point feet, double scale = 1);
 
 namespace foes {
 void hyperbee(Foe&);

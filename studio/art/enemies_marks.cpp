@@ -48,25 +48,25 @@ Picture draw_spot(const Sprite& s) {
 
 Picture draw_holostar(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = s.tier();
-    const Colour c = t == 2 ? red4 : t == 1 ? teal4 : gold4;
+    const Tier tier = s.tier();
+    const Colour c = tier == zx ? red4 : tier == ex ? teal4 : gold4;
     const bool saw = s.says("buzzsaw");
     const double grow = s.says("spawn") ? 0.3 + 0.7 * (s.frame + 1) / s.frames : 1;
-    const double r = (saw ? 15 : t ? 11.5 : 10) * grow, turn = saw ? 31.0 * s.frame : 72 * s.phase();
+    const double r = (saw ? 15 : tier == base ? 10 : 11.5) * grow, turn = saw ? 31.0 * s.frame : 72 * s.phase();
     if (saw) d.part(steel4, star(0, 0, r, r * 0.68, 12, turn * 1.7));
     d.part(bright(c), star(0, 0, saw ? r * 0.8 : r, r * 0.42, 5, turn));
     d.part(inside(flat(steel5)), star(0, 0, r * 0.4, r * 0.2, 5, turn));
-    if (t == 2) d.part(flat(night1), ellipse(0, 0, 1.6, 1.6));
+    if (tier == zx) d.part(flat(night1), ellipse(0, 0, 1.6, 1.6));
     Picture p = d.finish();
-    if (t == 2) outline(p, s.frame % 2 ? red2 : red3);
+    if (tier == zx) outline(p, s.frame % 2 ? red2 : red3);
     return p;
 }
 
 Picture draw_rock(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = s.tier();
-    const Colour stone = t == 2 ? night4 : t == 1 ? red3 : earth3;
-    const Colour core = t == 1 ? earth4 : red4;
+    const Tier tier = s.tier();
+    const Colour stone = tier == zx ? night4 : tier == ex ? red3 : earth3;
+    const Colour core = tier == ex ? earth4 : red4;
     if (s.says("rock2"))
         d.part(core, smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
     d.part(stone, boulder(0, -2, 11, 10, s.frame));
@@ -78,9 +78,9 @@ Picture draw_rock(const Sprite& s) {
 }
 Picture draw_time_crystal(const Sprite& s) {  // Chronos' crystals of stopped time
     Drawing d = s.drawing();
-    const int t = s.tier();
-    const Colour stone = t == 2 ? night4 : t == 1 ? gold3 : blue3;
-    const Colour core = t == 1 ? blue4 : gold4;
+    const Tier tier = s.tier();
+    const Colour stone = tier == zx ? night4 : tier == ex ? gold3 : blue3;
+    const Colour core = tier == ex ? blue4 : gold4;
     d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
     d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
     d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
@@ -269,8 +269,8 @@ Picture draw_swing_orb(const Sprite& s) {
 // The spinning blade of light that the lumiknight throws.
 Picture draw_light_blade(const Sprite& s) {
     Drawing d = s.drawing();
-    const int t = s.tier();
-    const Colour c = t == 1 ? steel4 : gold4, rim = t == 2 ? gold4 : t == 1 ? gold4 : steel5;
+    const Tier tier = s.tier();
+    const Colour c = tier == ex ? steel4 : gold4, rim = tier == base ? steel5 : gold4;
     const double pulse = sway(s, 1);
     d.part(
         bright(c),
@@ -279,7 +279,7 @@ Picture draw_light_blade(const Sprite& s) {
     d.part(inside(flat(steel5)), polygon({{-22, 0}, {-8, -2}, {8, -2}, {22, 0}, {8, 1.4}, {-8, 1.4}}));
     d.part(rim, ellipse(0, 0, 5.4, 5.4) - ellipse(0, 0, 3, 3));
     Picture p = d.finish();
-    if (t == 2) outline(p, s.frame % 2 ? gold2 : gold3);
+    if (tier == zx) outline(p, s.frame % 2 ? gold2 : gold3);
     return p;
 }
 
@@ -324,7 +324,7 @@ Picture draw_icon(const Sprite& s) {
         face = 31;
     if (word == "riptide" || word == "corruptoid" || word == "moleculoid") face = 20;
     const double aside = word == "xenotaur" ? 6 : 0;
-    Picture p = enemy(who, 0, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
+    Picture p = enemy(who, base, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
     for (int i = 0; i < s.width; ++i)  // a border of 1 px stays empty
         for (int y : {0, s.height - 1}) {
             p.dot(i, y, clear);
@@ -334,7 +334,7 @@ Picture draw_icon(const Sprite& s) {
 }
 
 Picture draw_mystery(const Sprite& s) {
-    Picture p = enemy(species("specter"), 0, s.width, s.height, {double(s.x), double(s.y)}, 0.84);
+    Picture p = enemy(species("specter"), base, s.width, s.height, {double(s.x), double(s.y)}, 0.84);
     for (Colour& c : p.pixels)
         if (c) c = c == night1 ? night4 : night2;
     p.rows(s.x - 4, s.y - 24, " #####  \n##   ## \n     ## \n   ###  \n   ##   \n        \n   ##   \n   ##   ",

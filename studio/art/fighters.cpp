@@ -25,7 +25,7 @@ namespace {
 struct Dress {
     Colour hair, skin, coat, trim, legs, boots, glove, blade, ring;
 };
-Dress dress(const Fighter& who) {
+Dress dress(const Fighter& who) {  // form 1 and 2: the stronger forms
     if (!who.dereze) {
         if (who.form == 1) return {gold4, skin4, steel5, red4, steel2, steel5, night3, gold4, gold4};
         if (who.form == 2) return {steel5, skin4, red4, gold4, steel2, steel5, night3, red4, red4};

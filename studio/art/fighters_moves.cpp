@@ -118,10 +118,10 @@ void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
     put(p, d.picture);
 }
 
-constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false, 2}, phase{true, 1}, phase_zx{true, 2},
-    phase_back{true, 1, true};
-constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88},
-    slayer{true, 0, false, 1, true};
+constexpr Fighter zorar{}, gold_zorar{.form = 1}, shard_zorar{.form = 2}, small_zorar{.scale = 0.9};
+constexpr Fighter dereze{.dereze = true}, phase{.dereze = true, .form = 1}, phase_zx{.dereze = true, .form = 2},
+    phase_back{.dereze = true, .form = 1, .rear = true}, small_dereze{.dereze = true, .scale = 0.88},
+    slayer{.dereze = true, .masked = true};
 constexpr Colour edge(const Fighter& who) {  // the colour of light on a fighter's blade and tools
     return who.dereze      ? who.form == 1   ? red4
                              : who.form == 2 ? teal4

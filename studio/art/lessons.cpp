@@ -1,4 +1,5 @@
 // The pictures of the lessons that one reads at a station's terminal: a small scene for each lesson.
+#include "core/skills.h"
 #include "icons.h"
 #include "panels.h"
 
@@ -57,12 +58,12 @@ void jet_suit(Scene& s) {
     for (const int x : {86, 164}) s.thing(x, s.floor - 22, Sign::up, blue3, 0.5);
 }
 void support(Scene& s) {
-    constexpr int cards[] = {0, 3, 20};
+    constexpr int shown[] = {cards::healing, cards::shield_up, cards::viriv_burst};
     for (int i = 0; i < 3; ++i) {
         const int x = 39 + 60 * i, y = i == 1 ? 36 : 44;
         s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1);
         s.p.rect(x - 1, y - 1, 54, 38, night1);
-        s.place("spr_battle_hud_skills_support_lv1", x, y, cards[i]);
+        s.place("spr_battle_hud_skills_support_lv1", x, y, shown[i]);
     }
 }
 void shields(Scene& s) {
@@ -116,8 +117,10 @@ Picture draw_lesson(const Sprite& sprite) {
     if (lesson.draw == phase_rage) plate(s.p, 60, 22, 130, 19);
     return s.p;
 }
-Picture draw_attacks(const Sprite&) {  // the game shows it at half its size
-    return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = 9}), 2);
+// The lesson about attacks, twice as large, because the game shows this sprite at half its size.
+Picture draw_attacks(const Sprite&) {
+    constexpr int lesson = 9;  // the row {attacks} of `lessons`
+    return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = lesson}), 2);
 }
-const Family cards("lessons", {{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
+const Family family("lessons", {{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
 }

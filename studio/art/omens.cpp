@@ -59,7 +59,7 @@ Picture draw_burrow(const Sprite& s) {
         const double hop = 1.6 * ((s.frame + int(r)) % 2);
         heap.part(stone, boulder(x, -r * 0.7 - hop, r, r * 0.9, s.frame + int(r)));
     }
-    heap.part(s.tier() == 1 ? earth4 : red4, star(-1, -8, 2.6, 1.6, 4));
+    heap.part(s.tier() == ex ? earth4 : red4, star(-1, -8, 2.6, 1.6, 4));
     for (int i = 0; i < 4; ++i) {
         const double way = ((s.frame + i) % 4 + 0.5) / 4, x = -6 + 5 * i + (i % 2 ? 9 : -9) * way;
         heap.part(lighter(stone), boulder(x, -12 - 44 * way * (1 - way) + 8 * way, 2.6, 2.4, i));

@@ -7,6 +7,8 @@
 namespace {
 enum Owner { of_heroine, of_dereze, of_enemy };
 constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // the colour of each Owner
+// What fills the panels. `late`: in the boss fights at the end of the story. Their frames are the last of a sprite.
+constexpr Colour ground(bool late) { return late ? violet1 : night2; }
 
 // ---- Whose turn ----
 Picture horned_skull() {
@@ -31,15 +33,14 @@ Picture face(bool dereze) {
     return p;
 }
 // The banner that tells whose turn it is. Frames 0, 1, 3: usual fights; 2, 4, 5: the last boss fights of the story;
-// 6 to 8: a lower one for those of them with several enemies.
+// 6 to 8: a lower one for those of them with several enemies, and for the last fight against the Murk Slayer.
 Picture draw_phase(const Sprite& s) {
     constexpr Owner whose[] = {of_heroine, of_enemy, of_enemy,   of_dereze, of_heroine,
                                of_dereze,  of_enemy, of_heroine, of_dereze};
-    const bool boss = s.frame == 2 || s.frame > 3, three = s.frame > 5;
+    const bool late = s.frame == 2 || s.frame > 3;
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
-    const int low = three ? 19 : 22;
-    const Colour fill = boss ? violet1 : night2;
+    const int low = s.frame > 5 ? 19 : 22;
     for (int y = 0; y < low; ++y) {  // hangs from the screen's upper edge; its lower corners are cut off
         const int in = std::max(0, y - (low - 9));
         p.rect(in, y, s.width - 2 * in, 1, night1);
@@ -47,12 +48,12 @@ Picture draw_phase(const Sprite& s) {
             p.dot(in + 1, y, of(ramp, 4));
             p.dot(s.width - 2 - in, y, of(ramp, 2));
         }
-        if (y < low - 2) p.rect(in + 2, y, s.width - 2 * in - 4, 1, fill);
+        if (y < low - 2) p.rect(in + 2, y, s.width - 2 * in - 4, 1, ground(late));
     }
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
     p.rect(10, low - 2, 24, 1, of(ramp, 4));
-    const int middle = s.width / 2, row = boss ? 5 : 2;
-    if (whose[s.frame] != of_enemy && !boss) {  // the game writes words in the middle, so the head is at the left
+    const int middle = s.width / 2, row = late ? 5 : 2;
+    if (whose[s.frame] != of_enemy && !late) {  // the game writes words in the middle, so the head is at the left
         const Picture who = head(whose[s.frame]);
         p.paste(who, 4, (low - 2 - who.height) / 2);
         chevrons(p, 30, row, 9, true, ramp);
@@ -61,7 +62,7 @@ Picture draw_phase(const Sprite& s) {
     chevrons(p, 6, row, 5, true, ramp);
     chevrons(p, s.width - 6 - 28, row, 5, false, ramp);
     const Picture who = whose[s.frame] == of_enemy ? horned_skull() : head(whose[s.frame]);
-    p.paste(who, middle - who.width / 2, boss ? std::max(-1, low - 4 - who.height) : 0);
+    p.paste(who, middle - who.width / 2, late ? std::max(-1, low - 4 - who.height) : 0);
     return p;
 }
 Picture draw_turns(const Sprite& s) {
@@ -109,7 +110,7 @@ Picture draw_battle_codex(const Sprite& s) {
     const std::pair<Sign, Colour> icons[] = {
         {Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, of(ramp, 4)}, {Sign::key, violet4}};
     Picture p(s.width, s.height);
-    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, s.frame > 1 ? violet1 : night2);
+    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, ground(s.frame > 1));
     for (int row = 0; row < 4; ++row) {
         Drawing d(16, 16, {8, 8});
         draw_thing(d, 0, 0, icons[row].first, icons[row].second, 0.4);
@@ -158,7 +159,7 @@ Picture draw_strip_middle(const Sprite& s) {
     constexpr Owner whose[] = {of_heroine, of_enemy, of_dereze, of_heroine, of_enemy, of_dereze};
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height + 2, ramp, s.frame > 2 ? violet1 : night2);
+    panel(p, 0, 0, s.width, s.height + 2, ramp, ground(s.frame > 2));
     p.rect(3, 2, 74, 8, night1);  // the shields of two members; a dash stands where Dereze is missing
     p.rect(52, 6, 12, 1, night3);
     return p;
@@ -179,11 +180,10 @@ Picture draw_stats(const Sprite& s) {
     constexpr Owner whose[] = {of_heroine, of_dereze, of_enemy, of_enemy, of_dereze, of_dereze, of_heroine, of_dereze};
     const bool dereze = s.frame % 2;
     const Ramp ramp = owners[whose[s.frame]];
-    const Colour fill = s.frame > 5 ? violet1 : night2;
     Picture p(s.width, s.height);
     const int top = 3;  // px by which the heads rise above the strip
     p.rect(0, top, s.width, s.height - top, night1);
-    p.rect(0, top + 1, s.width, s.height - top - 1, fill);
+    p.rect(0, top + 1, s.width, s.height - top - 1, ground(s.frame > 5));
     p.rect(0, top + 1, s.width, 1, of(ramp, 4));
     p.rect(dereze ? 80 : 0, top + 1, 40, 1, of(ramp, 5));
     p.rect(0, s.height - 3, s.width, 1, of(ramp, 2));
@@ -194,7 +194,7 @@ Picture draw_stats(const Sprite& s) {
 }
 Picture draw_hp_row(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool boss = s.frame > 1, highlight = s.frame % 2;
+    const bool late = s.frame > 1, highlight = s.frame % 2;
     for (int y = 0; y < s.height; ++y) {
         const int in = std::max(0, 5 - y / 2 * 2);
         if (highlight) {
@@ -202,7 +202,7 @@ Picture draw_hp_row(const Sprite& s) {
             continue;
         }
         p.rect(in, y, s.width - in, 1, night1);
-        if (y < 7) p.rect(in + 2, y, s.width - in - 3, 1, boss ? violet1 : night2);
+        if (y < 7) p.rect(in + 2, y, s.width - in - 3, 1, ground(late));
         if (y == 7) p.rect(in + 1, y, s.width - in - 2, 1, red2);
     }
     return p;
@@ -221,7 +221,7 @@ Picture draw_meter(const Sprite& s) {
     bar_slot(p, 25, s.y - 2, 50);
     return p;
 }
-Picture draw_dereze_meter(const Sprite& s) {
+Picture draw_dereze_meter(const Sprite& s) {  // frame 1: the turns that Dereze's phase still lasts
     Picture p(s.width, s.height);
     meter_frame(p, true, Ramp::red);
     if (s.frame == 0) bar_slot(p, 5, s.y - 2, 50);
@@ -353,7 +353,7 @@ Picture draw_lock_on(const Sprite& s) {  // asks which member all enemies shall 
 Picture draw_backdrop(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, ramp, s.frame > 1 ? violet1 : night2);
+    panel(p, 0, 0, s.width, s.height, ramp, ground(s.frame > 1));
     tray(p, 6, 6, 40, 40);
     rays(p, 7, 7, 38, 38, Ramp::night, 12, 1);
     return p;
@@ -427,7 +427,7 @@ Picture draw_ability_prompt(const Sprite& s) {
     panel(p, 0, 0, s.width + 4, s.height, Ramp::steel);
     return p;
 }
-Picture draw_ability_section(const Sprite& s) {
+Picture draw_ability_section(const Sprite& s) {  // frame 0 is empty, 1 to 3 are the abilities from the last on
     Picture p(s.width, s.height);
     if (s.frame > 0) panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
     return p;
@@ -572,7 +572,7 @@ Picture draw_exp(const Sprite& s) {
     panel(p, -4, 0, 77, s.height, Ramp::teal);
     p.write(5, 4, "EXP", teal4);
     bar_slot(p, 21, 4, 48);
-    if (s.frame == 1) {
+    if (s.frame == 1) {  // Dereze is in the party
         panel(p, 240, 0, 84, s.height, Ramp::violet);
         bar_slot(p, 259, 4, 48);
         p.write(245, 4, "EXP", violet5);

@@ -65,7 +65,7 @@ Picture draw_input_arrow(const Sprite& s) {
 Picture draw_full_meter(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
-    // `left`: px between the picture's edge and the ring of lights. The ring is narrow: a word follows on its right.
+    // `left`: px between the picture's left edge and the ring of lights.
     constexpr int lights = 2, tail = 11, left = 3;
     const int wide = s.width - 4 - left, high = s.height - 3, round = 2 * (wide + high);
     for (int light = 0; light < lights; ++light)
@@ -770,7 +770,7 @@ Picture draw_pips(const Sprite& s) {  // a row of five or six points of HP
     }
     return p;
 }
-Picture draw_strength(const Sprite& s) {  // an enemy's HP bar: its red part has "small" in the name
+Picture draw_hp_bar(const Sprite& s) {  // an enemy's HP bar: its red part has "small" in the name
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
     if (s.says("small"))
@@ -895,7 +895,7 @@ const Family small_games("small games", {
                                             {"spr_banner_bar", draw_banner_bar},
                                             {"spr_dodge_box", draw_frame_box},
                                             {"spr_minipod_hp*", draw_pips},
-                                            {"spr_hp_bar*", draw_strength},
+                                            {"spr_hp_bar*", draw_hp_bar},
                                             {"spr_lockon2", draw_lock_mark},
                                             {"spr_thumb", draw_small_knob},
                                             {"spr_mb_slider", draw_small_knob},

@@ -360,16 +360,18 @@ void awning(Picture& p, int rows_from) {
     }
     rule(p, 3, rows_from - 8, p.width - 6);
 }
+// Frame 0: a shop for goods, 1: for parts of a ship, 2 and 3: for skills and boosters. With a showcase ("part" in the
+// name) frame 2 is a shop for plush toys.
 Picture draw_shop(const Sprite& s) {
-    const bool parts = s.says("part"), links = !parts && s.frame > 1;
-    const Ramp ramp = links ? Ramp::violet : s.frame == 1 ? Ramp::blue : Ramp::teal;
+    const bool showcase = s.says("part"), skills = !showcase && s.frame > 1;
+    const Ramp ramp = skills ? Ramp::violet : s.frame == 1 ? Ramp::blue : Ramp::teal;
     Picture p(s.width, s.height);
     constexpr int list_end = 93;
     panel(p, 0, 0, s.width, list_end, ramp);
     awning(p, 33);
     for (int row = 1; row < 4; ++row) rule(p, 8, 27 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
-    if (parts) {
+    if (showcase) {
         panel(p, 34, list_end - 1, 83, s.height - list_end + 1, ramp);
         tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
         constexpr int stars[][2] = {{48, 8},  {57, 15}, {64, 6},  {73, 11}, {84, 7},
@@ -386,8 +388,9 @@ Picture draw_shop_row(const Sprite& s) {
 }
 Picture draw_shop_skill(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
-    if (s.frame)
+    const bool active = s.frame;  // else a support skill
+    panel(p, 0, 92, 205, s.height - 92, active ? Ramp::red : Ramp::violet);
+    if (active)
         p.rect(12, 96, 40, 39, night1);  // without an edge, because the words of the next row begin close to it
     else
         tray(p, 12, 96, 54, 38);
@@ -477,7 +480,7 @@ Picture draw_options(const Sprite& s) {
     if (described) panel(p, 157, 121, 145, 55, Ramp::violet);
     return p;
 }
-Picture draw_option_row(const Sprite& s) {
+Picture draw_option_row(const Sprite& s) {  // frame 0 lies on an option's value, 1 on an option that has none
     Picture p(s.width, s.height);
     if (s.frame == 1) {
         panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // dark, because red words may stand here
@@ -882,9 +885,10 @@ Picture draw_new_mark(const Sprite& s) {
 Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
 Picture draw_nexus(const Sprite& s) {
     Picture p(s.width, s.height);
-    page(p, s.frame ? Ramp::teal : Ramp::green);
+    const Ramp ramp = s.frame ? Ramp::teal : Ramp::green;  // frame 0: the list of the networks, 1: that of the tunes
+    page(p, ramp);
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
-    panel(p, 5, 118, 310, 59, s.frame ? Ramp::teal : Ramp::green);
+    panel(p, 5, 118, 310, 59, ramp);
     return p;
 }
 Picture draw_page_prompt(const Sprite& s) {

@@ -119,6 +119,7 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
 const std::map<std::string, std::string>& faces() {
     static const auto all = [] {
         std::map<std::string, std::string> pictures, all;
+        // The columns of content/types.tsv are type, parent, sprite; those of content/people.tsv type, sprite, portrait.
         for (const auto& row : files::types()) pictures[row[0]] = row[2].empty() ? row[0] : row[2];
         for (const auto& row : files::people())
             if (const std::string& figure = row[1].empty() ? pictures[row[0]] : row[1]; !figure.empty())
@@ -219,14 +220,14 @@ Person townsman(const std::string& name) {
     if (p.skin == skin1 && (p.hair_colour == earth2 || p.hair_colour == earth3)) p.hair_colour = night3;
     if (p.skin == skin2 && p.hair_colour == earth3) p.hair_colour = earth2;
     if (p.second == p.main) p.second = steel5;
-    const int years = dice.pick(12);
-    if (years == 0 && p.hair != Hair::bald && !p.wears(beard)) {
+    const int lot = dice.pick(12);  // of twelve people one is a child and two are old
+    if (lot == 0 && p.hair != Hair::bald && !p.wears(beard)) {
         p.age = Age::child;
         p.taller = 0;
         if (p.hair_colour == steel3) p.hair_colour = gold4;
         if (colour != Ramp::earth) p.main = of(colour, 4);
         if (p.garment == Garment::robe || p.garment == Garment::coat) p.garment = Garment::tunic;
-    } else if (years <= 2)
+    } else if (lot <= 2)
         p.age = Age::old;
     for (const auto& [who, age] : ages)
         if (name == who) p.age = age;

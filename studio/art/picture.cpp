@@ -131,11 +131,11 @@ static Rgba near(Colour c, bool up) {
 
 Rgba rgba(Colour c) {
     if (c == clear) return {0, 0, 0, 0};
-    if (c > veil(teal5) && c <= thinnest) return near(Colour(opaque(c)), c <= sunny(teal5));
-    constexpr std::uint8_t cover[] = {255, 168, 84};
+    if (c > veil(teal5) && c <= before_thin) return near(Colour(opaque(c)), c <= sunny(teal5));
+    constexpr std::uint8_t cover[] = {255, 168, 84};  // of solid colours, glass and veil
     Rgba result = solid(Colour(opaque(c)));
-    result.alpha =
-        c > thinnest ? std::uint8_t(((c - thinnest - 1) / solid_colours + 1) * 8) : cover[(c - 1) / solid_colours];
+    result.alpha = c > before_thin ? std::uint8_t(((c - before_thin - 1) / solid_colours + 1) * 256 / cover_steps)
+                                   : cover[(c - 1) / solid_colours];
     return result;
 }
 

@@ -37,11 +37,13 @@ constexpr Colour veil(Colour c) { return Colour(c + 2 * solid_colours); }
 // A shade between this tone and the next, lighter or darker: for broad grounds, where a whole tone would be too much.
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 3 * solid_colours); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 4 * solid_colours); }
+// thin() rounds `cover` to a multiple of 1 / cover_steps. Its colours have the numbers above before_thin.
+constexpr int before_thin = 5 * solid_colours, cover_steps = 32;
 // A see-through colour that hides so much of what is behind it: `cover` from 0, nothing, to 1, all.
-constexpr int thinnest = 5 * solid_colours, thick = 32;  // thin() rounds `cover` to a multiple of 1 / thick
 constexpr Colour thin(Colour c, double cover) {
-    const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * thick + 0.5);
-    return level == 0 ? clear : Colour(opaque(c) + (level == thick ? 0 : thinnest + solid_colours * (level - 1)));
+    const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * cover_steps + 0.5);
+    return level == 0 ? clear
+                      : Colour(opaque(c) + (level == cover_steps ? 0 : before_thin + solid_colours * (level - 1)));
 }
 
 struct Rgba {

@@ -7,6 +7,7 @@
 #include "places_kit.h"
 
 namespace {
+// The bands of each `line`: {half the width in px less 1, colour, px from dash to dash, px of a dash}.
 Place network(int number, Ramp r) {
     const auto tone = [&](int t) { return code(r, t); };
     const Tones face{tone(3), tone(2), tone(4)};
@@ -101,7 +102,7 @@ std::vector<Place> make_table() {
             .stone = skin2,
             .frame = earth3,
             .pipe = steel2,
-            .ground = flags({skin3, earth4, skin4}, 26, 4, 2),
+            .ground = flags({skin3, earth4, skin4}, {.size = 26, .worn = 4}),
             .second = meadow(green4, true),
             .third = water({blue3, blue2, blue4}),
             .beyond = both(sky(blue5, steel5, blue4, steel5), veils()),
@@ -170,7 +171,7 @@ std::vector<Place> make_table() {
             .pipe = steel1,
             .ground = paving(night5, night5, night4, {.cut = hexagon, .across = 4, .down = 6}),
             .second = mosaic({violet2, violet1, violet3}),
-            .third = flags({night4, night3, night5}, 20, 1, 3),
+            .third = flags({night4, night3, night5}, {.size = 20, .worn = 1, .lit = 3}),
             .beyond = both(far_town(night1, night2, violet4), veils()),
             .wall = blocks({violet3, violet2, violet4}),
             .house = both(panels({violet2, violet1, violet4}, 32, violet4, violet5),
@@ -207,7 +208,7 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = both(flags({night5, night4, steel1}, 32, 4, 2), strewn(blue4, 26)),
+            .ground = both(flags({night5, night4, steel1}, {.size = 32, .worn = 4}), strewn(blue4, 26)),
             .second = sand({steel1, night5, steel2}, steel4),
             .third = water({blue3, blue2, blue5}, 21),
             .beyond = waves({blue1, night2, blue2}, 5, 9),
@@ -267,7 +268,7 @@ std::vector<Place> make_table() {
             .stone = steel2,
             .frame = earth3,
             .pipe = green3,
-            .ground = flags({earth3, earth2, earth4}, 26, 4, 2),
+            .ground = flags({earth3, earth2, earth4}, {.size = 26, .worn = 4}),
             .second = both(meadow(green3, false), strewn(green4, 12)),
             .third = water({teal2, teal1, teal3}),
             .beyond = both(far_town(blue1, night2, green4), strewn(gold5, 40)),
@@ -303,8 +304,8 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = earth3,
-            .ground = both(flags({night5, night4, steel1}, 26, 5, 1), strewn(earth2, 26)),
-            .second = both(flags({night2, night1, night4}, 32, 2, 5), strewn(steel1, 50)),
+            .ground = both(flags({night5, night4, steel1}, {.size = 26, .worn = 5, .lit = 1}), strewn(earth2, 26)),
+            .second = both(flags({night2, night1, night4}, {.size = 32, .worn = 2, .lit = 5}), strewn(steel1, 50)),
             .third = water({green2, green1, green4}, 24),
             .beyond = sky(night2, night3, night4, earth2),
             .wall = boulders({earth2, earth1, earth3}, night1),
@@ -370,7 +371,7 @@ std::vector<Place> make_table() {
             .pipe = earth3,
             .ground = rock({earth3, earth2, earth4}),
             .second = sand({earth4, earth3, earth5}, skin4),
-            .third = both(flags({earth1, red2, earth2}, 26, 3, 0), strewn(red4, 24)),
+            .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0}), strewn(red4, 24)),
             .beyond = both(chasm({earth1, night2, earth2}, night1), seam()),
             .wall = boulders({skin1, earth2, skin2}),
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),
@@ -399,7 +400,7 @@ std::vector<Place> make_table() {
             .stone = skin2,
             .frame = earth2,
             .pipe = skin2,
-            .ground = flags({earth3, earth2, earth4}, 21, 3, 2),
+            .ground = flags({earth3, earth2, earth4}, {.size = 21}),
             .second = planks({earth4, earth3, earth5}, 8, 43),
             .third = both(water({night3, night2, night5}), strewn(skin2, 24)),
             .beyond = both(far_town(night2, earth1, gold4), veils()),
@@ -427,7 +428,7 @@ std::vector<Place> make_table() {
             .stone = earth3,
             .frame = earth3,
             .pipe = skin2,
-            .ground = both(flags({skin1, earth2, skin2}, 32, 6, 1), strewn(skin2, 26)),
+            .ground = both(flags({skin1, earth2, skin2}, {.size = 32, .worn = 6, .lit = 1}), strewn(skin2, 26)),
             .second = both(sand({earth3, earth2, earth4}, teal3), strewn(teal4, 26)),
             .third = water({blue2, blue1, blue4}, 32),
             .beyond = both(rock({night1, night1, night2}), shards(night1, blue2)),
@@ -588,7 +589,7 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = flags({night4, night3, night5}, 32, 4, 2),
+            .ground = flags({night4, night3, night5}, {.size = 32, .worn = 4}),
             .second = paving(steel1, sunny(steel1), night5, {.cut = square, .across = 8, .down = 6}),
             .third = mist({violet1, night3, violet2}),
             .beyond = sky(night1, night2, night3, night4),
@@ -729,8 +730,8 @@ Picture tile_set(std::string_view name, const Moving& moving) {
     const auto place = std::find_if(all().begin(), all().end(), [&](const Place& p) { return p.name == name; });
     if (place == all().end()) throw std::runtime_error("no such place: " + std::string(name));
     Picture set(256, 1120);
-    const auto lay = [&](int row, int rows, const Surface& surface, bool upwards = true) {
-        Cloth cloth(256, rows * 16, place->name + std::to_string(row), upwards);
+    const auto lay = [&](int row, int rows, const Surface& surface, bool top_meets_bottom = true) {
+        Cloth cloth(256, rows * 16, place->name + std::to_string(row), top_meets_bottom);
         surface(cloth);
         set.paste(cloth.picture, 0, row * 16);
     };

@@ -8,8 +8,12 @@ namespace {
 int wrapped(int i, int size) { return ((i % size) + size) % size; }
 }
 
-Colour Cloth::at(int x, int y) const { return picture.at(wrapped(x, width()), upwards ? wrapped(y, height()) : y); }
-void Cloth::dot(int x, int y, Colour c) { picture.dot(wrapped(x, width()), upwards ? wrapped(y, height()) : y, c); }
+Colour Cloth::at(int x, int y) const {
+    return picture.at(wrapped(x, width()), top_meets_bottom ? wrapped(y, height()) : y);
+}
+void Cloth::dot(int x, int y, Colour c) {
+    picture.dot(wrapped(x, width()), top_meets_bottom ? wrapped(y, height()) : y, c);
+}
 void Cloth::bar(int x, int y, int w, int h, Colour c) {
     for (int j = 0; j < h; ++j)
         for (int i = 0; i < w; ++i) dot(x + i, y + j, c);
@@ -195,9 +199,9 @@ Surface plain(Colour colour) {
 }
 
 // Broken slabs: each pixel belongs to the nearest of many scattered points. Between two slabs runs a joint.
-Surface flags(Tones t, int size, int worn, int lit) {
+Surface flags(Tones t, Slabs slabs) {
     return [=](Cloth& c) {
-        const int across = c.width() / size, down = std::max(2, c.height() * 3 / (size * 2));
+        const int across = c.width() / slabs.size, down = std::max(2, c.height() * 3 / (slabs.size * 2));
         std::vector<Point> middles;
         for (int j = 0; j < down; ++j)
             for (int i = 0; i < across; ++i)
@@ -231,7 +235,7 @@ Surface flags(Tones t, int size, int worn, int lit) {
         const auto joint = [&](int x, int y) {
             const int a = owner(x, y);
             for (const int b : {owner(x + 1, y), owner(x, y + 1)})
-                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= worn) return true;
+                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= slabs.worn) return true;
             return false;
         };
         c.fill(t.base);
@@ -239,7 +243,7 @@ Surface flags(Tones t, int size, int worn, int lit) {
             for (int x = 0; x < c.width(); ++x)
                 if (joint(x, y))
                     c.dot(x, y, t.dark);
-                else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) &&
+                else if (int(mixed(owner(x, y), 3) % 10) < slabs.lit && (joint(x, y - 1) || joint(x - 1, y)) &&
                          owner(x, y) != owner(x - 1, y - 1))
                     c.dot(x, y, t.light);
     };

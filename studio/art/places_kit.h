@@ -16,10 +16,10 @@ inline Tones tones(Colour c) { return {c, lighter(c, -1), lighter(c)}; }
 struct Cloth {
     Picture picture;
     Dice dice;
-    bool upwards;  // whether top and bottom meet, too; false for walls: only left and right do
+    bool top_meets_bottom;  // false for walls: only left and right meet
 
-    Cloth(int width, int height, std::string_view words, bool upwards = true)
-        : picture(width, height), dice(words), upwards(upwards) {}
+    Cloth(int width, int height, std::string_view words, bool top_meets_bottom = true)
+        : picture(width, height), dice(words), top_meets_bottom(top_meets_bottom) {}
     int width() const { return picture.width; }
     int height() const { return picture.height; }
     Colour at(int x, int y) const;
@@ -64,10 +64,13 @@ Surface ring_plates(Tones);
 Surface gleam();  // slanted gleams, laid over a polished ground
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
-// Broken slabs, not in rows. `worn`: how many of ten joints have disappeared; `lit`: how many of ten slabs have a light
-// edge.
-Surface flags(Tones, int size, int worn = 3, int lit = 2);
-Surface rock(Tones);  // bare, with long streaks
+struct Slabs {
+    int size;      // px
+    int worn = 3;  // how many of ten joints have disappeared
+    int lit = 2;   // how many of ten slabs have a light edge
+};
+Surface flags(Tones, Slabs);  // broken slabs, not in rows
+Surface rock(Tones);          // bare, with long streaks
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);          // `calm`: pixels from one ripple to the next
@@ -106,7 +109,7 @@ Surface tracks(Colour ground, Colour track);
 Surface columns(Colour ground, Colour column);
 Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above
 
-// ---- Faces of walls ---- 32 pixels high: a light line on top, the last two rows stand on the floor.
+// ---- Faces of walls ---- 32 pixels high, with a light line on top. The lowest two rows of pixels are the wall's foot.
 Surface boulders(Tones, Colour outline = earth1);
 Surface blocks(Tones, int courses = 2);
 Surface panels(Tones, int wide, Colour strip, Colour strip_light);

@@ -72,13 +72,14 @@ Moment sway() {
 }
 
 void draw_life(Picture& set, const Place& place, const Moving& moving) {
-    const auto moment_of = [&](int tile) {  // by the number of the tile: content/tiles/README.md
-        return tile < 256        ? place.floor_moves
-               : tile < 384      ? place.second_moves
-               : tile < 512      ? place.third_moves
-               : tile < 640      ? place.far_moves
-               : tile / 16 == 65 ? place.litter_moves
-                                 : Moment{};
+    const auto moment_of = [&](int tile) {
+        const int row = tile / 16;  // content/tiles/README.md says what lies in which row
+        return row < 16    ? place.floor_moves
+               : row < 24  ? place.second_moves
+               : row < 32  ? place.third_moves
+               : row < 40  ? place.far_moves
+               : row == 65 ? place.litter_moves
+                           : Moment{};
     };
     const auto at = [](int tile) { return std::pair{tile % 16 * size, tile / 16 * size}; };
     for (const auto& [from, to] : moving) {

@@ -548,6 +548,7 @@ void shaft_of_light(Prop& p) {  // brightest in the middle and at the top
     }
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family floors("floors", {
                                   {"prop_floor_sill", sill},
                                   {"prop_floor_way", way},

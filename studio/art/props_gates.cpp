@@ -689,6 +689,7 @@ void armoured(Prop& p) {
     for (int i = 0; i < 12; ++i) d.bar(p.left + 8 + i, -12 - i * 2, 3, 2, glass(blue5));
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family gates("gates", {
                                 prop("door_steel", door_steel, 0),
                                 prop("cell_door*", cell_door, 0),

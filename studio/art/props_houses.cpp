@@ -281,6 +281,7 @@ void arch(Prop& p) {  // a gate that one walks through, or the mouth of a cave
     p.d.part(flat(night1), opening);
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family houses("houses", {
                                   prop("house_*", house, 8),
                                   prop("cafe_*", house, 8),

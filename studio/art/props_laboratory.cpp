@@ -160,6 +160,7 @@ void wall_intercom(Prop& p) {
     d.bar(x + 3, -5, 3, 3, red4);
     d.bar(x + w - 5, -4, 2, 1, teal5);
 }
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family laboratory("laboratory things",
                         {prop("tank_green_open", tank_open, 8), prop("blanket", blanket, 0),
                          prop("coat_stand", coat_stand, 5), prop("goggles", goggles, 5), prop("printer", printer, 6),

@@ -886,6 +886,7 @@ void wind_wheel(Prop& p) {
     d.part(gold3, ellipse(0, y, 2.4, 2.4));
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family machines("machines", {
                                       {"spr_hologram_machine", hologram_machine},
                                       prop("console_barrier", console_barrier, 8),

@@ -619,6 +619,7 @@ void banner(Prop& p) {
     d.part(flat(gold4), star(0, -h * 0.55, w * 0.3, w * 0.13, 4));
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family outdoors("outdoors", {
                                       prop("lamp_blue_shore", lamp_blue_shore, 3),
                                       prop("lamp_globe_blue", lamp_globe, 3),

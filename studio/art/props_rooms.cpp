@@ -769,6 +769,7 @@ void clock_(Prop& p) {
     }
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family furniture("furniture", {
                                         prop("counter_cafe", counter_cafe, 10),
                                         prop("counter_canteen", counter_canteen, 10),

@@ -1235,6 +1235,7 @@ void open_case(Prop& p) {
     }
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family small("small things", {
                                        prop("planter_*", planter, 6),
                                        prop("bunk_*", bunk, 8),

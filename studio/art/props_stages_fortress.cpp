@@ -79,7 +79,8 @@ Picture war_map(const Sprite& s) {
                : sea > 0.4  ? night3
                             : night5;
     });
-    const int home_x = int(rx + rx * towns[5].x), home_y = int(ry + ry * towns[5].y);
+    const Town& headquarters = towns[5];
+    const int home_x = int(rx + rx * headquarters.x), home_y = int(ry + ry * headquarters.y);
     for (const Town& t : towns) {
         const int x = int(rx + rx * t.x), y = int(ry + ry * t.y);
         for (int i = 0; i < 20; i += 2) p.dot(x + (home_x - x) * i / 20, y + (home_y - y) * i / 20, violet4);
@@ -208,7 +209,7 @@ Picture paced_floor(const Sprite& s) {
 }
 
 // What lies behind the walls of a room: in the headquarters the windows of the tower, in the prison rows of cells.
-Picture tower_behind(const Sprite& s) {
+Picture windows_behind(const Sprite& s) {
     struct Window {
         int apart, storey, left, right, top, low;
         Colour lit;
@@ -302,5 +303,5 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_over_moth", moth},
                                                  {"prop_floor_mouse", archive_mouse},
                                                  {"prop_floor_tower_alarm", tower_alarm},
-                                                 {"prop_floor_behind_*", tower_behind}});
+                                                 {"prop_floor_behind_*", windows_behind}});
 }

@@ -167,6 +167,7 @@ void giant(Prop& p) {  // the plant that has burst its tank and grows over the w
     leaf(4, -h * 0.2, 18, h * 0.5);
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family trees("trees", {
                                 prop("tree_round", tree, 8),
                                 prop("tree_moss", tree, 8),

@@ -839,6 +839,7 @@ void pane(Prop& p) {
         d.line({2, -p.high * 0.5}, q, steel5);
 }
 
+// The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family walls("walls", {
                                 prop("wall_notice", notice, 0),
                                 prop("wall_card", card, 0),

@@ -84,7 +84,7 @@ bool Sprite::says(std::string_view word) const {
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
 
-int Sprite::tier() const { return says("zx") ? 2 : says("ex") ? 1 : 0; }
+Tier Sprite::tier() const { return says("zx") ? zx : says("ex") ? ex : base; }
 
 int Sprite::number() const {
     const auto digit = [&](std::size_t i) { return std::isdigit(static_cast<unsigned char>(name[i])) != 0; };

@@ -7,6 +7,8 @@
 
 #include "shapes.h"
 
+enum Tier { base, ex, zx };  // the three versions of each enemy
+
 // One frame of a sprite that is to be drawn: its number `frame` of `frames`, its size and its origin in pixels.
 struct Sprite {
     std::string name;
@@ -16,7 +18,7 @@ struct Sprite {
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
     double wave(double ahead = 0) const;     // swings between -1 and 1, once in all frames; `ahead` in radians
     bool says(std::string_view word) const;  // says("zx"): does the name, cut at each _, have this word?
-    int tier() const;                        // of an enemy, by its name: 0 base, 1 EX, 2 ZX
+    Tier tier() const;                       // of an enemy, by its name
     int number() const;                      // the last number in the name, 0 if it has none
     // An empty drawing with this sprite's size and origin. `high`, `wide`: the size in which the caller draws; the
     // drawing is then scaled to fit the sprite. 0: not scaled.

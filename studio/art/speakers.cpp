@@ -5,16 +5,16 @@ namespace {
 struct Speaker {
     const char* portrait;
     const char* species;
-    int tier;
+    Tier tier;
     double scale;
     int feet;  // y at which its feet would be, in pixels below the portrait's upper edge
 };
 constexpr Speaker speakers[] = {
-    {"chronos_mug", "chronos", 0, 1.4, 92},         {"mug_guardia", "guardia", 0, 1.25, 84},
-    {"mug_luminknight", "lumiknight", 0, 2.3, 108}, {"mug_npc_666", "necromia", 0, 1.9, 122},
-    {"mug_npc_67", "bandit_y", 0, 2.3, 86},         {"mug_npc_113", "pyrowyrm", 1, 1.6, 88},
-    {"mug_npc_114", "kerberos", 0, 1.6, 72},        {"mug_npc_144", "ravager", 0, 1.9, 88},
-    {"mug_npc_145", "ravager_boss", 0, 1.9, 92},
+    {"chronos_mug", "chronos", base, 1.4, 92},         {"mug_guardia", "guardia", base, 1.25, 84},
+    {"mug_luminknight", "lumiknight", base, 2.3, 108}, {"mug_npc_666", "necromia", base, 1.9, 122},
+    {"mug_npc_67", "bandit_y", base, 2.3, 86},         {"mug_npc_113", "pyrowyrm", ex, 1.6, 88},
+    {"mug_npc_114", "kerberos", base, 1.6, 72},        {"mug_npc_144", "ravager", base, 1.9, 88},
+    {"mug_npc_145", "ravager_boss", base, 1.9, 92},
 };
 
 // Leaves out tips of tails and flames that would hang in the air, because the part that joins them to the body lies

@@ -299,7 +299,7 @@ Picture obstacle(const Sprite& s) {
     if (s.says("dereze")) d.part(gold4, star(0, -h * 0.5, 4.4, 2, 4));
     return grounded(d, 8, 4);
 }
-Picture great_bridge(const Sprite& s) {  // the ring round the great core in the sanctuary; frame 0: dark, frame 1: lit
+Picture core_ring(const Sprite& s) {  // the ring round the great core in the sanctuary; frame 0: dark, frame 1: lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78));
@@ -586,7 +586,7 @@ Picture marshmallows(const Sprite& s) {
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
     const bool burns = s.says("burn"), roasts = s.says("roast");
     // How burnt Zivu's marshmallow is, from 0, white, to 3, black: an index of `skins`.
-    const int last = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;
+    const int zivu_burnt = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;
     Picture p(s.width, s.height);
     for (int i = 0; const auto& seat : seats) {
         const int hop = !burns && (s.frame + i) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
@@ -598,7 +598,7 @@ Picture marshmallows(const Sprite& s) {
                             : seat.y < 0 ? 1
                                          : -6;
         stick.part(earth3, limb({{6 * across, 0, 0.8}, {reach * across, down, 0.8}}));
-        const int burnt = seat.roast == white ? last : 3;
+        const int burnt = seat.roast == white ? zivu_burnt : 3;
         if (seat.roast != eaten)
             stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
         if ((burns && seat.roast == white && burnt == 3) || ((burns || roasts) && seat.roast == alight))
@@ -738,7 +738,7 @@ const Family scenes("things of scenes", {
                                             {"spr_ruins_gate2", gate_of_gems},
                                             {"spr_tavi_ruins_*_gem_*", gem},
                                             {"spr_obstacle_*", obstacle},
-                                            {"spr_sanctuary_3_1", great_bridge},
+                                            {"spr_sanctuary_3_1", core_ring},
                                             {"spr_forsaken_trail_2_object_*", trail_object},
                                             {"spr_kepler_clue_1", nibbled_rail},
                                             {"spr_kepler_clue_2", dancing_footprints},

@@ -297,7 +297,26 @@ struct Place {
     int x, y;
     Colour colour;
 };
-// Where the sites are in the room of the world map. The frame of spr_map_cursor is an index of this list.
+// Numbers of places on the moon: indices of `places`, and frames of spr_map_cursor.
+namespace at {
+enum {
+    vivizavaru,
+    station,
+    copernicus = 3,
+    tycho,
+    wasteland,
+    rifts,
+    silica,
+    piton,
+    ranch,
+    trail,
+    cove,
+    bandits,
+    other_bandits,
+    oceanus = 21
+};
+}
+// Where these places are in the room of the world map.
 constexpr Place places[] = {
     {400, 560, red4},    {282, 1098, blue4},  {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4},
     {268, 696, steel4},  {740, 480, skin3},   {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
@@ -357,7 +376,9 @@ Picture ground(const Sprite& s) {
         for (const Place& place : places) free &= distance(place.x - x, place.y - y) > r + 36;
         if (free) crater(p, x, y, r);
     }
-    constexpr int roads[][2] = {{0, 3}, {3, 4}, {4, 9}, {3, 7}, {7, 6}, {0, 5}};
+    constexpr int roads[][2] = {{at::vivizavaru, at::copernicus}, {at::copernicus, at::tycho},
+                                {at::tycho, at::ranch},           {at::copernicus, at::silica},
+                                {at::silica, at::rifts},          {at::vivizavaru, at::wasteland}};
     for (const auto& [from, to] : roads) {  // gold dots join the towns
         const Place a = places[from], b = places[to];
         const double long_ = distance(b.x - a.x, b.y - a.y);
@@ -402,7 +423,8 @@ Picture minimap(const Sprite& s) {
 Picture locations(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size);
-    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21})
+    for (int i : {at::vivizavaru, at::station, at::copernicus, at::tycho, at::wasteland, at::rifts, at::silica,
+                  at::piton, at::ranch, at::trail, at::cove, at::oceanus})
         p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel2);
     return p;
 }
@@ -439,9 +461,14 @@ Picture mission_map(const Sprite& s) {
         int place;
         Site look = nullptr;  // draws what stands at the place; null: a ship is drawn
     };
-    static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}},
-                                               {{13}, {7, mining_town}, {5, headquarters}},
-                                               {{13}, {7, mining_town}, {5, headquarters}, {6, rifts}, {4, tycho}}};
+    static const std::vector<Stop> stages[] = {
+        {{at::wasteland, headquarters}, {at::ranch, ranch}, {at::bandits}},
+        {{at::other_bandits}, {at::silica, mining_town}, {at::wasteland, headquarters}},
+        {{at::other_bandits},
+         {at::silica, mining_town},
+         {at::wasteland, headquarters},
+         {at::rifts, rifts},
+         {at::tycho, tycho}}};
     Picture p(s.width / 2, s.height / 2, night1);
     panel(p, 0, 0, p.width, p.height, Ramp::gold, night1);
     p.paste(moon(130), 5, 5);

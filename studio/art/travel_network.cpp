@@ -73,6 +73,7 @@ Picture virus(const Sprite& s) {
                           limb({{10, -8, 1.2}, {14, 0, 1.6}, {10, 8, 1.2}}).moved(-beat, 0));
         d.part(gold3, polygon({{0, -13}, {8, 0}, {0, 13}, {-8, 0}}));
         eye(0, 0, 3);
+        // Its four kinds differ by the number of red bars.
         for (int i = 0; i < s.number() % 10 - 1 && s.number() < 5; ++i) d.bar(-4 + i * 3, 7, 2, 2, red4);
     } else if (kind == 4) {
         for (int i = 4; i >= 0; --i)
@@ -450,14 +451,15 @@ Picture hud(const Sprite& s) {
     p.paste(draw(catalogued("spr_extralife")).picture, 59, 6);
     p.write(80, 14, "X", steel5);
     panel(p, -3, 165, 137, 18, r);
-    if (n == 2) panel(p, 197, 155, 126, 28, r);
-    if (n == 3) {
+    const bool relays = n == 2, ammo = n == 3;  // what only these networks have
+    if (relays) panel(p, 197, 155, 126, 28, r);
+    if (ammo) {
         panel(p, 212, 165, 111, 18, r);
         p.rect(278, 170, 3, 5, gold4);
         p.rect(283, 170, 3, 5, gold4);
         p.rect(288, 170, 3, 5, gold4);
     }
-    if (n == 2)
+    if (relays)
         for (int i = 0; i < 4; ++i) {
             const int x = i < 2 ? 246 : 299, y = i % 2 ? 168 : 158;
             p.rect(x, y, 11, 9, night1);

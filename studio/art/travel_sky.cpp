@@ -156,17 +156,16 @@ Picture hovercraft(Sprite s) {
     }
     return wreck ? in_two(grounded(d, 9, 4)) : grounded(d, 9, 4);
 }
-// Ships that cross the sky above the towns. Each frame is another ship.
+// Ships that cross the sky above the towns, and one that is moored at the station. Each frame is another ship.
 Picture civil_ship(const Sprite& s) {
     Drawing d = s.drawing();
     constexpr Ramp hulls[] = {Ramp::red,    Ramp::blue,  Ramp::gold, Ramp::green,
                               Ramp::violet, Ramp::steel, Ramp::teal, Ramp::earth};
-    const Ramp r = s.name.back() == '4'   ? hulls[(s.frame + 4) % 8]
-                   : s.name.back() == '5' ? Ramp::steel
-                                          : hulls[s.frame % 8];
+    const bool moored = s.name.back() == '5';
+    const Ramp r = moored ? Ramp::steel : s.name.back() == '4' ? hulls[(s.frame + 4) % 8] : hulls[s.frame % 8];
     const Colour c = of(r, 3);
     const double w = s.width / 2.0 - 6, y = -s.y * 0.45;
-    const int kind = s.name.back() == '5' ? 2 : s.frame % 3;
+    const int kind = moored ? 2 : s.frame % 3;
     d.part(lighter(c, -1), polygon({{-w * 0.5, y}, {-w * 0.9, y - 16}, {-w * 0.6, y - 16}, {-w * 0.1, y - 3}}));
     if (kind == 0) {
         d.part(c, smooth({{-w * 0.9, y - 5},

@@ -30,7 +30,7 @@ void fade_out(Signal& signal, double seconds) {
 }
 
 // Cuts a signal to `length` samples that loop without a click: what comes after them fades out while the beginning
-// fades in. `alike` measures how similar both are (1: the same wave, 0: noise), to keep the loudness even meanwhile.
+// fades in. The more alike these two stretches are, the louder is their sum, and `alike` makes up for that.
 void close_loop(Signal& signal, std::size_t length) {
     const std::size_t over = signal.size() - length;
     double both = 0, first = 0, second = 0;

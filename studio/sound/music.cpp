@@ -116,7 +116,7 @@ double volume(const Groove& groove) {
 
 // Cuts a track to its length and closes its loop:
 // - the whole track loops: the notes that still sound at the end are added to the beginning;
-// - it loops after a lead-in: the end fades into the last moment before the loop start;
+// - only its later part loops: the end of the track fades over into the sound just before the loop start;
 // - it plays only once: the end fades into silence.
 void close(Signal& signal, const Entry& entry) {
     constexpr double seam = 0.04, ending = 0.25;  // seconds of a fade: into the loop start, into silence

@@ -2,6 +2,8 @@
 
 namespace {
 // clang-format off
+// Columns: loudness in dB, recipe, the sounds made from it. Each sound is a semitone lower than the one before it; a
+// number before a name makes that sound so many semitones lower than the recipe instead.
 constexpr Effect effect_rows[] = {
     {-10, "sq25 880 30 d12",
      "snd_cursor snd_cursor_2 snd_move"},
@@ -108,6 +110,7 @@ constexpr Effect effect_rows[] = {
      "snd_silent_wind"},
 };
 
+// Columns: letter, recipe, how much echo it has (0 to 1), whether it sounds like two players.
 constexpr Instrument instrument_rows[] = {
     {'b', "tri a4 d260 l2400 g60 + saw a3 d180 b4200 g40", 0},  // bass
     {'p', "saw a250 r350 l2600 u9", 0.25, true},  // pad
@@ -121,6 +124,7 @@ constexpr Instrument instrument_rows[] = {
     {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},  // keys
     {'k', "saw a2 d110 r80 b13000 g60 + tri o12 a2 d40 r50 l9000 g35", 0.2},  // pluck
 };
+// The last number is the drum's place, from -1, the right ear, to 1, the left ear.
 constexpr Instrument drum_rows[] = {
     {'K', "sin 130>48 140 d45 g40", 0.08},  // kick drum
     {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},  // snare drum

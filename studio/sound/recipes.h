@@ -24,30 +24,34 @@ struct Instrument {
 extern const std::span<const Instrument> instruments, drums;
 
 // How bass, chords and drums accompany a tune. Each pattern is one bar long and has a character for each sixteenth
-// note:
-// - holds the note before it, . is a rest.
+// note: "-" holds the note before it, "." is a rest.
 struct Groove {
-    std::string_view bass;         // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
-    std::string_view chords;       // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
-    std::string_view light, full;  // drums, a letter for each blow, small: soft; `light` for strength 2 of a section
-    int swing = 50;                // where the second half of a beat begins, in percent of the beat; 50 is even
-    double drums = -7;             // loudness of the drums in dB; the tune has 0
-    double room = 1.3;             // seconds until the room's echo is silent
+    std::string_view bass;    // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
+    std::string_view chords;  // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
+    // Drums: a capital letter for each blow, a lower-case letter for a soft one. Sections of strength 2 have the
+    // pattern `light`, those of strength 3 and 4 have `full` (see Track::form).
+    std::string_view light, full;
+    int swing = 50;     // where the second half of a beat begins, in percent of the beat; 50 is even
+    double drums = -7;  // loudness of the drums in dB; the tune has 0
+    double room = 1.3;  // seconds until the room's echo is silent
 
-    bool calm() const { return full.find('K') == full.npos; }  // without a kick drum (K) even where all play
+    bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
 };
 
 struct Track {
     std::string_view name, key;  // "D" is D major, "Dm" D minor, "D dor" the Dorian mode on D (other modes: see Scale)
     const Groove& groove;
-    std::string_view voices;  // a letter each: instrument of the tune, chords, second voice and pad; . for none
+    enum Voice { tune, chords, second, pad };
+    std::string_view voices;  // the letter of the instrument that plays each Voice; . for none
     int lead;                 // number of bars that are heard only once, before the loop
 
     // The order of the sections, such as "A2 c2 | A3 A3' B4":
-    //   A to D     the section a, b, c or d below; as a small letter only the section's second half
+    //   A to D     the whole section a, b, c or d (see below)
+    //   a to d     only the second half of that section
     //   1 to 4     strength: 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
     //   '          the section's last bars are replaced by `ending`
-    //   |          the loop begins here; of the bars before it, only the last `lead` are heard
+    //   |          the loop begins here. Of the section before it, only the last `lead` bars are heard, so that a track
+    //              can begin with a few bars in place of a whole section.
     std::string_view form;
 
     // A section, such as "142+51 589a---9 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.

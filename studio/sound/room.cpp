@@ -77,7 +77,8 @@ void bend_peaks(Stereo& sound) {
     constexpr float highest = 0.55f, rest = highest - straight;
     for (std::size_t i = 0; i < sound.middle.size(); ++i) {
         float &middle = sound.middle[i], &side = sound.side[i];
-        const float louder = std::fabs(middle) + std::fabs(side);  // what the ear hears for which the sound is louder
+        // The amplitude of the louder ear, because the left ear hears middle + side and the right ear middle - side.
+        const float louder = std::fabs(middle) + std::fabs(side);
         const float over = (louder - straight) / rest;
         if (over <= 0) continue;
         const float factor = (straight + rest * over / (1 + over)) / louder;

@@ -47,7 +47,7 @@ class Scale {
         return scale;
     }
     int pitch(int degree) const {
-        const int place = degree + 6;  // counted from the first degree of the octave below
+        const int place = degree + 6;  // in steps of the scale, counted from its first note one octave lower
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
     }
     int next(int pitch, int direction) const {  // the next note of the scale above (1) or below (-1)
@@ -65,7 +65,8 @@ bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first step, length in steps) for each note of a line. In a line - holds a note, . is a rest.
+// Calls play(character, first step, length in steps) for each note of a line. In a line, "-" holds the note before it
+// and "." is a rest.
 template <class Play>
 void read(std::string_view line, Play play) {
     for (std::size_t i = 0; i < line.size(); ++i) {
@@ -83,7 +84,8 @@ double variation(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
-constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
+constexpr char cello = 'c', strings = 's';  // their letters in Track::voices
+constexpr int second_chord = 8;             // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
     Scale scale;
@@ -98,7 +100,7 @@ struct Harmony {
 };
 struct Bar {
     char section;
-    int strength;       // from 1 to 4, see Track::form
+    int strength;       // 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
     int place, last;    // number of this bar, and of the last one, in the section; the first bar has 0
     bool opens;         // true: the section begins here
     std::string notes;  // the tune, one character for each step
@@ -199,9 +201,13 @@ class Arranger {
     bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
 
     // The instrument that plays the tune: in section B the second voice, if the track has one, else the first.
-    char singer(const Bar& bar) const { return track_.voices[bar.section == 'B' && track_.voices[2] != '.' ? 2 : 0]; }
+    char singer(const Bar& bar) const {
+        return track_.voices[bar.section == 'B' && track_.voices[Track::second] != '.' ? Track::second : Track::tune];
+    }
     // The other one of these two instruments, which accompanies the tune meanwhile.
-    char other(const Bar& bar) const { return track_.voices[singer(bar) == track_.voices[0] ? 2 : 0]; }
+    char other(const Bar& bar) const {
+        return track_.voices[singer(bar) == track_.voices[Track::tune] ? Track::second : Track::tune];
+    }
 
     // Adds a note to the bar that is being written. How loud it is depends on the bar's strength and place in a phrase
     // of four bars, on the beat, and a little on chance.
@@ -229,7 +235,7 @@ class Arranger {
                     ++count;
                 }
             });
-        const int best = voice == 'c' ? 56 : voice == 's' ? 68 : 73;
+        const int best = voice == cello ? 56 : voice == strings ? 68 : 73;
         return 12 * int(std::floor((best - sum / count) / 12 + 0.5));
     }
     void sing() {
@@ -244,7 +250,7 @@ class Arranger {
             const Harmony& harmony = bar.at(step);
             const int pitch = harmony.scale.pitch(degree(c)) + up;
             add(Role::tune, singer(bar), step, length, pitch);
-            for (int i = at_; i * score_.steps < start + length && singer(bar) != 'c'; ++i)
+            for (int i = at_; i * score_.steps < start + length && singer(bar) != cello; ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 6) return;
             for (const int below : {2, 5}) {  // a third below the tune or, if that is not in the chord, a sixth
@@ -311,7 +317,7 @@ class Arranger {
             play_all(role, voice, 0, bar.two_chords() ? second_chord : score_.steps);
             if (bar.two_chords()) play_all(role, voice, second_chord, score_.steps - second_chord);
         };
-        const char voice = track_.voices[1], pad = track_.voices[3];
+        const char voice = track_.voices[Track::chords], pad = track_.voices[Track::pad];
         if (pad != '.' && (bar.strength <= 2 || groove_.calm())) hold_all(Role::pad, pad);
         if (final()) return hold_all(Role::chords, voice);
         if (bar.strength == 1 && !groove_.calm()) return;
@@ -328,8 +334,8 @@ class Arranger {
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        // Plays the note of the chord that is nearest to the last note, but another. `lasts` is for how many steps it
-        // must not clash with the tune.
+        // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
+        // `lasts`: for how many steps the note should not clash with the tune.
         const auto hold = [&](int step, int length, int lasts) {
             constexpr int lowest = 52, highest = 69;
             const auto nearest = [&](bool strict) {
@@ -353,7 +359,7 @@ class Arranger {
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
         const int before = second_;
-        hold(half, 2, rest);
+        hold(half, 2, rest);  // `rest`, because this note comes again at the end of the bar
         add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
         add(Role::second, voice, half + 4, rest - 4, second_);
     }

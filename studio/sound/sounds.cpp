@@ -10,7 +10,10 @@ std::vector<Entry> read_catalogue(const std::string& path) {
     std::vector<Entry> entries;
     for (auto& row : files::table(path)) {
         row.resize(5);
-        const Entry entry{row[0], files::number(row[2]), files::number(row[3]), files::number(row[4])};
+        const Entry entry{.name = row[0],
+                          .seconds = files::number(row[2]),
+                          .loop_start = files::number(row[3]),
+                          .loop_end = files::number(row[4])};
         if (entry.name.empty() || entry.name.find('/') != std::string::npos || entry.seconds < 0.01 ||
             entry.seconds > 1000 || entry.loop_start < 0 || entry.loop_end < entry.loop_start ||
             entry.loop_end > entry.seconds)

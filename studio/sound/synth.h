@@ -15,8 +15,9 @@ struct Stereo {
 // then letters with a number. In brackets: the value that counts if a recipe lacks the letter.
 //   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz)
 //   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
-//   a d r      ms until the note is at its loudest (4); ms in which it then fades to half (it does not fade); ms that
-//              its end takes (40)
+//   a          ms until the note is at its loudest (4)
+//   d          ms in which it then fades to half its loudness (none: it does not fade)
+//   r          ms that the end of the note takes (40)
 //   l          frequencies above so many Hz are softened (4000)
 //   b          the same for a note at full force; softer notes are duller, and a note grows duller while it fades
 //   v u        vibrato in cents (0); a second voice so many cents beside the first (none)
@@ -31,7 +32,8 @@ struct Layer {
     Wave wave = sine;
     double width = 0.5;
     std::vector<Tone> tones;
-    double length = 0;  // of each note. From here on: times in seconds, frequencies in Hz, percentages as shares of 1
+    double length = 0;  // length of each note in seconds
+    // Times are in seconds, frequencies in Hz. What is written as 100 % in a recipe is 1 here.
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
     double higher = 1, level = 1, start = 0;
@@ -39,7 +41,7 @@ struct Layer {
 
     explicit Layer(std::string_view text);
     void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
-    // Filters all notes and sets their loudness and echo: letters l, g and e.
+    // Filters all notes and sets their loudness and echo, as the recipe's letters l, g and e say.
     void finish(Signal& signal, double echo_seconds) const;
 
   private:

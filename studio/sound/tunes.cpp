@@ -55,6 +55,9 @@ constexpr Groove
     glide   {"1-----------",     "....c---c---",     "........R...",     "K...H...R.H."},
     limp    {"1---5---3---",     "....c...c...",     "K...R...R...",     "K..HS..HS.HH", 56};
 
+// Columns: track, key, groove, instruments, bars of the lead-in, order of the sections; then the sections a, b, c, the
+// ending and, if there is one, d. recipes.h explains how to read them.
+//
 // Motifs: each of these groups of notes stands for a person or an idea, in whatever track it is heard. Above each track
 // stands where the game plays it.
 //   Zorar 589a---9 c--ba---    Viriv 568-----679-----    Dereze 13--2--- 24--3---    Dizi 3-5--4 3-2--- (a waltz)

@@ -58,7 +58,8 @@ constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
                 fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
                 hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
                 more = hit("spr_150dmg", "spr_150dmg_es", "spr_150dmg_bp", 150);
-// The labels for the three lanes, one row for each tier of the bot. Each attack starts at a random label of the row.
+// The labels for the three lanes, one row for each tier of the bot. The upper lane gets a random one of the three, and
+// the lanes below it get those that follow in the row, so the order can also be 2 3 1 or 3 1 2.
 constexpr Label lane_labels[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
 
 Script<> bit_wave(Attacker& t) {

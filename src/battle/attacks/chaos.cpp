@@ -67,7 +67,7 @@ struct Wall : Bullet {
     }
 };
 Script<> chemical_flurry(Attacker& t) {
-    battle.turn.pose = 2;  // Saros shows his idle sprite, seen from the side
+    battle.turn.acting_pose = 2;  // Saros shows his idle sprite, seen from the side
     lift_seals();
     co_await frames(20);
     for (int i = 1; i <= t.by(std::array{14, 14, 18}); ++i) {
@@ -172,7 +172,7 @@ Script<> ultimate_chaos(Attacker& t) {
     }
 }
 Script<> seal_of_chaos(Attacker& t) {
-    battle.turn.swings = true;
+    battle.turn.shows_pose = true;
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t);
 }
@@ -194,7 +194,12 @@ const Attacks rows{
      .floor = {.tile = "obj_poison_tile", .chances = 1},
      .side = sideways,
      .play = ultimate_chaos},
-    {.name = "seal of Chaos", .guard = Guard::hidden, .staged = false, .rest = 0, .pose = 3, .play = seal_of_chaos},
+    {.name = "seal of Chaos",
+     .guard = Guard::hidden,
+     .staged = false,
+     .rest = 0,
+     .acting_pose = 3,
+     .play = seal_of_chaos},
     {.name = "chemical flurry",
      .power = {75, 75, 200},
      .guard = Guard::off,

@@ -114,7 +114,12 @@ const Attacks rows{
      .field = Field::lanes,
      .side = sideways,
      .play = crystal_anguish},
-    {.name = "lightning", .power = {35, 70, 140}, .flows = true, .pose = 2, .play = lightning},
-    {.name = "feint dash", .power = {30, 60, 120}, .flows = true, .pose = 0, .drop_in = true, .play = feint_dash},
-    {.name = "laser beam", .power = {50, 100, 200}, .flows = true, .pose = 3, .side = aims, .play = laser_beam}};
+    {.name = "lightning", .power = {35, 70, 140}, .flows = true, .acting_pose = 2, .play = lightning},
+    {.name = "feint dash",
+     .power = {30, 60, 120},
+     .flows = true,
+     .acting_pose = 0,
+     .drop_in = true,
+     .play = feint_dash},
+    {.name = "laser beam", .power = {50, 100, 200}, .flows = true, .acting_pose = 3, .side = aims, .play = laser_beam}};
 }

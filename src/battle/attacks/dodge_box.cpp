@@ -34,7 +34,7 @@ void Orb::step() {
 void DodgeBox::meets(Bullet& it) {
     const auto ends = [&](Sprite look) {
         if (it.lasts) return;
-        effect(look, it.x, it.y, {.depth = -9888});
+        effect(look, it.x, it.y, {.depth = depths::over_effects});
         destroy(it);
     };
     if (shielding > 0) {

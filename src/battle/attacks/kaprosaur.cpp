@@ -34,7 +34,7 @@ struct Jaws : Once {
     }
 };
 Script<> draining_bite(Attacker& t) {
-    const int more = t.tier > 0 ? 2 : 0;
+    const int more = t.tier > tiers::base ? 2 : 0;
     for (int waves = more + rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves) {
         co_await frames(t.by(std::array{30, 20, 10}));
         sound("snd_notice");
@@ -55,13 +55,13 @@ const Attacks rows{{.name = "poison field",
                     .power = {90, 180, 270},
                     .field = Field::grid,
                     .recovery = 45,
-                    .pose = 3,
+                    .acting_pose = 3,
                     .floor = {.tile = "obj_poison_tile", .chances = 2},
                     .play = poison_field},
                    {.name = "draining bite",
                     .power = {60, 120, 190},
                     .field = Field::grid,
-                    .pose = 0,
+                    .acting_pose = 0,
                     .floor = {.tile = "obj_poison_tile", .chances = 1},
                     .play = draining_bite}};
 }

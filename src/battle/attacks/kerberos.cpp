@@ -38,7 +38,7 @@ struct Meteor : Instance {
         const BattleActor& body = by.target();
         if (y >= body.y) {
             sound("snd_darkshot");
-            effect("spr_meteor_impact", x, y, {.depth = -4445, .alpha = 0.8});
+            effect("spr_meteor_impact", x, y, {.depth = depths::in_the_air - 1, .alpha = 0.8});
             shake();
             return destroy(*this);
         }
@@ -50,7 +50,7 @@ struct Meteor : Instance {
     }
 };
 Handle meteor(Attacker& t, double x, bool last) {
-    Meteor& it = create_as<Meteor>("kerberos_meteor", x, t.target().y - 160, -4444);
+    Meteor& it = create_as<Meteor>("kerberos_meteor", x, t.target().y - 160, depths::in_the_air);
     it.strikes = last;
     if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield can block the meteor long before it hurts
     return it;
@@ -61,7 +61,7 @@ Script<> molten_meteor(Attacker& t) {
                               .tempo = {30, 20, 10},
                               .sound = "snd_fire",
                               .strike = meteor,
-                              .lands = true});
+                              .awaits_effect = true});
 }
 
 // Lava on a corner of the grid. It burns the first time that the party member steps on it. That costs HP, but lowers
@@ -80,7 +80,7 @@ struct Lava : Instance {
 struct Fountain : Once {
     void start() override {
         constexpr double rates[] = {1, 1.25, 1.5};
-        sprite = tier_now() == 0 ? Sprite("spr_lava_field_1") : Sprite("spr_lava_field_2");
+        sprite = tier_now() == tiers::base ? Sprite("spr_lava_field_1") : Sprite("spr_lava_field_2");
         rate = rates[tier_now()];
     }
     void step() override {
@@ -109,17 +109,18 @@ Script<> lava_field(Attacker& t) {
 const Types types{
     row<Ring>("obj_bullet_ring"), row<Bullet>("obj_bullet_kerberos"),         row<Meteor>("kerberos_meteor"),
     row<Lava>("obj_lava_tile"),   row<Once>("obj_particle_4_panel_kerberos"), row<Fountain>("obj_lava_field")};
-const Attacks rows{{.name = "molten meteor", .power = {85, 115, 155}, .flows = true, .pose = 2, .play = molten_meteor},
-                   {.name = "lava field",
-                    .power = {120, 240, 360},
-                    .field = Field::grid,
-                    .recovery = 45,
-                    .floor = {.tile = "obj_lava_tile", .always = panels_of({1, 3, 7, 9})},
-                    .play = lava_field},
-                   {.name = "eternal flame",
-                    .power = {80, 160, 240},
-                    .guard = Guard::off,
-                    .flows = true,
-                    .pose = 0,
-                    .play = in_the_box<eternal_flame>}};
+const Attacks rows{
+    {.name = "molten meteor", .power = {85, 115, 155}, .flows = true, .acting_pose = 2, .play = molten_meteor},
+    {.name = "lava field",
+     .power = {120, 240, 360},
+     .field = Field::grid,
+     .recovery = 45,
+     .floor = {.tile = "obj_lava_tile", .always = panels_of({1, 3, 7, 9})},
+     .play = lava_field},
+    {.name = "eternal flame",
+     .power = {80, 160, 240},
+     .guard = Guard::off,
+     .flows = true,
+     .acting_pose = 0,
+     .play = in_the_box<eternal_flame>}};
 }

@@ -13,7 +13,7 @@ struct Blade : Passer {
         sound("snd_notice");
     }
     void step() override {
-        const bool base = tier_now() == 0;
+        const bool base = tier_now() == tiers::base;
         if (angle == 0 && !flies) {
             flies = true;
             constexpr double speeds[] = {7.5, 8.5, 9.5};

@@ -106,7 +106,7 @@ const Attacks rows{
      .power = {25, 80, 125},
      .one_hit = true,
      .flows = true,
-     .pose = 2,
+     .acting_pose = 2,
      .side = poised,
      .play = vortex_burst},
     {.name = "heat barrage",

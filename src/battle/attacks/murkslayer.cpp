@@ -16,7 +16,7 @@ Script<> murk_buster(Attacker& t) {
     constexpr double way = 66;
     const double home = t.own_tile().x, member_home = t.tile().x;
     co_await frames(59);
-    battle.turn.pose = dashing;
+    battle.turn.acting_pose = dashing;
     if (hers) body.pose(sword, 0, 0);  // Dereze already holds up his blade in his guard pose
     sound("snd_splash");
     const auto dust = [&](const Instance& one, double way) {
@@ -35,7 +35,7 @@ Script<> murk_buster(Attacker& t) {
     shake();
     if (won) {  // the party member strikes back, but leaves the Murk Slayer at least 1 HP
         constexpr double blow = 45;
-        battle.turn.pose = 0;
+        battle.turn.acting_pose = 0;
         body.pose(sword, 0, 0.25);
         create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - 999);
         sound("snd_darkshot");
@@ -43,7 +43,7 @@ Script<> murk_buster(Attacker& t) {
         t.foe().hp = std::max(1.0, t.foe().hp - blow);
         Ally{.who = t.victim().who}.gain();
     } else {
-        battle.turn.pose = swinging;
+        battle.turn.acting_pose = swinging;
         t.strike(-1, true);
     }
     co_await until([&] {
@@ -67,10 +67,10 @@ Script<> phase_punch(Attacker& t) {
     constexpr int holds[] = {30, 19, 19};
     co_await frames(29);
     for (int wave = 0; wave < 3; ++wave) {
-        const int spared = t.tier == 0 || wave == 1 ? rng.whole(0, 2) : -1;
+        const int spared = t.tier == tiers::base || wave == 1 ? rng.whole(0, 2) : -1;
         std::array<Handle, 3> fists;
         for (int r = 0; r < 3; ++r) {
-            const Handle fist = create("obj_phase_punch_boss", t.target().x, t.lane(r), -999 - r);
+            const Handle fist = create("obj_phase_punch_boss", t.target().x, t.lane(r), depths::over_fighters - r);
             fist->pose("spr_phase_punch_boss", 0, 0);
             fist->alpha = r == spared ? 0 : 1;
             fist->xscale = wave == 1 ? -0.75 : 0.75;
@@ -86,7 +86,7 @@ Script<> phase_punch(Attacker& t) {
         co_await reaches(fists[0], 31);
         t.calm();
         t.new_wave();
-        t.release();  // needed because new_wave() hides the damage only over a standing party member
+        t.release();  // also hides the damage shown over a fallen party member, which new_wave() does not do
         if (wave < 2) co_await next;
     }
 }
@@ -119,9 +119,9 @@ Script<> photon_field(Attacker& t) {
 
 void ki(Attacker& t, int, int side) { come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4.0, 5.0, 6.0}), 0}); }
 Script<> samurai_ki(Attacker& t) {
-    battle.turn.swings = true;  // shows the enemy in his acting pose, though he stays at his place
+    battle.turn.shows_pose = true;  // shows the enemy in his acting pose, though he stays at his place
     co_await play_turning(t, ki);
-    battle.turn.swings = false;
+    battle.turn.shows_pose = false;
 }
 const Types types{row<Marked<10, 2>>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
 const Attacks rows{
@@ -137,6 +137,6 @@ const Attacks rows{
      .power = {30, 160, 210},
      .guard = Guard::down,
      .staged = false,
-     .pose = 2,
+     .acting_pose = 2,
      .play = samurai_ki}};
 }

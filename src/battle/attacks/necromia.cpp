@@ -78,9 +78,9 @@ struct MindBar final : Prompt {
     double at = 0;
     int beyond = 0;
     explicit MindBar(const Attacker& attacker) : by(attacker) {}
-    Button asked() const { return by.tier == 2 && frame >= changes ? Button::b : Button::a; }
+    Button asked() const { return by.tier == tiers::zx && frame >= changes ? Button::b : Button::a; }
     bool step() override {
-        if (++frame == changes && by.tier == 2) sound("snd_synth_laser_1");
+        if (++frame == changes && by.tier == tiers::zx) sound("snd_synth_laser_1");
         if (frame % 5 == 0) at = at >= 100 ? 100 : at + creeps;
         if (input.pressed(asked())) at = at <= 0 ? 0 : at - push;
         if (at > line) {
@@ -137,8 +137,8 @@ Script<> mind_crush(Attacker& t) {
     co_await until([&] { return fades(1, 0.02); });
     {
         const Hidden member(t.target()), herself(t.self());
-        const Guest victim{create("obj_dummy", body.x, body.y, -999)},
-            reaching{create("obj_dummy_murk", queen.x, queen.y, -999)};
+        const Guest victim{create("obj_dummy", body.x, body.y, depths::over_fighters)},
+            reaching{create("obj_dummy_murk", queen.x, queen.y, depths::over_fighters)};
         victim.it->pose(seized[t.victim().who], 1, 1);
         victim.it->xscale = body.xscale;
         reaching.it->pose(t.by(reaches_out), 1, 1);

@@ -23,7 +23,7 @@ void bubble(Attacker& t, int number, int side) {
 const Attacks rows{{.name = "drench field",
                     .power = {75, 100, 125},
                     .field = Field::grid,
-                    .pose = 0,
+                    .acting_pose = 0,
                     .floor = {.tile = "obj_drench_tile", .chances = 1},
                     .play = drench_field},
                    {.name = "psycho bubble",

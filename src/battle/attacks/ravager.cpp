@@ -8,10 +8,9 @@
 namespace {
 // True during the mission in the corporation's tower, where fights have a turn limit.
 bool against_time() {
-    constexpr int done = 2;
     const bool there =
         room() == "rm_90_energ_corp_1" || room() == "rm_91_energ_corp_2" || room() == "rm_92_energ_corp_3";
-    return there && flag(flags::tower) != done;
+    return there && flag(flags::tower_mission) != flags::quest_done;
 }
 void forget(Handle it) {
     std::erase_if(battle.turn.hazards, [&](const Hazard& one) { return one.it == it; });
@@ -24,7 +23,7 @@ constexpr unsigned cross(int panel) {  // the panel and its neighbours above, be
     return panel_bit(panel) | (r > 0 ? panel_bit(panel - 1) : 0) | (r < 2 ? panel_bit(panel + 1) : 0) |
            (c > 0 ? panel_bit(panel - 3) : 0) | (c < 2 ? panel_bit(panel + 3) : 0);
 }
-// If the party member is hurt while a bomb lies on the grid, that bomb does no more damage.
+// A bomb on the grid becomes harmless as soon as the party member is hurt, by this bomb or by another one.
 struct Bomb : Once {
     Handle mark;
     bool spent = false;

@@ -49,7 +49,7 @@ Script<> armor_up(Attacker& t) {
 Script<> seal_of_saros(Attacker& t) {
     static constexpr Tiers<Sprite> raises{"spr_chaos_saros_attack", "spr_chaos_saros_attack",
                                           "spr_chaos_saros_attack_zx"};
-    battle.turn.swings = true;
+    battle.turn.shows_pose = true;
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t, "snd_comet");
 }
@@ -62,6 +62,11 @@ const Attacks rows{
      .side = {"spr_saros_side_idle", "spr_chaos_saros_side_idle", "spr_chaos_saros_side_idle_zx"},
      .play = phantom_spear},
     {.name = "armor up", .guard = Guard::hidden, .staged = false, .rest = 0, .play = armor_up},
-    {.name = "seal of Saros", .guard = Guard::hidden, .staged = false, .rest = 0, .pose = 3, .play = seal_of_saros},
+    {.name = "seal of Saros",
+     .guard = Guard::hidden,
+     .staged = false,
+     .rest = 0,
+     .acting_pose = 3,
+     .play = seal_of_saros},
     {.name = "spear of justice", .power = {75, 75, 75}, .field = Field::lanes, .rest = 0, .play = spear_of_justice}};
 }

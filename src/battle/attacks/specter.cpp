@@ -27,7 +27,7 @@ Script<> field_orb(Attacker& t) {
         orb.whole_swing = t.by(std::array{120, 100, 80});
         t.danger(orb, {.strikes = row(r), .touch = true});
     };
-    if (t.tier > 0) swing("obj_swing_orb2", second, 1111);
+    if (t.tier > tiers::base) swing("obj_swing_orb2", second, 1111);
     swing("obj_swing_orb", 1, 999);
     co_await until([] { return !exists("obj_swing_orb") && !exists("obj_swing_orb2"); });
     co_await frames(4);
@@ -98,7 +98,7 @@ const Attacks rows{
      .field = Field::grid,
      .guard = Guard::useless,
      .flows = true,
-     .pose = 2,
+     .acting_pose = 2,
      .play = field_orb},
     {.name = "reflect orb", .power = {40, 120, 160}, .one_hit = true, .flows = true, .play = reflect_orb},
     {.name = "item eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = item_eater}};

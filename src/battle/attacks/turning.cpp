@@ -28,7 +28,7 @@ void slide(const Fighter& member, const Fighter& partner) {
 }
 
 Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
-    Comer& it = create_as<Comer>(what, t.target().x + side * from.x, t.target().y + from.y, -999);
+    Comer& it = create_as<Comer>(what, t.target().x + side * from.x, t.target().y + from.y, depths::over_fighters);
     it.xscale = -side;
     it.hspeed = -side * speed.x;
     it.vspeed = speed.y;

@@ -59,7 +59,7 @@ Script<> marked_strikes(Attacker& t, Marks how) {
         last = how.strike(t, at.x + apart * i, i == 0);
     }
     co_await clock.at((2 * count + 1) * tempo);
-    if (how.lands) co_await at_once([&] { return !last; });
+    if (how.awaits_effect) co_await at_once([&] { return !last; });
     co_await frames(30);
     t.new_wave();
 }

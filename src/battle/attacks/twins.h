@@ -21,6 +21,6 @@ struct Marks {
     std::array<int, 3> tempo = {};
     SoundName sound = {};
     Handle (*strike)(Attacker&, double x, bool last) = nullptr;
-    bool lands = false;  // the attack waits until the effect of the last strike is gone
+    bool awaits_effect = false;  // the attack waits until the effect of the last strike is gone
 };
 Script<> marked_strikes(Attacker& t, Marks how);

@@ -26,13 +26,14 @@ void punch(Attacker& t, int rhythm) {
 void explode(Attacker& t, Instance& fist, Met whom) {
     if (whom == Met::member) shake();
     sound("snd_explosion_2");
-    effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
+    effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12,
+           {.depth = depths::over_effects});
     destroy(fist);
 }
 // Giant fists fly at the party member, one after the other. Each fills two lanes. `first`: the upper lane of the first
 // fist.
 Script<> giant_fists(Attacker& t, int first) {
-    const int count = t.tier == 2 && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
+    const int count = t.tier == tiers::zx && first == 1 ? 3 + rng.one_of({0, 1, 1}) : t.tier + 1;
     std::array<Handle, 4> flying;
     for (int i = 0; i < count; ++i) {
         const int top = (first + i) % 2;
@@ -105,7 +106,7 @@ struct Drone : Bullet {
         Bullet::step();
     }
     void animation_end() override {
-        effect("smoke_02", x, y, {.depth = -9888});
+        effect("smoke_02", x, y, {.depth = depths::over_effects});
         sound("snd_hit");
         destroy(*this);
     }

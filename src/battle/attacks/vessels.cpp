@@ -10,7 +10,7 @@ Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
     co_await frames(29);
-    const int safe = t.tier == 2 ? -1 : rng.one_of({0, 1, 2});
+    const int safe = t.tier == tiers::zx ? -1 : rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_vessel_laser", safe, {6, 20}, 28);
     co_await next;
     t.release();
@@ -142,9 +142,9 @@ struct Machine : Bullet {
             } else if (waits == goes_on) {
                 ++turn;
                 waits = 0;
-                spin = tier == 0   ? rng.one_of({1.0, 1.0, 1.25, 1.25, 1.5, 1.75, 2.0})
-                       : tier == 1 ? rng.one_of({1.5, 1.75, 2.0})
-                                   : rng.one_of({2.0, 2.0, 2.25, 2.25, 2.5});
+                spin = tier == tiers::base ? rng.one_of({1.0, 1.0, 1.25, 1.25, 1.5, 1.75, 2.0})
+                       : tier == tiers::ex ? rng.one_of({1.5, 1.75, 2.0})
+                                           : rng.one_of({2.0, 2.0, 2.25, 2.25, 2.5});
                 if (clockwise()) spin = -spin;
                 sound("snd_splash");
                 draw_goal();

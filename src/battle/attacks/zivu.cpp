@@ -34,7 +34,7 @@ void breaks(Attacker& by, Instance& boulder, Met whom) {
     if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // an evaded boulder flies on
     shake();
     sound("snd_explosion_2");
-    effect("explosion_15", boulder.x, boulder.y, {.depth = -9888});
+    effect("explosion_15", boulder.x, boulder.y, {.depth = depths::over_effects});
     destroy(boulder);
 }
 Script<> rumble_blast(Attacker& t) {

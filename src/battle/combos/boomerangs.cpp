@@ -24,7 +24,8 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     const double left = me.x - 200, right = me.x + 320;
     co_await frames(15);
     sound("snd_notice");
-    const Prop high(element.boomerang, left, me.y - 64, -4444), low(element.boomerang, right, me.y - 24, -4444);
+    const Prop high(element.boomerang, left, me.y - 64, depths::in_the_air),
+        low(element.boomerang, right, me.y - 24, depths::in_the_air);
     {
         const Gathering light({me.x + 8, me.y - 44}, me.depth - 1, element.light);
         me.pose("spr_zorar_item_shield", 0, me.rate);

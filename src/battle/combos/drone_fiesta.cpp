@@ -7,7 +7,7 @@
 namespace {
 struct PartyDrone : Instance {
     bool up_left = false;
-    void start() override { depth = -999; }
+    void start() override { depth = depths::over_fighters; }
     void step() override {
         sprite = up_left ? Sprite("spr_drone_upleft") : Sprite("spr_drone_downleft");
         xscale = up_left ? 1 : -1;

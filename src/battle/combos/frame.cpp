@@ -136,7 +136,7 @@ void ComboBlow::hit() {
 }
 void ComboBlow::show() {
     sound("snd_darkshot");
-    show_total(whole(sum), combo.look.to_all ? 7 : 1u << ally.slot);
+    show_total(whole(sum), combo.look.to_all ? 0b111 : 1u << ally.slot);
 }
 void ComboBlow::deal() {
     if (std::exchange(dealt, true)) return;

@@ -19,10 +19,10 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
         balls[i]->tint = 0xffff00;
         balls[i]->angle = angles[i];
     }
-    co_await gone(claw.drop(0));
+    co_await gone(claw.show_drain(0));
     for (int drain = 1; drain <= 3; ++drain) {
         blow.hit();
-        co_await gone(claw.drop(drain));
+        co_await gone(claw.show_drain(drain));
     }
     claw.feed(20 * game.heroine().shields);
     shake();

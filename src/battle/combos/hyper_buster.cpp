@@ -11,7 +11,7 @@ static void fill(NumberSlider& slider) {
     for (int& value : slider.values) value = rng.one_of({5, 10, 15});
 }
 static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
-    const int factor = co_await ask(NumberSlider(fill, -1));
+    const int factor = co_await ask(NumberSlider(fill));
     blow.input.factor = battle.turn.words.factor = factor;
     sound("snd_synth3");
     co_await shoot(a, "spr_charging_2", 0x0000ff);

@@ -17,14 +17,15 @@ static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     }
     for (int wave = 0; wave < 4; ++wave) {
         sound("snd_fire");
-        for (const Vec& at : places) create("meteor", at.x, at.y - 120, -4444);
+        for (const Vec& at : places) create("meteor", at.x, at.y - 120, depths::in_the_air);
         co_await until([&] {
             bool landed = true;
             for (const Handle one : all("meteor")) landed = (one->y += 4) >= places[0].y && landed;
             return landed;
         });
         destroy_all("meteor");
-        for (const Vec& at : places) effect("spr_meteor_impact", at.x, at.y, {.depth = -4445, .alpha = 0.8});
+        for (const Vec& at : places)
+            effect("spr_meteor_impact", at.x, at.y, {.depth = depths::in_the_air - 1, .alpha = 0.8});
         blow.hit();
     }
     destroy_all("meteor_marker");

@@ -30,7 +30,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     const double beside = a.target().x - 48;
     co_await until([&] { return (me.x = glide(me.x, beside, 0.2)) >= beside - 1; });
     me.visible = false;
-    const Handle flurry = effect("spr_zorar_blade_gauntlets", beside, a.target().y, {.depth = -8870});
+    const Handle flurry = effect("spr_zorar_blade_gauntlets", beside, a.target().y, {.depth = depths::under_effects});
     sound("snd_splash");
     co_await reaches(flurry, 4);
     sound("snd_synth_laser_2");

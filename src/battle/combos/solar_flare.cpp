@@ -6,13 +6,14 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     co_await frames(15);
     sound("snd_activate_new");
-    const Prop machine("obj_solar_flare_machine", me.x + 64, me.y - 32, -4444);
+    const Prop machine("obj_solar_flare_machine", me.x + 64, me.y - 32, depths::in_the_air);
     effect("character_spawn_fg", machine->x, machine->y, {.depth = machine->depth - 1});
     me.pose("spr_zorar_item_shield", 0, me.rate);
     co_await rest_at(me, 8, 75);
     for (int flare = 0; flare < 4; ++flare) {
         sound("snd_photonfield");
-        effect("explosion_radial_long", machine->x, machine->y - 28, {.depth = -4445, .scale = 2.5, .rate = 1.5});
+        effect("explosion_radial_long", machine->x, machine->y - 28,
+               {.depth = depths::in_the_air - 1, .scale = 2.5, .rate = 1.5});
         for (const Foe& foe : battle.foes)
             if (foe.up()) burst("fire2", *foe.it);
         blow.hit();

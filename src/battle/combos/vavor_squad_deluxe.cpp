@@ -28,7 +28,7 @@ Script<> cage(Ally& a) {
     co_await frames(14);
 }
 Script<> rock(Ally& a) {
-    const Prop it("obj_zrock_battle_tc_dummy", a.actor().x + 48, a.target().y - 16, -999);
+    const Prop it("obj_zrock_battle_tc_dummy", a.actor().x + 48, a.target().y - 16, depths::over_fighters);
     sound("snd_woop");
     co_await until(it, [&](Instance& one) {
         one.angle -= 12;

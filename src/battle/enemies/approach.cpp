@@ -77,7 +77,7 @@ bool appeared() {
     return all;
 }
 Handle knight_rises(double x, double y) {
-    const Handle knight = create("obj_particle_lumiknight", x, y, -9000);
+    const Handle knight = create("obj_particle_lumiknight", x, y, in_the_middle);
     knight->pose(rising.now(), 0, 1);
     return knight;
 }

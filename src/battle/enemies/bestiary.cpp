@@ -42,11 +42,11 @@ Sprite Enemy::shown() const {
     const Turn& now = battle.turn;
     if (!idle || game.mode != Mode::battle) return sprite;  // outside a battle the scene sets the sprite
     if (acts()) {
-        const Pose& pose = kin.acting[std::clamp(now.pose, 1, 4) - 1];
+        const Pose& pose = kin.acting[std::clamp(now.acting_pose, 1, 4) - 1];
         const Sprite look = pose.given ? sprite : pose.look[tier()];
         return look ? look : idle;
     }
-    return now.swings && targeted && beside ? beside : idle;
+    return now.shows_pose && targeted && beside ? beside : idle;
 }
 void Enemy::draw_as(Painter& paint, Sprite look) const {
     const double lean = battle.foes[slot].bearing.lean();

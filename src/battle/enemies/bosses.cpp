@@ -10,8 +10,8 @@
 
 // Draws Saros. In his base tier he does not blink when he is hurt; in the higher tiers, as Chaos Saros, he does.
 static void saros(const Enemy& he, Painter& paint) {
-    if (he.tier() > 0) return he.draw_as(paint, he.shown());
-    const bool side = battle.turn.swings, struck = battle.state == State::act;
+    if (he.tier() > tiers::base) return he.draw_as(paint, he.shown());
+    const bool side = battle.turn.shows_pose, struck = battle.state == State::act;
     const Sprite look = !side || battle.state == State::act_2 ? Sprite("spr_saros_idle")
                         : struck                              ? Sprite("spr_saros_side_idle_player_phase")
                                                               : Sprite("spr_saros_side_idle");
@@ -31,13 +31,13 @@ static void murk_slayer(const Enemy& he, Painter& paint) {
                                 "spr_dereze_sword"};
     constexpr int held = 3, drawn = 4;
     const std::size_t tier = game.story < story::the_end ? 0 : he.tier();
-    const int pose = battle.turn.pose;
+    const int pose = battle.turn.acting_pose;
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
         return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y,
                             {.yscale = he.yscale, .alpha = he.alpha, .tint = he.tint});
     }
-    const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
+    const bool hit = battle.state == State::act && battle.turn.shows_pose && he.targeted;
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);
 }
 
@@ -101,7 +101,7 @@ static const Bestiary bosses{
      .idle = {"spr_vavor_idle", "spr_vavor_idle", "spr_vavor_idle_zx"},
      .targeted = {"spr_vavor_side_idle", "spr_vavor_side_idle", "spr_vavor_side_idle_zx"}, .acting = {as_set},
      .ghost = "spr_vavor_idle"},
-    {.id = foes::melody, .name = 9881, .type = {"obj_bm_melody_ex", "obj_bm_melody_ex", "obj_bm_melody_zx"},
+    {.id = foes::revaze, .name = 9881, .type = {"obj_bm_melody_ex", "obj_bm_melody_ex", "obj_bm_melody_zx"},
      .hp = {250, 255, 300}, .exp = {35, 40, 70}, .seen = 175, .attacks = "spinring, plasma cage",
      .idle = {"spr_melody_idle", "spr_melody_idle", "spr_melody_idle_zx"},
      .targeted = {"spr_melody_side_idle", "spr_melody_side_idle", "spr_melody_side_idle_zx"}, .acting = {as_set},

@@ -49,7 +49,7 @@ constexpr Encounter table[] = {
     {{ex(pyrowyrm), ex(pyrowyrm), ex(pyrowyrm)}},                  // 21
     {{ex(psychozoa)}},                                             // 22
     {{ex(vessel), ex(heavy_vessel), ex(heavy_vessel)}},            // 23
-    {{ex(vavor), ex(melody), ex(zivu)}, Boss::three_rivals},       // 24
+    {{ex(vavor), ex(revaze), ex(zivu)}, Boss::three_rivals},       // 24
     {{ex(murk_slayer)}, Boss::murk_slayer},                        // 25
     {{ex(rozir)}, Boss::rozir_again},                              // 26
     {{ex(bandit_leader), ex(bandit), ex(bandit)}, Boss::none, 3},  // 27
@@ -88,7 +88,7 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     BattlePlan plan{.boss = row.boss, .plot_armour = row.plot_armour, .turns = row.turns};
     for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = harder(row.who[i][std::clamp(variants[i], 1, 3) - 1], level);
     if (number == last_fight && level > 0) plan.enemies[0] = zx(chaos);
-    if (number == mines && flag(flags::miners) == 2) {
+    if (number == mines && flag(flags::miners_mission) == flags::quest_done) {
         plan.enemies[0] = harder(ex(kerberos), level);
         plan.boss = Boss::side_boss;
     }

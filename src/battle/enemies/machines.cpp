@@ -10,7 +10,7 @@ static void battle_bot(const Enemy& bot, Painter& paint) {
                             struck{"spr_dummy_side_idle_player_phase", "spr_dummy_side_idle_ex",
                                    "spr_dummy_side_idle_zx"};
     const Turn& now = battle.turn;
-    const auto& look = !now.swings || now.pose != 1 ? idle : battle.enemy() < 0 ? struck : side;
+    const auto& look = !now.shows_pose || now.acting_pose != 1 ? idle : battle.enemy() < 0 ? struck : side;
     bot.draw_as(paint, look[bot.tier()]);
 }
 

@@ -32,7 +32,7 @@ enum Id {
     murk_slayer = 76,
     rozir = 79,
     vavor = 82,
-    melody = 85,
+    revaze = 85,
     zivu = 88,
     guardia = 91,
     chaos = 94,

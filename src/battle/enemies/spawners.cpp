@@ -27,11 +27,11 @@ constexpr int choosing = 10, refusal = 995;
 // arrival of the enemies.
 struct Spawner : Instance {
     Scene scene;
-    bool refused = false;  // there will be no fight: the heroine walks away from the machine
+    bool no_fight = false;  // there will be no fight: the heroine walks away from the machine
 
     void step() override {
         depth = -y;
-        if (refused) walk_off();
+        if (no_fight) walk_off();
         scene.step();
     }
     void contact(Instance&) override;
@@ -78,7 +78,7 @@ constexpr Row course[] = {
         plan.centre = s.owner;
         plan.in_place = true;
         plan.run = before_them(*s.owner);
-        plan.after = &alone;
+        plan.after = &only_her;
         start_announced(plan);
     }),
     hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) {
@@ -86,13 +86,14 @@ constexpr Row course[] = {
         me(s).rest();
         return_to_room();
     }),
-    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),  // end of the refusal: the heroine walks away
+    once(1010, [](Scene& s) { me(s).no_fight = true; s.stop(); }),  // end of the refusal: the heroine walks away
 };
 // clang-format on
 constexpr Sequence common = course;
 
 void Spawner::contact(Instance&) {
-    if (scene.running() || refused || game.mode != Mode::free || requested_room() || !heroine->caught_by(*this)) return;
+    if (scene.running() || no_fight || game.mode != Mode::free || requested_room() || !heroine->caught_by(*this))
+        return;
     game.mode = Mode::frozen;
     heroine->stop();
     scene.play(script());
@@ -111,7 +112,7 @@ bool Spawner::choose() {
     }
     if (!input.pressed(Button::b)) return chosen;
     sound("snd_back");
-    refused = true;
+    no_fight = true;
     scene.stop();
     return false;
 }
@@ -124,7 +125,7 @@ void Spawner::walk_off() {
         return;
     }
     heroine->stop();
-    refused = false;
+    no_fight = false;
     game.mode = Mode::free;
 }
 

@@ -7,6 +7,7 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -57,7 +58,7 @@ constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
 bool leave_finds(int, Vec) {
     const auto drop = [](Kind thing) {
         const Instance& spot = *battle.fight.plan.centre;
-        create(thing, spot.x, spot.y, 500);
+        create(thing, spot.x, spot.y, depths::lying);
     };
     for (const Find& one : finds) {
         if (room() != one.room || flag(one.flag) != one.from) continue;
@@ -134,8 +135,8 @@ void Spot::start() {
     if (!choice.empty()) number = rng.one_of(choice);
     for (const Find& one : finds)
         if (room() == one.room && flag(one.flag) == one.to && !exists(one.thing))
-            create(one.thing, x + 48, y + 24, 500);  // beside the spot, because new enemies wait on it
-    if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) < 2) destroy(*this);
+            create(one.thing, x + 48, y + 24, depths::lying);  // beside the spot, because new enemies wait on it
+    if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) != flags::quest_done) destroy(*this);
 }
 void Spot::contact(Instance&) {
     if (spent || game.mode != Mode::free || requested_room()) return;
@@ -152,13 +153,14 @@ void Spot::contact(Instance&) {
     scene.owner = Handle(*this);
 }
 
-// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then raises it by one.
+// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then sets game.story to
+// `spot_waits`.
 struct RiftSpot : Spot {
     void start() override {
         Spot::start();
         spent = game.story == core_lies_there;
         visible = game.story >= spot_appears && !spent;
-        if (game.story == core_lies_there) create("obj_anticore_replia", x, y, 500);
+        if (game.story == core_lies_there) create("obj_anticore_replia", x, y, depths::lying);
     }
     void step() override {
         if (game.story > spot_appears) return Spot::step();

@@ -41,7 +41,7 @@ struct Ally {
     void take_all(Blow& blow);
     void show_shared(Blow& blow, double power);  // like show(), for damage that is divided among the standing enemies
     void take_shared(Blow& blow);
-    void share(double amount) const;     // only the other enemies lose HP: a share of this damage, see Round::splash
+    void share(double amount) const;     // the target loses nothing, the other enemies `amount` * Round::splash HP
     void fell();                         // defeats the enemy: shows and subtracts all the HP that he has left
     void wound(double amount);           // for follow-ups: costs the enemy exactly this much HP, without any bonus
     bool spared() const;                 // the enemy has plot armour, so no hit hurts him

@@ -99,8 +99,8 @@ void Attacker::release() const {
     if (victim().up() && target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
-// Shows a hit (see Bearing): the party member is thrown back. An enemy who stands near enough to have struck with his
-// own body stops for a moment, too.
+// Shows a hit (see Bearing): the party member is thrown back. If the enemy is so near that he may have struck with his
+// own body, he is drawn standing still for a moment.
 static void feel(Fighter& member) {
     const BattleActor& body = member.body();
     if (battle.enemy() < 0) return member.bearing().take(body, body);
@@ -116,7 +116,7 @@ bool hurt(Fighter& member, Loss loss) {
     if (!member.up() || body.hurt || battle.round.of[member.who].untouchable) return false;
     if (loss.shield && body.shielding != 0) return false;
     const bool transformed = member.who == him && phase_form;
-    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
+    if (transformed && !stronger_form() && battle.enemy() >= 0) {
         constexpr double weak = 50;  // HP; hits of up to this damage do not hurt Dereze in his weaker phase form
         const double power = battle.round.foe[battle.enemy()].power;
         if (std::max(power, loss.damage) <= weak) return false;

@@ -14,7 +14,7 @@
 // changes, its `round` after each round, and its `fight` after each battle.
 
 // What happens now in the battle. The states with _2 belong to Dereze's turn, the same names without _2 to the
-// heroine's. Run files know the state as `battle_state`, a tenth of the number here: 10.5 means `follow`.
+// heroine's. Run files (tests/runs) read the state as `battle_state`, a tenth of the number here: 10.5 means `follow`.
 enum class State {
     none = -10,
     intro = 0,
@@ -117,7 +117,7 @@ struct Hazard {
     // How often a block with the shield fills the combo meter: once in each wave of the attack, once for each hazard,
     // or never.
     enum Pays { each_wave, each_hazard, nothing } pays = each_wave;
-    bool guard_first = false;  // a raised shield stops it even if the reflex card would let the attack miss
+    bool guard_first = false;  // with the reflex card: no "miss" is shown if a raised shield stops the hazard
     double damage = -1;        // HP that a hit costs; below 0: the power of the attack; 0: it does not hurt
     bool clash = false;        // a hit shows the clash effect in place of sparks
     bool once = false;         // it hurts only once, however long it lasts
@@ -166,9 +166,9 @@ struct Turn {
     int meets = -1;        // slot of the enemy who stands in the middle, face to face with the party member; -1: none
     // The fields from here to `step` are used while an enemy attacks.
     const Attack* attack = nullptr;
-    bool dodging = false;  // the attacked party member can step from one floor panel to another
-    bool swings = false;   // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
-    int pose = 1;          // which sprite of Species::acting the enemy shows, from 1; 0: Species::idle
+    bool dodging = false;     // the attacked party member can step from one floor panel to another
+    bool shows_pose = false;  // the enemy in the middle shows Species::acting or Species::targeted, not Species::idle
+    int acting_pose = 1;      // which sprite of Species::acting the enemy shows, from 1; 0: Species::idle
     Field field = Field::none;
     unsigned danger = 0;  // floor panels that blink red as a warning, as bits
     Guard guard = Guard::free;
@@ -179,7 +179,7 @@ struct Turn {
     int struck = long_ago;  // the frame of the last hit in this wave
     enum Step { still, upwards, downwards, left, right } step = still;
     Traced traced = nullptr;
-    double count = 0;  // a number that the script keeps only for `traced`, such as how many slashes it has made
+    double count = 0;  // a number that the script keeps for the log (see Traced), such as how many slashes it plays
 };
 
 struct Commands {
@@ -236,7 +236,8 @@ struct Total {
 enum class ItemStep { grid, target, confirm };
 // The menus of the battle. Each cursor keeps its place until the battle ends.
 struct Menus {
-    int item = 0, answer = 0, wait = 0;  // answer: 0 no, 1 yes
+    enum Answer { no, yes };
+    int item = 0, answer = no, wait = 0;  // answer: the marked answer to the question whether to use the item
     ItemStep step = ItemStep::grid;
     Who receiver = her;
     bool abilities = false;      // the panel about special enemies is open
@@ -244,7 +245,7 @@ struct Menus {
     int held = -1;               // place of the first card taken, while the member may take a second one; -1: none
     bool locking = false;        // the player chooses the party member for the support skill lock-on
     Who locked = her;
-    int lock_turns = 0;   // for how many rounds lock-on will work; 0 again once the party member is chosen
+    int lock_rounds = 0;  // for how many rounds lock-on will work; 0 again once the party member is chosen
     bool reload = false;  // the player took the support card "reload", so new cards are dealt
     bool picking_combo = false;
     std::array<int, 3> picks{-1, -1, -1};  // skills picked for the combo; -1: not picked yet

@@ -5,7 +5,9 @@
 // round the engine lowers its countdown; at 0 it explodes.
 struct Bomb : Instance {
     int countdown = 4;
-    double rest = 0;     // y of the bomb until its countdown is lowered in a round; then it sinks behind the HUD
+    // y of the bomb from the beginning of a round until its countdown is lowered. For the rest of the round the bomb is
+    // lower, hidden behind the HUD.
+    double rest_y = 0;
     bool spent = false;  // it has exploded, and all its damage is done
 };
 extern const The<Bomb> bomb;

@@ -10,15 +10,15 @@
 // player stops it on one of them. The values fall with each sweep.
 
 static void deal(NumberSlider& bar) {
-    if (bar.sweeps > 0) bar.bracket = std::max(0, bar.bracket - 5);
-    for (int& value : bar.values) value = 5 * rng.whole(bar.bracket, bar.bracket + 5);
+    if (bar.sweeps > 0) bar.lowest = std::max(0, bar.lowest - 25);
+    for (int& value : bar.values) value = bar.lowest + 5 * rng.whole(0, 5);
 }
 Script<> charge_turn(Ally& ally) {
     Fighter& me = battle.party[ally.who];
     BattleActor& body = me.body();
     voice(me.role().charge_voice);
-    const int bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
-    NumberSlider bar(deal, bracket);
+    const int lowest = rng.one_of({25, 25, 25, 25, 50, 50, 50, 50, 75});
+    NumberSlider bar(deal, lowest);
     const OpenPrompt open(bar);  // stays open until the pose is over, so that the player can see the chosen value
     co_await until([&] { return bar.step(); });
     sound("snd_heal");

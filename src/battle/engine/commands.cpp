@@ -126,7 +126,7 @@ static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sea
 // too little, it returns the hint that says so, else Hint::none.
 static Hint::Page pay(Who who, int number) {
     Member& me = game.party[who];
-    const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
+    const bool formed = who == him && phase_form, on_blood = formed && stronger_form();
     const int cost = cost_of(who, number);
     constexpr int blood = 100;
     if (!on_blood && me.sp < cost) return Hint::sp_is_short;
@@ -162,7 +162,7 @@ void skill_list() {
         if (shown) hint.show(Hint::choose_skill);
         return;
     }
-    if (who == him && flag(form_menu) > 0) {
+    if (who == him && flag(form_menu) != form_menu_closed) {
         if (shown) choose_form();
         return;
     }
@@ -192,7 +192,7 @@ void skill_list() {
     } else if (battle.party[him].meter() < 100) {
         hint.show(Hint::his_meter_is_short);
     } else if (flag(form_turns) == 0) {
-        flag(form_menu) = 1;
+        flag(form_menu) = form_menu_open;
         sound("snd_confirm");
     }
 }
@@ -230,7 +230,7 @@ static void choose_use() {
             const int the_others = menu.receiver == her ? items::sour_candy : items::battle_mint;
             if (menu.item == the_others || (down && !revives)) return hint.show(Hint::wrong_one);
             menu.step = ItemStep::confirm;
-            menu.answer = 0;
+            menu.answer = Menus::no;
         } else if (b) {
             sound("snd_back");
             menu.step = ItemStep::grid;
@@ -243,15 +243,15 @@ static void choose_use() {
     if (!a && !b) return;
     menu.wait = 0;
     sound(a ? SoundName("snd_select") : SoundName("snd_back"));
-    if (a && menu.answer == 1) {
-        menu.answer = 0;
+    if (a && menu.answer == Menus::yes) {
+        menu.answer = Menus::no;
         menu.step = ItemStep::grid;
         battle.go(grid);
         battle.round.item_used = use_item(menu.item, menu.receiver);
     } else if (for_one_member(menu.item, true) && battle.party[him].here()) {
         menu.step = ItemStep::target;
     } else {
-        menu.answer = 0;
+        menu.answer = Menus::no;
         menu.step = ItemStep::grid;
         battle.go(grid);
     }
@@ -313,8 +313,8 @@ static void choose_locked(Who who) {
     }
     if (!input.pressed(Button::a)) return;
     sound("snd_confirm");
-    for (const Who one : {her, him}) battle.fight.of[one].lock_on = one == menu.locked ? menu.lock_turns : 0;
-    menu.lock_turns = 0;
+    for (const Who one : {her, him}) battle.fight.of[one].lock_on = one == menu.locked ? menu.lock_rounds : 0;
+    menu.lock_rounds = 0;
     menu.locking = false;
     card_taken(who, menu.card);
 }
@@ -342,7 +342,7 @@ void support_pick() {
         use_support(who, card);
     }
     if (std::exchange(menu.reload, false)) return deal_cards(who, menu.held);
-    if (menu.lock_turns > 0)
+    if (menu.lock_rounds > 0)
         menu.locking = true;
     else
         card_taken(who, taken);

@@ -84,7 +84,7 @@ struct Duel {
         tile.x = view.x + view.width * 3 / 4;
         tile.y = victim.tile->y + 16;
         slide(tile.y, tile.start_y - 48);  // moves up a little, like the tiles of the other enemies
-        battle.turn.swings = true;
+        battle.turn.shows_pose = true;
         slide(self.x, tile.x);
         slide(self.y, victim.tile->y);
         make_room(48);
@@ -197,7 +197,7 @@ Ability ability_of(int id) {
 Script<> enemy_turn(Attacker& t, const Attack& how) {
     const Duel duel{t};
     Turn& turn = battle.turn;
-    turn.pose = how.pose;
+    turn.acting_pose = how.acting_pose;
     const auto gain = [&] {
         const double twice = how.doubles ? rng.one_of({1, 2}) : 1;
         t.power() = std::max(0.0, t.power() + twice * t.by(how.power));
@@ -223,7 +223,7 @@ Script<> enemy_turn(Attacker& t, const Attack& how) {
         const Vec stood{t.self().x, t.self().y};
         co_await how.play(t);
         t.calm();
-        turn.dodging = turn.swings = false;
+        turn.dodging = turn.shows_pose = false;
         turn.field = Field::none;
         turn.danger = nowhere;
         if (how.floor.tile) destroy_all(how.floor.tile);

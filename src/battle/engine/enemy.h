@@ -89,7 +89,7 @@ struct Attack {
     bool flows = false;    // the fighters go home in the frame in which the script ends, not in the next one
     bool doubles = false;  // has twice the power with a chance of 1 in 2
     int rest = 30;         // frames of pause after everybody is home again
-    int pose = 1;          // which sprite of Species::acting the enemy shows, see Turn::pose
+    int acting_pose = 1;   // which sprite of Species::acting the enemy shows, see Turn::acting_pose
     Tiling floor{};        // tiles that lie on the floor panels during the attack
     bool drop_in = false;  // at the end the enemy is out of view, and drops to his home place from above
     // At the end the enemy slides home from the place where he struck. If false, he first jumps back to the place where
@@ -139,7 +139,7 @@ struct Species {
     const char* higher_attacks = nullptr;  // attacks of EX and ZX; nullptr: the same as those of the base tier
     Tiers<Sprite> idle{};                  // none: the enemy always shows the sprite of his instance
     Pose targeted{};                       // shown while the enemy stands in the middle and a party member strikes him
-    std::array<Pose, 4> acting{};          // shown while the enemy attacks in the middle; Turn::pose selects one
+    std::array<Pose, 4> acting{};          // shown while the enemy attacks in the middle; Turn::acting_pose selects one
     Ability ability = Ability::none;
     // `ability` works from this tier and from this value of game.story on.
     int able_from = 0, able_since = 0;
@@ -171,7 +171,7 @@ struct Enemy : Instance {
     int id() const { return battle.foes[slot].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
     // True while the enemy attacks in the middle and shows a sprite of Species::acting.
-    bool acts() const { return battle.turn.swings && battle.turn.pose > 0 && battle.enemy() == slot; }
+    bool acts() const { return battle.turn.shows_pose && battle.turn.acting_pose > 0 && battle.enemy() == slot; }
 };
 Script<> enemy_turn(Attacker& t, const Attack& how);
 

@@ -7,10 +7,9 @@
 
 const The<PhaseForm> phase_form = "obj_phase_dummy";
 static const Types types{row<PhaseForm>("obj_phase_dummy")};
-constexpr double closed = 0, transforming = 2;  // values of the flag form_menu; 1: the menu is open
 
 void PhaseForm::start() {
-    pose(flag(form_variant) == 1 ? Sprite("spr_phase_mode_transform_zx") : Sprite("spr_phase_mode_transform"), 0, 0);
+    pose(stronger_form() ? Sprite("spr_phase_mode_transform_zx") : Sprite("spr_phase_mode_transform"), 0, 0);
 }
 void PhaseForm::step() {
     BattleActor& body = battle.party[him].body();
@@ -28,7 +27,7 @@ void PhaseForm::step() {
             if (veil > 1e-6) return void(veil -= 0.05);
             veil = 0;
             phase_ = standing;
-            flag(form_menu) = closed;
+            flag(form_menu) = form_menu_closed;
             return;
         case standing: break;
     }
@@ -38,7 +37,7 @@ void PhaseForm::step() {
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
                       body.sprite == role.shield || body.sprite == "spr_murkslayer_left";
-    const bool stronger = flag(form_variant) == 1;
+    const bool stronger = stronger_form();
     const Sprite look = calm ? (stronger ? Sprite("spr_phase_mode_stance_zx") : Sprite("spr_phase_mode_stance"))
                         : body.sprite == role.step ? Sprite("spr_phase_mode_side_idle")
                         : stronger                 ? Sprite("spr_phase_mode_attack_1_zx")
@@ -49,12 +48,12 @@ void PhaseForm::step() {
     depth = body.depth - 1;
     // With Guard::down the party member turns towards each attack, and the phase form turns with him.
     const bool turns = battle.turn.guard == Guard::down;
-    xscale = battle.turn.swings && !turns ? 1 : body.xscale;  // 1: towards the enemy on the right
+    xscale = battle.turn.shows_pose && !turns ? 1 : body.xscale;  // 1: towards the enemy on the right
 }
 void PhaseForm::animation_end() {
     if (phase_ != rising) return;
     phase_ = unveiling;
-    pose(flag(form_variant) == 1 ? Sprite("spr_phase_mode_stance_zx") : Sprite("spr_phase_mode_stance"), 0, 1);
+    pose(stronger_form() ? Sprite("spr_phase_mode_stance_zx") : Sprite("spr_phase_mode_stance"), 0, 1);
 }
 void PhaseForm::draw(Painter& paint) const {
     if (veil > 0) paint.rectangle(view.x, view.y, view.width, view.height, 0x20000a, veil);
@@ -63,8 +62,8 @@ void PhaseForm::draw(Painter& paint) const {
 
 void choose_form() {
     double &step = flag(form_menu), &variant = flag(form_variant);
-    if (step == transforming) {
-        if (!phase_form) step = closed;
+    if (step == form_chosen) {
+        if (!phase_form) step = form_menu_closed;
         return;
     }
     const auto pressed = [](Button one) { return input.pressed(one); };
@@ -79,11 +78,11 @@ void choose_form() {
     if (a == b) return;
     if (b) {
         sound("snd_back");
-        step = closed;
+        step = form_menu_closed;
         return;
     }
     sound("snd_skill_select_complete");
-    step = transforming;
+    step = form_chosen;
     flag(form_turns) = variant == 0 ? 3 : 2;
     BattleActor& body = battle.party[him].body();
     create("obj_phase_dummy", body.x, body.y, over_everybody)->xscale = body.xscale;

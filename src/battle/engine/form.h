@@ -3,7 +3,9 @@
 #include "core/chapters.h"
 
 // The phase form, into which Dereze can change for some rounds. This figure is then drawn in his place.
-constexpr int form_menu = 667, form_turns = 668, form_variant = 669;  // numbers of flags
+constexpr int form_menu = 667, form_turns = 668, form_variant = 669;      // numbers of flags
+constexpr int form_menu_closed = 0, form_menu_open = 1, form_chosen = 2;  // values of the flag form_menu
+inline bool stronger_form() { return flag(form_variant) == 1; }  // Dereze has two phase forms, a weaker and a stronger
 
 struct PhaseForm : Instance {
     double veil = 0;  // alpha of the dark colour over the view while the phase form appears

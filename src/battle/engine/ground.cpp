@@ -38,7 +38,8 @@ void lower_ground() {
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
         const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
         battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
-        // During a battle the darkness of the room is drawn over the props, so their tint must not darken them, too.
+        // In a battle room_light() darkens the props. A dark tint that a scene has given them before is removed here,
+        // because it would darken them twice.
         if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);
         if (!drawn) continue;
         it->alpha *= faint;

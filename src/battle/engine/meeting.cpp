@@ -21,7 +21,7 @@ bool Meeting::gather() {
     me.tile->y = foe.tile->y = view.y + view.height / 2 + 16;
     if (stage_.pose && me.body().sprite != stage_.pose) me.body().pose(stage_.pose);
     if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = stage_.turns;
-    battle.turn.swings = stage_.turns;
+    battle.turn.shows_pose = stage_.turns;
     battle.turn.meets = ally_.slot;
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
@@ -41,7 +41,7 @@ Script<> Meeting::back() {
     Fighter& me = battle.party[ally_.who];
     put(*me.tile, home(*me.tile));
     battle.turn.flash = {};
-    battle.turn.swings = false;
+    battle.turn.shows_pose = false;
     battle.turn.meets = -1;
     for (const Foe& foe : battle.foes)
         if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;

@@ -25,8 +25,8 @@ struct Wait {  // what a running script waits for
     int line = 0, frames = 0;
 };
 struct Promise {
-    // What the script waits for. An awaited script writes this into `own` of the outermost script, to which its `wait`
-    // points, because Performance::step() reads it only there.
+    // What the script waits for. If another script awaits this one, `wait` points to `own` of the outermost script,
+    // because Performance::step() looks only there.
     Wait own, *wait = &own;
     std::coroutine_handle<> caller;
 

@@ -26,7 +26,7 @@ static State next_enemy() { return static_cast<State>(static_cast<int>(battle.st
 static Script<> tick_bomb() {
     if (!bomb || battle.round.bomb_ticked) co_return;
     const Handle it = *bomb;
-    co_await at_once([] { return !bomb || bomb->y <= bomb->rest + 9; });
+    co_await at_once([] { return !bomb || bomb->y <= bomb->rest_y + 9; });
     co_await frames(60);
     Clock pause{1};
     if (bomb && bomb->countdown > 0) {

@@ -25,7 +25,7 @@ Winnings minimum_rewards(Boss boss) {
     const bool higher = flag(flags::difficulty) > 0;
     // Two battles that repeat an earlier one have minimum rewards of their own.
     if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
-    if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == 2)
+    if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == flags::quest_done)
         return higher ? Winnings{14000, 250, 250} : Winnings{10000, 175, 175};
     return higher ? boss_fight(boss).higher : boss_fight(boss).normal;
 }
@@ -54,7 +54,7 @@ void pay() {
 
 void end_the_fight() {
     battle.go(State::over);
-    destroy_all("obj_gameover_text");  // if the party has fallen together with the last enemy, it has won
+    destroy_all("obj_gameover_text");  // the party wins even if it has fallen together with the last enemy
     if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
     for (Fighter& one : battle.party)
         if (one.here()) {
@@ -135,28 +135,31 @@ void celebrate() {
 const Aftermath ordinary{};
 Few<Kind, 4> coming;
 
-// The game's owner wants lines in the log after a battle: `folds` when the fighters have shrunk to width 0, `unfolds`
-// in each frame in which the room's figures grow. The battles in this table have lines of their own. "": no line;
+// The lines that log_for_owner() writes after a battle: `folds` when the fighters have shrunk to width 0, `unfolds` in
+// each frame in which the room's figures grow. The battles in this table have lines of their own. "": no line;
 // nullptr: the same line as after all other battles.
-struct Heard {
+struct LogLines {
     Condition when;
     const char *folds = "", *unfolds = "";
 };
 // clang-format off
-constexpr Heard heard[] = {
+constexpr LogLines log_lines[] = {
     {{.story = story::moleculoid_beaten}, "Moleculoid Battle Event", nullptr},
-    {{.story = 27}, "Chronos Battle", "Post Chronos Battle"},
-    {{.story = 49}, "Murk Slayer Boss Battle"},
-    {{.story = 61}}, {{.story = story::escape}}, {{.story = 77}}, {{.story = 99}},
+    {{.story = story::chronos_beaten - 1}, "Chronos Battle", "Post Chronos Battle"},
+    {{.story = story::slayer_beaten - 1}, "Murk Slayer Boss Battle"},
+    {{.story = story::in_uniform - 1}},   // against the two guards whose uniforms the party puts on
+    {{.story = story::escape}},
+    {{.story = story::rozir_beaten - 1}},
+    {{.story = story::ruins_found - 1}},  // against Vavor, Revaze and Zivu
     {{.story = {story::saros_fights, story::chaos_wakes}}},
     {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(3)}}}},
     {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, 11}}}, "", "Hahahaha"},
     {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
 };
 // clang-format on
-void tell(const char* Heard::*moment, const char* alone, const char* together) {
-    const Heard* row = std::ranges::find_if(heard, [](const Heard& one) { return one.when.holds(); });
-    const char* own = row == std::end(heard) ? nullptr : row->*moment;
+void tell(const char* LogLines::*moment, const char* alone, const char* together) {
+    const LogLines* row = std::ranges::find_if(log_lines, [](const LogLines& one) { return one.when.holds(); });
+    const char* own = row == std::end(log_lines) ? nullptr : row->*moment;
     const std::string line = own ? own : coming.count == 1 ? alone : together;
     if (!line.empty()) log_for_owner(line);
 }
@@ -168,7 +171,7 @@ void unfold() {
     for (const std::string& line :
          {std::string("Story"), decimal(game.story), std::string("murk_battle"), decimal(staged)})
         log_for_owner(line);
-    tell(&Heard::folds, "Big Yes Yes", "Big No No");
+    tell(&LogLines::folds, "Big Yes Yes", "Big No No");
     if (!staged) heroine->sprite = facing(90);
     if (staged && after.unfolds) after.unfolds();
     std::size_t i = 0;
@@ -210,7 +213,7 @@ void go_home() {
         battle.way_back = WayBack::unfolds;
         return;
     }
-    tell(&Heard::unfolds, "Yes!", "No!");
+    tell(&LogLines::unfolds, "Yes!", "No!");
     bool there = true;
     for (const Kind kind : coming)
         if (Instance* it = first(kind)) {
@@ -227,7 +230,7 @@ void wind_rises() {
 }
 const Aftermath& aftermath() { return battle.fight.plan.after ? *battle.fight.plan.after : ordinary; }
 const Aftermath scene_goes_on{.goes_on = true};
-const Aftermath alone{.figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }};
+const Aftermath only_her{.figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }};
 void victory_frame() { battle.way_back == WayBack::none ? celebrate() : go_home(); }
 bool won() {
     if (battle.way_back != WayBack::none) return battle.way_back != WayBack::walks;

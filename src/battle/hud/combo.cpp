@@ -26,7 +26,7 @@ static void draw_picks(Painter& paint) {
 static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, lasts = 9753, turns = 10302, hits_count_double = 9751,
                   skills_are_free = 9754, costs_hp = 9755;
-    const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
+    const bool two = game.story >= story::station_saved, other = two && stronger_form();
     if (!draw_lettered(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
     paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40 + below_rim(),
                sized(1, 1, other ? ink::grey : ink::gold));
@@ -60,9 +60,9 @@ void draw_combo(Painter& paint) {
             paint.sprite("tavi_combo_sparkle", picture, 209.5, y, look);
     } else if (battle.state == State::skills_2) {
         const bool ready = form_known() && battle.party[him].meter() >= 100 && !phase_form;
-        if (flag(form_menu) == 1)
+        if (flag(form_menu) == form_menu_open)
             draw_forms(paint);
-        else if (ready && flag(form_menu) == 0)
+        else if (ready && flag(form_menu) == form_menu_closed)
             paint.sprite("phase_mode_sparkle", picture, 205.5, y, look);
     } else if (battle.state == State::act) {
         draw_opening(paint);

@@ -34,10 +34,10 @@ void draw_item_cursor(Painter&, double y);
 void draw_item_words(Painter&, double y);   // name, stock and description of the item under the cursor
 void draw_item_choice(Painter&, double y);  // asks the player who gets the item, or whether to use it; see ItemStep
 
-// How an enemy's ability is shown. `tag`: frame of spr_database_abilities, the plate behind the name. `section`: frame
-// of spr_ability_menu, the plate behind the description. `name` and `words`: numbers of the texts on these plates.
+// How an enemy's ability is shown: `name` and `words` (the description) are numbers of texts. Each is written on a
+// plate, which is a frame of spr_database_abilities (`name_plate`) or spr_ability_menu (`words_plate`).
 struct AbilityLook {
-    int tag, name, section, words;
+    int name_plate = 0, name = 0, words_plate = 0, words = 0;
 };
 const AbilityLook& look_of(Ability);
 

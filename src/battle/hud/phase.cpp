@@ -48,9 +48,15 @@ static void draw_commands(Painter& paint) {
 }
 
 const AbilityLook& look_of(Ability one) {
-    static constexpr AbilityLook looks[] = {
-        {}, {2, 12134, 1, 12385}, {1, 12128, 2, 12384}, {0, 12127, 3, 12383}, {0, 12381, 3, 12382}};
-    return looks[static_cast<int>(one)];
+    static constexpr struct {
+        Ability ability;
+        AbilityLook look;
+    } looks[] = {{Ability::none, {}},
+                 {Ability::sabotage, {.name_plate = 2, .name = 12134, .words_plate = 1, .words = 12385}},
+                 {Ability::regrowth, {.name_plate = 1, .name = 12128, .words_plate = 2, .words = 12384}},
+                 {Ability::undying, {.name_plate = 0, .name = 12127, .words_plate = 3, .words = 12383}},
+                 {Ability::iron_will, {.name_plate = 0, .name = 12381, .words_plate = 3, .words = 12382}}};
+    return std::ranges::find(looks, one, [](const auto& row) { return row.ability; })->look;
 }
 static void draw_abilities(Painter& paint) {
     if (battle.state < State::command || battle.state >= State::act) return;
@@ -63,13 +69,13 @@ static void draw_abilities(Painter& paint) {
     const double aside = open ? -100 : 0;
     for (int slot = 0; slot < 3; ++slot) {
         if (ability(slot) == none) continue;
-        paint.sprite("spr_database_abilities", look_of(ability(slot)).tag, 309 + aside, 38 + 10 * slot);
+        paint.sprite("spr_database_abilities", look_of(ability(slot)).name_plate, 309 + aside, 38 + 10 * slot);
         label(paint, look_of(ability(slot)).name, 323 + aside, 40 + 10 * slot);
     }
     if (!open) return;
     for (int slot = 0; slot < 3; ++slot) {
         const AbilityLook& look = look_of(ability(slot));
-        paint.sprite("spr_ability_menu", look.section, 90, 69 + 25 * slot);
+        paint.sprite("spr_ability_menu", look.words_plate, 90, 69 + 25 * slot);
         if (look.words) paragraph(paint, text(look.words), 94, 73 + below_rim() + 25 * slot, 200);
     }
 }

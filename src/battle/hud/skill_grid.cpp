@@ -44,18 +44,18 @@ void move_skill_cursor(Who who) {
 
 // In the pause menu the player can use a skill booster or a gumdrop on the skill under the cursor. Draws the button for
 // one of these two items, and how many the party has.
-static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y,
-                       double row) {
+static void draw_offer(Painter& paint, int item, Sprite plate, int deed, double x, double words, double y, double row) {
     if (stock(item) <= 0) return;
     paint.sprite(plate, button_family(), x, y + 88);
     label(paint, deed, words, y + 96 + accent_drop());
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
-    label(paint, name, 223, y + row);
+    label(paint, item_name(item), 223, y + row);
     label(paint, digits(stock(item)), 305, y + row);
 }
 static void draw_buttons(Painter& paint, Who who, double y) {
     constexpr int choose = 9745, back = 9735, combo = 10297, phase = 10299;
-    const bool touch = touch_screen(), deciding = who == her ? battle.fight.menu.picking_combo : flag(form_menu) > 0;
+    const bool touch = touch_screen(),
+               deciding = who == her ? battle.fight.menu.picking_combo : flag(form_menu) != form_menu_closed;
     if (!touch) prompt(paint, 0, Button::a, choose, 284, y + 94);
     if (deciding && !touch) prompt(paint, 3, Button::b, back, who == her ? 224 : 220, y + 94);
     if (deciding) return;
@@ -69,13 +69,14 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     const OfFight& mine = battle.fight.of[who];
     const int chosen = std::clamp(mine.skill, 0, last_skill), level = std::max(1, level_of(who, chosen));
     const auto place = [&](int cell) { return Vec{135.0 + 18 * (cell % 10), y + (cell < 10 ? 39 : 57)}; };
-    constexpr int title = 9680, level_word = 10199, power_word = 10280, cost_word = 10281;
+    constexpr int title = 9680, level_word = 10199, power_word = 10280, cost_word = 10281, level_up = 9778,
+                  less_sp = 9708;
 
     paint.sprite("spr_battle_hud_active_skills", who, 0, y);
     label(paint, title, 54, y + 13, ink::pale_teal, Side::centre);
     if (!in_battle()) {
-        draw_offer(paint, items::skill_booster, "spr_skill_booster_prompts", 7845, 9778, 243, 150, y, 4);
-        draw_offer(paint, items::gumdrop, "spr_gumdrop_prompts", 7835, 9708, 324, 257, y, 15);
+        draw_offer(paint, items::skill_booster, "spr_skill_booster_prompts", level_up, 243, 150, y, 4);
+        draw_offer(paint, items::gumdrop, "spr_gumdrop_prompts", less_sp, 324, 257, y, 15);
     }
     for (int cell = 0; cell <= last_skill; ++cell) {
         if (level_of(who, cell) == 0) continue;
@@ -92,7 +93,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
 
     paint.sprite("spr_battle_hud_skills_active", skill_picture(who, chosen), 19, y + 38);
     label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78 + below_rim());
-    const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
+    const bool formed = who == him && phase_form, on_blood = formed && stronger_form();
     const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);
     const int highest = flag(flags::fourth_level) == 1 ? 4 : 3;
     const double line = y + 90;

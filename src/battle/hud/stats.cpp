@@ -9,7 +9,7 @@
 static std::string number(double value) { return digits(std::clamp(value, 0.0, 99999.0)); }
 
 static void draw_guard(Painter& paint, double y) {
-    constexpr int shield = 10298, plate = 12;
+    constexpr int shield = 10298, plate = 12, cannot_block = 10414, face_them = 10426;
     switch (battle.turn.guard) {
         case Guard::free:
         case Guard::off:
@@ -17,7 +17,7 @@ static void draw_guard(Painter& paint, double y) {
             return;
         case Guard::useless:
         case Guard::down:
-            paint.text(text(battle.turn.guard == Guard::useless ? 10414 : 10426), 160 + sway(), 147, loud());
+            paint.text(text(battle.turn.guard == Guard::useless ? cannot_block : face_them), 160 + sway(), 147, loud());
             return;
         case Guard::hidden: return;
     }

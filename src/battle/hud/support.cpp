@@ -21,7 +21,7 @@ Sprite card_icons(int level) {
 }
 void draw_card(Painter& paint, int card, double x, double y, Box part) {
     if (card < 0 || card >= support_skills) return;
-    const bool upgraded = card == cards::viriv_burst && flag(flags::viriv_quest) == 2;
+    const bool upgraded = card == cards::viriv_burst && flag(flags::viriv_quest) == flags::quest_done;
     const int level = upgraded ? 5 : card >= first_red ? 1 : support_level(card);
     paint.part(card_pictures(level), card, part, x, y);
 }

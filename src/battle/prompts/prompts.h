@@ -128,10 +128,11 @@ struct NumberSlider final : Prompt {
     static constexpr int sweep = 70;
     using Deal = void (*)(NumberSlider&);  // sets new numbers; called at the beginning and after each sweep
     Deal deal;
-    // bracket: the command "charge" deals numbers from 5 * bracket to 5 * bracket + 25. -1: a skill uses the slider.
-    int sweeps = 0, bracket = 0;
+    int sweeps = 0;
+    static constexpr int of_a_skill = -1;
+    int lowest;  // the command "charge" deals numbers from `lowest` to `lowest` + 25; of_a_skill: a skill deals its own
     std::array<int, 7> values{};
-    explicit NumberSlider(Deal numbers, int first_bracket = 0);
+    explicit NumberSlider(Deal numbers, int lowest_number = of_a_skill);
     bool step() override;
     unsigned wants() const override;
     void draw(Painter&) const override;

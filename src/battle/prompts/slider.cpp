@@ -4,7 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "runtime/paint.h"
 
-NumberSlider::NumberSlider(Deal numbers, int first_bracket) : deal(numbers), bracket(first_bracket) { deal(*this); }
+NumberSlider::NumberSlider(Deal numbers, int lowest_number) : deal(numbers), lowest(lowest_number) { deal(*this); }
 bool NumberSlider::step() {
     if (++frame == sweep) {
         frame = 0;
@@ -18,8 +18,8 @@ unsigned NumberSlider::wants() const {
     return values[(frame + 1) % sweep / 10] == *std::ranges::max_element(values) ? bit(Button::a) : 0;
 }
 void NumberSlider::draw(Painter& paint) const {
-    if (bracket < 0)
-        draw_slider(paint, values, frame, 3);
+    if (lowest == of_a_skill)
+        draw_slider(paint, values, frame);
     else
-        draw_slider(paint, values, frame, bracket / 5, Slider::charge);
+        draw_slider(paint, values, frame, lowest / 25, Slider::charge);
 }

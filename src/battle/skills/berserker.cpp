@@ -22,11 +22,11 @@ static Script<> berserker(Ally& a) {
     panel.x = view.x + view.width / 2;
     co_await at_once([&] { return (me.x = glide(me.x, panel.x, 0.2)) <= panel.x + 1; });
     me.x = panel.x;
-    voice(125);
+    voice(125);  // shouts the name of the attack
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
     Blow blow;
-    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // numbers of the presses that cause a burst
+    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // the presses 5, 19, 33 and 47 cause a burst
     co_await ask(ByTurns{}, [&](const ByTurns& now) {
         if (!now.hit || now.result < first || now.result > most || (now.result - first) % apart != 0) return;
         sound("snd_fire");

@@ -9,13 +9,13 @@ static Script<> blade_gauntlets(Ally& a) {
         if (round > 0) co_await frames(15);
         if (co_await ask(QuickButton{})) factor += 0.25;
     }
-    voice(57);
+    voice(57);  // shouts the name of the attack
     const double beside = a.target().x - 48;
     co_await at_once([&] { return (me.x = glide(me.x, beside, 0.2)) >= beside - 1; });
     me.x = beside;
     me.y = a.target().y;
     me.visible = false;
-    const Handle flurry = effect("spr_zorar_blade_gauntlets", me.x, me.y, {.depth = -8870});
+    const Handle flurry = effect("spr_zorar_blade_gauntlets", me.x, me.y, {.depth = depths::under_effects});
     sound("snd_splash");
     co_await reaches(flurry, 4);
     sound("snd_synth_laser_2");

@@ -20,7 +20,7 @@ Script<> boomerang(Ally& a) {
     co_await reaches(me, 3);
     sound("snd_notice");
     co_await reaches(me, 10);
-    const Handle it = create("obj_boomerang", me.x - 20, me.y - 19, -999);
+    const Handle it = create("obj_boomerang", me.x - 20, me.y - 19, depths::over_fighters);
     sound("snd_cut");
     const auto fly = [&me](Instance& b, double way) {
         b.x += way;

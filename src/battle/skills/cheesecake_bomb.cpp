@@ -20,8 +20,8 @@ struct CheesecakeBomb : Bomb {
     bool placed() const { return phase != settles; }
 
     void start() override {
-        depth = -4444;
-        rest = y;
+        depth = depths::in_the_air;
+        rest_y = y;
         level = std::max(1, game.skill_level[her][hers::cheesecake_bomb]);
         shake();
         effect("spr_cbar_explode_smoke", x, y, {.depth = -11111});
@@ -36,9 +36,9 @@ struct CheesecakeBomb : Bomb {
         if (phase == settles) return settle();
         const bool up = !battle.round.bomb_ticked &&
                         (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
-        y = glide(y, up ? rest : rest + 86, 0.1);
+        y = glide(y, up ? rest_y : rest_y + 86, 0.1);
         // The bomb fades while it sinks behind the meters of the HUD, because its fuse would show above them.
-        alpha = std::clamp(2 - (y - rest) / 43, 0.0, 1.0);
+        alpha = std::clamp(2 - (y - rest_y) / 43, 0.0, 1.0);
         if (countdown > 0) return;
         if (phase == waits && ++frames > 60) {
             phase = burns;

@@ -50,7 +50,7 @@ Script<> ClawLine::swing() {
     claw.rate = 0;
     effect("drain_effect", claw.x, claw.y, {.depth = claw.depth - 2});
 }
-Handle ClawLine::drop(int number) const {
+Handle ClawLine::show_drain(int number) const {
     return effect("spr_drain", claw_->x - 32 * number, claw_->y, {.depth = claw_->depth - 1});
 }
 void ClawLine::feed(double hp) const {

@@ -6,9 +6,10 @@
 class ClawLine {
   public:
     ClawLine(Ally& ally, Kind claw, Kind line);
-    Script<> swing();               // ends when the claw has caught the enemy
-    Handle drop(int number) const;  // shows drained HP on the line: 0 at the claw, 1 to 3 nearer to the heroine
-    void feed(double hp) const;     // gives the heroine HP and shows the number
+    Script<> swing();  // ends when the claw has caught the enemy
+    // Shows drained HP on the line. number: 0 at the claw, 3 next to the heroine.
+    Handle show_drain(int number) const;
+    void feed(double hp) const;  // gives the heroine HP and shows the number
     const Instance& claw() const { return *claw_.operator->(); }
 
   private:

@@ -8,7 +8,7 @@ static Script<> drain_claw(Ally& a) {
     for (int drop = 0; drop < 4; ++drop) {
         if (drop == 1) a.show(blow, a.power);
         if (drop > 0) sound("snd_heal");
-        co_await gone(claw.drop(drop));
+        co_await gone(claw.show_drain(drop));
     }
     claw.feed(a.power / 2);
     co_await frames(84);

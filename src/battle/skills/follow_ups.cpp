@@ -17,7 +17,7 @@ namespace {
 constexpr SoundName charging = "snd_quenby_charging_end_blip";
 
 // The factor for the damage of a follow-up, 1 or 2. When a support skill arms a follow-up that was armed already, the
-// next follow-up that calls strength() gets the 2, even if it is another one.
+// next follow-up that calls strength() is twice as strong, even if it is another one.
 double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
 bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
 
@@ -117,7 +117,7 @@ Script<> force_blast(Ally& a) {
 }
 
 struct Viriv : Charge {
-    static bool upgraded() { return flag(flags::viriv_quest) == 2; }
+    static bool upgraded() { return flag(flags::viriv_quest) == flags::quest_done; }
     void start() override { largest = upgraded() ? 1 : 0.75; }
     void draw_screen(Painter& paint) const override {
         const double row = battle.foes[0].home.y - 16 - view.y + sway();
@@ -129,7 +129,7 @@ struct Viriv : Charge {
 Script<> viriv_burst(Ally& a) {
     const Handle orb = create("obj_viriv_blast", view.x, view.y, depths::signs);
     const double amount = (Viriv::upgraded() ? 200 : 50) * strength(a);
-    if (a.who == her) voice(6);
+    if (a.who == her) voice(6);  // shouts the name of the attack
     sound(charging);
     battle.party[a.who].charge(4);
     co_await charge_up(83);
@@ -142,7 +142,7 @@ Script<> viriv_burst(Ally& a) {
 
 Script<> dragons_call(Ally& a) {
     const double amount = 120 * strength(a);
-    voice(a.who == her ? 70 : 71);
+    voice(a.who == her ? 70 : 71);  // silent, because voice.cpp has no such lines
     battle.party[a.who].charge(6);
     sound("snd_murk_noise_2");
     const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, over_everybody);
@@ -188,7 +188,7 @@ Script<> buster_plus(Ally& a) {
     me.x = target->x - 48;
     me.y = target->y;
     me.visible = false;
-    const Handle shot = effect("spr_zorar_busterplus", me.x, me.y, {.depth = -8870});
+    const Handle shot = effect("spr_zorar_busterplus", me.x, me.y, {.depth = depths::under_effects});
     sound("snd_notice");
     co_await reaches(shot, 8);
     sound("snd_lasershot");
@@ -223,8 +223,7 @@ Script<> pyro_gate(Ally& a) {
 }
 Script<> ancient_venom(Ally& a) {
     const bool deadly = battle.fight.of[a.who].armed[follow_ups::ancient_venom] == 2;
-    effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y,
-           {.depth = -8888});
+    effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y);
     sound("snd_comet");
     if (deadly) battle.party[a.who].charge(20);
     co_await frames(88);

@@ -11,7 +11,7 @@ static Script<> geyser(Ally& a) {
     co_await rest_at(me, 8, 30);
     sound("snd_heavy_splash");
     for (const Foe& foe : battle.foes)
-        if (foe.up()) create("obj_particle_geyser", foe.it->x, foe.it->y, -4444);
+        if (foe.up()) create("obj_particle_geyser", foe.it->x, foe.it->y, depths::in_the_air);
     co_await rest_at(me, 8, 30);
     shake();
     Blow blow;

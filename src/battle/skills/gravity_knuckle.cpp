@@ -7,9 +7,9 @@
 static Script<> gravity_knuckle(Ally& a) {
     const Vec at{a.target().x, a.target().y};
     sound("snd_notice");
-    const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, -999),
-                                      create("obj_knuckle", at.x, at.y - 72, -999),
-                                      create("obj_knuckle", at.x + 24, at.y - 56, -999)};
+    const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, depths::over_fighters),
+                                      create("obj_knuckle", at.x, at.y - 72, depths::over_fighters),
+                                      create("obj_knuckle", at.x + 24, at.y - 56, depths::over_fighters)};
     for (const Handle fist : fists) {
         fist->xscale = 0;
         fist->rate = 0;

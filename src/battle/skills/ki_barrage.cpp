@@ -29,7 +29,7 @@ Script<> ki_barrage(Ally& a) {
     co_await until([&] {
         charge->xscale = charge->yscale = step_to(charge->xscale, 0, 1 / 90.);
         if (++clock.now == 10) {
-            voice(106);
+            voice(106);  // shouts the name of the attack
             sound("snd_charging2");
         }
         return clock.now >= 106;

@@ -32,7 +32,7 @@ Script<> laser_barrage(Ally& a) {
     const Handle two = call(20);
     co_await until(two, [&](Instance& it) { return (it.y += 2.5) >= me.y; });
     a.power += 10 * co_await ask(ArrowRow{});
-    voice(41);
+    voice(41);  // shouts the name of the attack
     sound("snd_drone_alert");
     co_await next;
     sound("snd_laserbeam");

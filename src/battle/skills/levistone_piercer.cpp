@@ -16,7 +16,7 @@ static Script<> levistone_piercer(Ally& a) {
     shields -= spent;
     a.power = whole(a.power + each * spent);
     log_for_owner(decimal(a.power));
-    const Handle rock = create("obj_zrock_battle", me.x + 48, a.target().y + 8, -999);
+    const Handle rock = create("obj_zrock_battle", me.x + 48, a.target().y + 8, depths::over_fighters);
     rock->alpha = 0;
     sound("snd_photonfield");
     co_await until(rock, [&](Instance& it) {  // the rock rises and fades in

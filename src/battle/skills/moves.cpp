@@ -229,8 +229,8 @@ void scatter_cake(const Instance& cake) {
 namespace {
 struct FrontCopy : Instance {
     Who who = her;
-    // In tall rooms figures have depths below -999, and the copy must be in front of them all.
-    void start() override { depth = std::min(-999.0, -battle.fight.centre.y - 100); }
+    // In tall rooms figures have smaller depths than over_fighters, and the copy must be in front of them all.
+    void start() override { depth = std::min(depths::over_fighters, -battle.fight.centre.y - 100); }
     void step() override {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }

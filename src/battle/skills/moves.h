@@ -22,7 +22,8 @@ class Gathering {
 };
 
 // The heroine charges a ball of light for `charges` frames, or with `while_heard` until the sound of charging ends.
-// Then the ball flies at the enemy and bursts. Both must already stand in the middle of the view (Aim::staged).
+// Then the ball flies at the enemy and bursts. The heroine and the enemy must already stand in the middle of the view,
+// see Aim::staged.
 constexpr int while_heard = 0;
 Script<> shoot(Ally& ally, Sprite ball, std::uint32_t tint = 0xffffff, int charges = 156);
 

@@ -1,12 +1,13 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/tiers.h"
 
 // Dereze strikes once, with half of the skill's power, or with all of it if the player catches all three flying buttons
 // with A. Against enemies of the tiers EX and ZX the skill's whole power is added once more.
 static Script<> nightingale(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_notice");
-    const bool all = co_await ask(FlyingButtons{}) == 3, higher = a.foe().tier() > 0;
+    const bool all = co_await ask(FlyingButtons{}) == 3, higher = a.foe().tier() > tiers::base;
     const InFront front(a);
     me.pose("spr_nightingale", 0, 0.16);
     sound("snd_emphasis_effect");

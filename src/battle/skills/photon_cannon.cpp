@@ -13,7 +13,7 @@ static void deal(NumberSlider& slider) {
     }
 }
 static Script<> photon_cannon(Ally& a) {
-    const int factor = co_await ask(NumberSlider(deal, -1));
+    const int factor = co_await ask(NumberSlider(deal));
     battle.turn.words.factor = factor;
     sound("snd_synth3");
     co_await shoot(a, "spr_charging", factor == 3 ? 0x00ffff : 0xffffff);

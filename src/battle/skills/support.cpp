@@ -125,7 +125,7 @@ constexpr Deed deeds[] = {
          if (p.who == her) p.arm(follow_ups::buster_plus, p.level);
      }},
     {cards::wild_card, [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); }},
-    {cards::lock_on, [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; }},
+    {cards::lock_on, [](const Pick& p) { battle.fight.menu.lock_rounds = p.level + 1; }},
     {cards::jackpot,
      [](const Pick& p) {
          const bool hit = jackpot(p.level);

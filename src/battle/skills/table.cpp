@@ -157,7 +157,10 @@ SkillBasics basics_of(Who who, int number) {
     const SkillRow* row = find(who, number);
     return row ? SkillBasics{row->power[0], row->sp} : SkillBasics{};
 }
-double& gumdrops_of(Who who, int number) { return flag((who == her ? 400 : 420) + number); }
+double& gumdrops_of(Who who, int number) {
+    constexpr int of_first_skill[] = {400, 420};  // numbers of flags
+    return flag(of_first_skill[who] + number);
+}
 int cost_of(Who who, int number) {
     const SkillRow* row = find(who, number);
     if (!row) return 0;
