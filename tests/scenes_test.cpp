@@ -176,7 +176,7 @@ constexpr Outcome outcomes[] = {
     {dereze_hears_the_town, -1, -1, {trail, 1}}, {the_clerk, -1, -1, {corporation, 1}},
     {one_at_a_time, -1, -1, {corporation, 4}}, {after_first_ravagers, -1, -1, {corporation, 3}},
     {after_second_ravagers, -1, -1, {corporation, 6}}, {after_third_ravagers, -1, -1, {corporation, 8}},
-    {the_shapes, -1, -1, {trail, 3}}, {after_first_trail_fight, -1, -1, {trail, {5, 6}}},
+    {three_ghosts, -1, -1, {trail, 3}}, {after_first_trail_fight, -1, -1, {trail, {5, 6}}},
     {dereze_leaves, -1, -1, {trail, 6}}, {after_second_trail_fight, -1, -1, {trail, 8}},
     {end_of_the_trail, -1, -1, {trail, 10}}, {murk_slayer_again, -1, -1, {trail, 10}},
     {to_the_shift, -1, -1, {hearts_flag(Heart::blue), 100}, true}};
@@ -214,7 +214,7 @@ void sweep(Rooms how) {
             if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty();
             if (rule.also && !rule.holds()) continue;  // this scene cannot begin in an empty room
-            const int alone = scenes_alone;
+            const int alone = missing_figures;
             here.frames(1);
             EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
             const bool over = here.play(reader);
@@ -222,7 +222,7 @@ void sweep(Rooms how) {
                               << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
-            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
+            EXPECT_TRUE(in_an_empty_room || missing_figures == alone)
                 << "scene " << rule.scene << " misses somebody in " << there.text();
             if (here.at_the_title()) {
                 EXPECT_EQ(game.story, 144);
@@ -251,7 +251,7 @@ void sweep(Rooms how) {
             here.undecorated = how == plain;
             if (here.undecorated) here.take_down_decorations();
             if (in_an_empty_room) here.empty(one->kind);
-            const int alone = scenes_alone, story = game.story;
+            const int alone = missing_figures, story = game.story;
             auto* scene = static_cast<SceneHere*>(first(one->kind));
             ASSERT_TRUE(scene) << one->kind.text();
             if (one->begins == Begins::when_called) call(one->kind);
@@ -261,7 +261,7 @@ void sweep(Rooms how) {
             EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
-            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
+            EXPECT_TRUE(in_an_empty_room || missing_figures == alone) << one->kind.text() << " misses somebody";
             if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             const auto known = std::ranges::find_if(placed_outcomes, [&](const PlacedOutcome& end) {
@@ -471,7 +471,7 @@ TEST(SceneClock, CountsPastNothing) {
     static constexpr Row rows[] = {once(3, note<3>), passing(4, note<4>), await(6, "obj_smile"), passing(7, note<7>)};
     const auto let_go = [](int frame, Scene& s) {
         if (frame == 1) create("obj_smile", 0, 0);
-        if (frame == 12) s.release();
+        if (frame == 12) s.end_wait();
     };
     EXPECT_EQ(acts(rows, 20, let_go), "3@3 4@4 7@12 ") << "also what follows at the very next value";
 }

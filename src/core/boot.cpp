@@ -86,7 +86,7 @@ struct Reset : Instance {
 };
 const Types types{row<StartTransition>("o_room_transition"), row<AudioLoader>("obj_audio_group_load"),
                   row<Poster>("obj_poster_1"), row<StudioLogo>("obj_brightfen_games"),
-                  row<Reset>("obj_game_reset", orders::early, true)};
+                  row<Reset>("obj_game_reset", orders::early, in_all_rooms)};
 }
 
 void reset_to_title() {

@@ -6,6 +6,7 @@
 namespace story {
 enum Point {
     up_and_about = 2,
+    crash_seen = 5,     // the heroine has seen a burning hovercraft fly past the pier
     murks_in_town = 6,  // the first enemies are in the streets of Vivizavaru
     wreck_seen = 8,     // the heroine has seen the wreck of the hovercraft
     mett_met = 9,
@@ -36,8 +37,11 @@ enum Point {
     fled = 79,  // the party flies from the prison in two small pods
     first_sky_battle = 80,
     shot_down = 81,
+    silica_open = 90,    // the gate of Silica is open
+    pod_to_repair = 91,  // the party looks for somebody who repairs the pod
     pod_repaired = 93,
     second_sky_battle = 95,
+    low_tide = 98,  // the party can walk along the shore of Oceanus to the ruins
     ruins_found = 100,
     pit_reached = 104,  // the party has reached the pit in the ruins
     gems_wanted = 109,

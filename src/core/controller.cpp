@@ -20,7 +20,7 @@
 
 Later later;
 const The<Controller> controller = "obj_control";
-static const Types types{row<Controller>("obj_control", orders::controller, true)};
+static const Types types{row<Controller>("obj_control", orders::controller, in_all_rooms)};
 
 constexpr double highest_sway = 57.29577951308232;  // radians; above it sway restarts near 0, a jump of less than 1 px
 

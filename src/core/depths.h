@@ -6,6 +6,7 @@
 namespace depths {
 constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
 constexpr double lying = 500;           // small things that lie on the floor, behind all people
+constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
 constexpr double over_fighters = -999;  // in battles: in front of the fighters, except in very tall rooms
 constexpr double in_the_air = -4444;    // in battles: things that fly or hang over the battlefield

@@ -1,6 +1,8 @@
 #pragma once
 #include <span>
 
+#include "core/quest_steps.h"
+
 // Numbers of the progress flags that more than one file reads, as in flag(flags::lens_quest) == flags::quest_done. A
 // flag that only one file reads is named in that file.
 namespace flags {
@@ -107,9 +109,9 @@ enum {
     miners_mission = 502,  // 1: this mission from the mission board is open; 2: it is done
     tower_mission = 503,   // 1: this mission from the mission board is open; 2: it is done
     trail_quest = 504,     // 1: this mission from the mission board is open; 2: it is done
-    beach = 508,           // rises with each step of the story on the beach, after the end of the main story
-    corporation = 509,     // rises with each step of the story in the drinks company
-    trail = 510,           // rises with each step of the story on the forsaken trail
+    beach = 508,           // one of beach_steps: the story on the beach, after the end of the main story
+    corporation = 509,     // one of corporation_steps: the story in the drinks company
+    trail = 510,           // one of trail_steps: the story on the forsaken trail
     ruins_open = 570,      // the gate of the ruins is open
     // This flag and the next three: 1 for each of the four gems of the ruins that shines already.
     first_gem = 571,

@@ -206,7 +206,7 @@ struct MusicController : Instance {
 struct MusicReset : Instance {  // when the heroine touches it, the room chooses the music again
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
-const Types types{row<MusicController>("obj_music_controller", orders::music, true),
+const Types types{row<MusicController>("obj_music_controller", orders::music, in_all_rooms),
                   row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
 }
 

@@ -1,12 +1,20 @@
 #pragma once
 
 // In which order instances step in a frame: lower numbers first, equal ones in order of creation. Types without a
-// number have 100. The heroine, her followers and the camera have 3 to 7.
+// number have 100.
+//   row<Heroine>("obj_char_player", orders::heroine, in_all_rooms)
 namespace orders {
 enum {
     controller = 0,
     early = 1,
     music = 2,
+    placed_scenes = 2,  // before the heroine, so that she cannot move once a scene is due
+    heroine = 3,
+    viriv = 4,
+    dereze = 5,
+    shadow = 6,
+    camera = 7,
+    covers = 50,  // fades over the view, and banners
     // In a network. All but the avatar step after the doors, hazards and the like.
     avatar = 6,
     diver = 101,
@@ -22,3 +30,4 @@ enum {
     last = 200,
 };
 }
+constexpr bool in_all_rooms = true;  // for TypeRow::persistent: the instance stays when the room changes

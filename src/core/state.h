@@ -81,6 +81,9 @@ struct Game {
     static Game fresh();
 };
 extern Game game;
+// Whether the player has chosen the first option of the last question in a talk, such as "Yes".
+inline bool agreed() { return game.choice == 1; }
+inline bool refused() { return !agreed(); }
 
 inline double& flag(int number) {
     static double none;

@@ -139,8 +139,8 @@ struct KeyPicture : Instance {
         paint.sprite(sprite, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
     }
 };
-const Types types{row<TouchControls>("obj_touch_controls", orders::early, true), row<StickPicture>("obj_analog"),
-                  row<KeyPicture>("obj_key")};
+const Types types{row<TouchControls>("obj_touch_controls", orders::early, in_all_rooms),
+                  row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
 constexpr The<TouchControls> controls = "obj_touch_controls";
 const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },
                         [](const std::string&, const std::string& value) { controls->panel = value != "0"; }}}};

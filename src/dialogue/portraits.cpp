@@ -8,8 +8,8 @@
 
 namespace {
 enum Speaker { zorar = 1, viriv, dizo, zivu, viruzo, saros, vavor, melody, rozir, dereze, dizi };
-constexpr struct {
-    int name;
+constexpr struct {  // in the order of Speaker
+    int name;       // a text number
     double voice;
     std::string_view figure;
 } speakers[] = {{},
@@ -84,13 +84,14 @@ constexpr struct {
 };
 constexpr struct {
     Sprite portrait;
-    int name, plate = 0;
+    int name, plate = short_plate;
     Sprite base = {};
 } others[] = {  // other speakers of the story; townspeople are in content/people.tsv
-    {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, 1, "dereze_hurt"},
-    {"dereze_mug_noname", 1854, 1, "dereze_mug"}, {"dereze_phase_noname", 1854, 1, "dereze_phase"},
-    {"mug_guardia", 9883, 1}, {"mug_luminknight", 9875, 1}, {"mug_unknown", 0, 2},
-    {"murkslayer_mug", 1854, 1}, {"murkslayer_mug_dereze", 9887, 0, "murkslayer_mug"}, {"ravodo_mug", 9890},
+    {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, long_plate, "dereze_hurt"},
+    {"dereze_mug_noname", 1854, long_plate, "dereze_mug"}, {"dereze_phase_noname", 1854, long_plate, "dereze_phase"},
+    {"mug_guardia", 9883, long_plate}, {"mug_luminknight", 9875, long_plate}, {"mug_unknown", 0, unknown_plate},
+    {"murkslayer_mug", 1854, long_plate}, {"murkslayer_mug_dereze", 9887, short_plate, "murkslayer_mug"},
+    {"ravodo_mug", 9890},
     {"zorar_dot", 9885},
 };
 // clang-format on
@@ -101,8 +102,8 @@ Portrait about(Sprite portrait) {
         std::map<Sprite, Portrait> all;
         for (const auto& [who, base, all_moods] : moods) {
             const auto [name, voice, figure] = speakers[who];
-            for (const Sprite mood : all_moods) all[mood] = {base, who, 0, name, voice, figure};
-            all[base] = {{}, who, 0, name, voice, figure};
+            for (const Sprite mood : all_moods) all[mood] = {base, who, short_plate, name, voice, figure};
+            all[base] = {{}, who, short_plate, name, voice, figure};
         }
         for (const auto& [portrait, name, plate, base] : others) all[portrait] = {base, 0, plate, name};
         for (const Person& one : people())

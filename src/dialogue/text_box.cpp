@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/labels.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
@@ -14,7 +15,7 @@
 const The<TextBox> text_box = "obj_textbox";
 
 namespace {
-const Types types{row<TextBox>("obj_textbox", 1, true)};
+const Types types{row<TextBox>("obj_textbox", orders::early, in_all_rooms)};
 constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40, indent = 9;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 
@@ -37,7 +38,7 @@ const std::string& words_of(const Page& page) {
     return own = page.words;
 }
 void draw_plate(Painter& paint, const Portrait& speaker) {
-    if (speaker.plate < 0) return;
+    if (speaker.plate == no_plate) return;
     paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
     if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + below_rim(), 0x1ba3f9);
 }

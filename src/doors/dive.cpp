@@ -62,6 +62,7 @@ bool network_open(int row) {
 }
 bool choose_network(int row) {
     if (!network_open(row) || !dive({.room = networks[row - 1].room, .x = -100, .y = -100})) return false;
-    if (row == 2) flag(flags::entry_point) = 1;
+    constexpr int relays = 2;  // the row of the network with four relays
+    if (row == relays) flag(flags::entry_point) = 1;
     return true;
 }

@@ -22,7 +22,7 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 constexpr struct {
     RoomName network;
     int flag;
-    double value;
+    double value;  // with this value of the flag, the network needs a dive
 } calling[] = {{"rm_12_network_1", flags::storage_cleared, 0},
                {"rm_42_network_3", flags::sewer_dry, 0},
                {"rm_53_network_7", flags::dunmores_network, 2}};
@@ -61,7 +61,8 @@ struct DiveSpot : Instance {
     }
     void draw(Painter& paint) const override { paint.instance(*this, 11); }
     void draw_screen(Painter& paint) const override {
-        if (prompt > 0) foot_prompt(paint, prompt, Button::a, 910060, ink::teal);
+        constexpr int dive_in = 910060;
+        if (prompt > 0) foot_prompt(paint, prompt, Button::a, dive_in, ink::teal);
     }
 };
 const Types types = [] {

@@ -26,39 +26,38 @@ struct Passage {
     void (*then)();
     Vec there = {};  // only doors that lead to this place in the room `to` count; {0, 0}: all doors between both rooms
 };
+constexpr Vec office_door{184, 268};
+constexpr int awake_in_the_realm = 20, viriv_near = 24, summoned = 31, funeral_over = 41;  // values of game.story
 constexpr Passage passages[] = {
-    {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
+    {"rm_4_barrier_facility", "rm_10_phantom_realm_1", story::rift_open,
      [] {
          game.story = story::in_the_realm;
          game.objective = 13;
          create("obj_slowfade", 0, 0)->alpha = 1;
      }},
-    {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = story::out_of_the_realm; }},
-    {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {20, 23}, [] { game.story = 24; }},
-    {"rm_20_vss_floor_3_corridors",
-     "rm_21_vss_floor_3_rooms",
-     31,
+    {"rm_10_phantom_realm_1", "rm_8_caverns2", awake_in_the_realm, [] { game.story = story::out_of_the_realm; }},
+    {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {awake_in_the_realm, 23}, [] { game.story = viriv_near; }},
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", summoned,
      [] {
          if (flag(flags::office_calls) == 0) flag(flags::office_calls) = 1;
      },
-     {184, 268}},
-    {"rm_20_vss_floor_3_corridors",
-     "rm_21_vss_floor_3_rooms",
-     41,
+     office_door},
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", funeral_over,
      [] {
          if (flag(flags::general_calls) == 0) flag(flags::general_calls) = 1;
      },
-     {184, 268}},
+     office_door},
 };
 
+constexpr int locked = 900001, tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265;  // texts
+constexpr int no_door = 0;
 // Doors from one room to another that are shut while the condition `when` holds.
 struct Closing {
     RoomName from, to;
     Condition when;
-    int text = 900001;  // number of the text at the shut door; 0: the door is not there at all
+    int text = locked;  // number of the text at the shut door; 0: the door is not there at all
     Vec there = {};     // if only one of the doors between these rooms is meant: the place in `to` where it leads
 };
-constexpr int tide = 948000, gate_of_silica = 948001, patrol = 948003, barred = 6265, no_door = 0;
 constexpr Condition before(int story) { return {.story = below(story)}; }
 constexpr Closing closings[] = {
     {"rm_9_cargohold", "rm_6_storage_area", {.flags = {{flags::storage_open, 0}}}},
@@ -68,18 +67,18 @@ constexpr Closing closings[] = {
      {.story = story::invasion, .flags = {{flags::lower_group_beaten, 0}}},
      barred,
      {680, 372}},
-    {"rm_22_oceanus", "rm_48_oceanus_2", before(98), tide},
-    {"rm_48_oceanus_2", "rm_22_oceanus", before(98), tide},
-    {"rm_33_magnesia", "rm_44_silica", before(90), gate_of_silica},
+    {"rm_22_oceanus", "rm_48_oceanus_2", before(story::low_tide), tide},
+    {"rm_48_oceanus_2", "rm_22_oceanus", before(story::low_tide), tide},
+    {"rm_33_magnesia", "rm_44_silica", before(story::silica_open), gate_of_silica},
     {"rm_34_wasteland_zone_1", "rm_35_veltrix_hq_1", before(story::in_uniform)},
     {"rm_34_wasteland_zone_1", "rm_39_prison", before(story::in_uniform)},
     {"rm_34_wasteland_zone_1", "rm_34_wasteland_zone_1", before(story::in_uniform), patrol, {254, 738}},
-    {"rm_35_veltrix_hq_1", "rm_63_saros_room", before(127)},
+    {"rm_35_veltrix_hq_1", "rm_63_saros_room", before(story::laboratory_open)},
     {"rm_36_veltrix_hq_2", "rm_34_wasteland_zone_1", {.story = story::alarm}},
     {"rm_36_veltrix_hq_2", "rm_35_veltrix_hq_1", {.story = story::alarm}},
-    {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, 900001, {1715, 120}},
-    {"rm_63_saros_room", "rm_64_secret_lab", before(127), no_door},
-    {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(4)}}}, no_door},
+    {"rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", {.story = story::alarm}, locked, {1715, 120}},
+    {"rm_63_saros_room", "rm_64_secret_lab", before(story::laboratory_open), no_door},
+    {"rm_85_summers_cove", "rm_86_wavy_waters", {.flags = {{flags::beach, below(beach_steps::match_won)}}}, no_door},
 };
 const Closing* closed(const Instance& door) {
     const Warp way = warp_of(door);
@@ -107,13 +106,13 @@ void go_through(Instance& door) {
             one.then();
             break;
         }
-    const int area = place_of(way.room).banner;
-    if (warp(way) && area >= 0 && area != banner->frame) banner->restart();
+    const int picture = place_of(way.room).banner;
+    if (warp(way) && picture >= 0 && picture != banner->frame) banner->restart();
 }
 
-// The rift appears at point 18 of the story, where the ship stood until then.
+// The rift appears where the ship stood until then.
 struct Rift : Gate {
-    static constexpr int opens = 18;
+    static constexpr int opens = story::rift_open;
     void start() override {
         Gate::start();
         visible = game.story >= opens;

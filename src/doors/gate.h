@@ -56,4 +56,3 @@ struct Entrance : Gate {
 };
 // Fades the view one step towards `black` (0: clear, 1: all black); call it in each frame until it returns true.
 bool covered(Scene& scene, double black);
-inline bool refused() { return game.choice != 1; }  // the player has not chosen the first option of the last question

@@ -122,7 +122,7 @@ constexpr Row sanctuary[] = {
                 "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
     }),
     say(10, "7388, 100001 | 100002", [] {
-        if (game.story == story::sanctuary_open) game.story = 135;
+        if (game.story == story::sanctuary_open) game.story = 135;  // 135: the party has been asked whether to go in
     }),
     hold(15, enters_or_refused),
     back_off(16),
@@ -140,20 +140,19 @@ constexpr Row mine[] = {
     back_off(11),
 };
 
-// The gate of the forsaken trail. It is shut while the flag `trail` is below 2. At 2 the party talks and may then
-// enter. Above 2 the gate is open.
+// The gate of the forsaken trail. When it is open, the party talks before it enters for the first time.
 constexpr Row trail_gate[] = {
     passing(6, [] {
-        game.choice = 1;
-        if (flag(trail) < 2) talk("3523");
-        if (flag(trail) == 2)
+        game.choice = 1;  // as if the player had agreed, for the times at which nothing is asked
+        if (flag(trail) < trail_steps::gate_open) talk("3523");
+        if (flag(trail) == trail_steps::gate_open)
             talk(
                 "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
                 "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
     }),
     hold(10, [](Scene& s) {
-        if (flag(trail) < 2 || refused()) return true;
-        const bool first = flag(trail) == 2;  // the party enters for the first time, and a scene follows
+        if (flag(trail) < trail_steps::gate_open || refused()) return true;
+        const bool first = flag(trail) == trail_steps::gate_open;  // a scene follows
         const bool inside = let_in(s, 65);
         if (first && s.wait == 5) runner->black = 1;
         if (!inside) return false;
@@ -178,7 +177,7 @@ constexpr Row tower[] = {
         if (!covered(s, 1)) return false;
         show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
         flag(flags::turns_left) = 10;
-        flag(corporation) = 1;
+        flag(corporation) = corporation_steps::clerk_met;
         s.jump(30);
         return false;
     }),
@@ -197,14 +196,15 @@ constexpr Row tower[] = {
 // clang-format on
 
 void open_mine(Instance& door) {
+    constexpr int locked = 8914, unlocked = 8915;
     game.mode = Mode::frozen;
     heroine->stop();
-    if (stock(items::mine_key) != 1) return tell(8914);
+    if (stock(items::mine_key) != 1) return tell(locked);
     sound("snd_elevator");
     flag(flags::mine_open) = 1;
     destroy_all("obj_obstacle_3");
     destroy(door);
-    tell(8915);
+    tell(unlocked);
 }
 void into_storage_unit(Instance& door) {
     if (flag(flags::storage_open) == 1) warp(warp_of(door));

@@ -112,12 +112,13 @@ struct MapArrow : Floating {
 };
 
 struct Drone : Instance {
-    int path = 1;  // 1 up right, 2 down right, 3 up left, 4 down left
+    enum Path { up_right = 1, down_right, up_left, down_left };
+    int path = up_right;
     int flown = 0, leg = 800;
 
     void start() override {
         depth = -6995;
-        path = rng.whole(1, 4);
+        path = rng.whole(up_right, down_left);
         leg = rng.one_of({800, 900, 1000});
     }
     void turn(int first, int second) {
@@ -126,20 +127,20 @@ struct Drone : Instance {
         leg = rng.one_of({800, 900, 1000});
     }
     void step() override {
-        const bool right = path <= 2, up = path == 1 || path == 3;
+        const bool right = path <= down_right, up = path == up_right || path == up_left;
         x += right ? 1 : -1;
         y += up ? -1 : 1;
         sprite = up ? Sprite("spr_drone_upleft") : Sprite("spr_drone_downleft_ow");
         xscale = right ? -1 : 1;
         if (++flown == leg) {
-            path = rng.whole(1, 4);
+            path = rng.whole(up_right, down_left);
             flown = 0;
             leg = rng.one_of({800, 900, 1000});
         }
-        if (x < 100) turn(1, 2);
-        if (x > 1484) turn(3, 4);
-        if (y < 100) turn(2, 4);
-        if (y > 844) turn(1, 3);
+        if (x < 100) turn(up_right, down_right);
+        if (x > 1484) turn(up_left, down_left);
+        if (y < 100) turn(down_right, down_left);
+        if (y > 844) turn(up_right, up_left);
     }
     void contact(Instance&) override {
         if (input.pressed(Button::a) && game.mode == Mode::free) sound_unless_playing("snd_drone");

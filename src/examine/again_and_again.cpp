@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -52,9 +53,10 @@ struct Rock : Patient {  // answers only some presses of A, such as the 5th and 
     void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
 };
 struct TrashCan : Patient {
-    void answer() override { say(of_visit(can, game.trash_talks = game.trash_talks % 8 + 1)); }
+    static constexpr int last_talk = 8;  // after it the talks begin anew
+    void answer() override { say(of_visit(can, game.trash_talks = game.trash_talks % last_talk + 1)); }
 };
-constexpr int closet_opened = 110;
+constexpr int closet_opened = 110;  // flag: how often the heroine has opened the closet
 // clang-format off
 constexpr Row looks_in[] = {
     passing(6, [] { talk(of_visit(closet, static_cast<int>(flag(closet_opened)))); }),
@@ -69,7 +71,8 @@ struct Closet : Answerer {
 
 // ---- twelve gravestones: each disappears once the heroine has read it
 
-constexpr int graves = 12, visited = 700;
+constexpr int graves = 12;
+constexpr int visited = 700;  // flag: how many graves the heroine has visited; the next twelve flags: which ones
 struct Gravestone : Answerer {
     int number = 1;
     double& done() const { return flag(visited + number); }
@@ -139,8 +142,8 @@ constexpr Row reads[] = {
 constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
-    constexpr int understood = 28;  // from this value of game.story on, the heroine can read the text
-    if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
+    const bool unreadable = is("obj_interact_ancient_text_1") && game.story < story::chronos_beaten;
+    if (unreadable) return say("1034, 1332 zorar_curious");
     play(reading);
 }
 

@@ -6,10 +6,12 @@
 namespace {
 // The spots with the numbers 14 to 18 are name tags. When the heroine finds the first of them, she and Viriv talk about
 // it. The name tag with the number 15 also tells the code of a safe.
-constexpr int tags_known = 38;
+constexpr int tags_known = 38;       // flag
+constexpr int town_still_dark = 44;  // value of game.story: Copernicus has no light yet
 constexpr Condition first_look = {.flags = {{tags_known, 0}}};
 
 // clang-format off
+// The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
 constexpr Sight sights[] = {
     {0, "562-564"}, {1, "565"}, {5, "566-567"}, {6, "568 viriv_mug, 569 zorar_curious, 570 viriv_wink, 571 zorar_mug"},
     {7, "572-573"}, {8, "574"},
@@ -46,13 +48,14 @@ constexpr Sight sights[] = {
     {115, "1038-1040"}, {218, "931002"}, {219, "931050-931051"}, {220, "931052"}, {221, "931053"},
     {222, "931054"}, {223, "931055"}, {224, "931056"}, {225, "931057"}, {226, "931058"}, {227, "931059"},
     {228, "931060"}, {229, "931061, 931062 viriv_mug"}, {230, "931063"}, {231, "931064"}, {232, "931065"},
-    {233, "13073", {.story = from(story::copernicus_safe)}}, {234, "13074", {.story = up_to(44)}},
+    {233, "13073", {.story = from(story::copernicus_safe)}}, {234, "13074", {.story = up_to(town_still_dark)}},
     {235, "13075", {.flags = {{flags::coach_quest, below(2)}}}},
     {.event = 236, .pages = "13080", .without = "obj_npc_vivizavaru_29_merchant"},
     {.event = 237, .pages = "13081", .without = "obj_npc_vivizavaru_28_astrotech_trader"},
     {238, "13082"}, {239, "13083"}, {240, "13084"}, {241, "13085"}, {242, "13086"}, {243, "13087"}, {244, "13088"},
     {245, "13089"}, {246, "921604"}, {247, "921605, 921606 viriv_shook"},
-    {248, "957000", {.story = {5, 7}}}, {249, "957001"}, {250, "957002"}, {251, "957010"}, {252, "957011"},
+    {248, "957000", {.story = {story::crash_seen, story::wreck_seen - 1}}}, {249, "957001"},
+    {250, "957002"}, {251, "957010"}, {252, "957011"},
     {253, "957012"}, {254, "957013"}, {255, "957014"}, {256, "957015"}, {257, "957040"},
     {258, "957041"}, {259, "957042"}, {260, "957043"}, {161, "957044"},
     {162, "957045, 957046 viriv_wink"},

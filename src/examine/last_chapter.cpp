@@ -8,10 +8,13 @@ namespace {
 constexpr Pages says_38 = "7948-7951 mug_npc_96",
                 says_55 = "7971 mug_npc_97, 7972 zorar_curious, 7973-7977 mug_npc_97, 7978 dereze_mug, "
                           "7979-7980 mug_npc_97, 1365 dereze_mug";
-constexpr Condition new_in_tycho{.rooms = {"rm_77_tycho_indoor"}, .flags = {{934, 0}}},
-                    new_in_silica{.rooms = {"rm_79_silica_indoor"}, .flags = {{935, 0}}};
-constexpr Few<Gift, 2> tychos_heart{gift::sets(934), gift::hearts(Heart::green, 10, 28)},
-                       silicas_heart{gift::sets(935), gift::hearts(Heart::brown, 10, 28)};
+constexpr int sat_in_tycho = 934, sat_in_silica = 935;  // flags
+constexpr Condition new_in_tycho{.rooms = {"rm_77_tycho_indoor"}, .flags = {{sat_in_tycho, 0}}},
+                    new_in_silica{.rooms = {"rm_79_silica_indoor"}, .flags = {{sat_in_silica, 0}}};
+constexpr int low = 28;  // px above the heroine's feet, where the points appear
+constexpr Few<Gift, 2> tychos_heart{gift::sets(sat_in_tycho), gift::hearts(Heart::green, 10, low)},
+                       silicas_heart{gift::sets(sat_in_silica), gift::hearts(Heart::brown, 10, low)};
+// The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
 constexpr Sight sights[] = {
     {0, "7900 zorar_curious, 7901-7902 viriv_mug"}, {1, "7903-7904"}, {2, "7905"}, {3, "7906-7907"}, {4, "7908-7909"},
     {5, "7910"}, {6, "1099"}, {7, "1126"}, {8, "1100"}, {9, "3573-3574"}, {10, "3575"}, {11, "7911"},
@@ -36,5 +39,6 @@ constexpr Sight sights[] = {
     {95, "1365"}, {97, "931045"},
 };
 // clang-format on
-const Sights here("obj_interact_final", sights, 0);
+constexpr int usual = 0;  // the number of a spot without a number
+const Sights here("obj_interact_final", sights, usual);
 }

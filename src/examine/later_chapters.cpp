@@ -4,8 +4,10 @@
 
 // What is said when the heroine looks at something in the later places, such as the ranch and the ruins.
 namespace {
+constexpr Range near_the_summit{86, story::silica_open - 1};
 constexpr Range captive = up_to(story::sunset);  // the part of the story in which the General's prisoners are locked up
 // clang-format off
+// The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
 constexpr Sight sights[] = {
     {0, "3517"}, {1, "3518-3520 viriv_mad"}, {2, "3521"}, {3, "565"}, {4, "3523"}, {5, "3524"}, {6, "3525-3526"},
     {7, "3527"}, {8, "3565"}, {9, "3567"}, {10, "3568"}, {11, "3569"}, {12, "1911"},
@@ -50,9 +52,10 @@ constexpr Sight sights[] = {
     {227, "12237"}, {228, "11063"}, {229, "12240-12241"},
     {232, "931011"}, {233, "931012"}, {235, "931014"}, {244, "931021"}, {245, "931022"}, {246, "931023"},
     {250, "931027"}, {251, "931028"}, {252, "931029"}, {257, "931034"}, {259, "931036"}, {261, "931038"},
-    {266, "931043"}, {267, "955100 viriv_hmph, 955101 dereze_mug", {.story = {story::shot_down, 89}}},
+    {266, "931043"},
+    {267, "955100 viriv_hmph, 955101 dereze_mug", {.story = {story::shot_down, story::silica_open - 1}}},
     {268, "955102 spr_dot, 955103 dereze_mug", {.story = above(story::shot_down)}},
-    {269, "957006", {.story = below(90)}}, {269, "955104 dereze_mug"},
+    {269, "957006", {.story = below(story::silica_open)}}, {269, "955104 dereze_mug"},
     {270, "954021", {.story = above(story::shot_down)}}, {271, "954022"},
     {272, "954023"},
     {280, "952124"}, {281, "952126"}, {282, "952127-952128"},
@@ -62,20 +65,22 @@ constexpr Sight sights[] = {
     {297, "957030"}, {298, "957031"}, {299, "957003"}, {300, "957004"}, {301, "957005"}, {302, "957032"},
     {303, "957033"},
     {310, "958110", {.story = captive}}, {311, "958111", {.story = captive}}, {312, "958112", {.story = captive}},
-    {313, "958113", {.story = captive}}, {314, "958114", {.story = captive}}, {315, "958115", {.story = up_to(71)}},
+    {313, "958113", {.story = captive}}, {314, "958114", {.story = captive}},
+    {315, "958115", {.story = up_to(story::alarm - 1)}},
     {316, "958116", {.story = captive}}, {317, "958117", {.story = captive}},
     {310, "931031"}, {311, "931031"}, {312, "931031"}, {313, "931031"}, {314, "931031"}, {315, "931031"},
     {316, "931031"}, {317, "931031"},
     {318, "958118", {.story = captive}}, {318, "4240"},
     {340, "962001, 962002 viriv_mug", {.story = story::pipe_found}}, {340, "962001"}, {341, "962003"}, {342, "962004"},
-    {343, "962005, 962006 dereze_mug", {.story = {86, 89}}}, {343, "962005"}, {344, "962007"}, {345, "962008"},
+    {343, "962005, 962006 dereze_mug", {.story = near_the_summit}}, {343, "962005"}, {344, "962007"}, {345, "962008"},
     {346, "962009"}, {347, "962010"}, {348, "962012"}, {349, "962013"}, {350, "962014"}, {351, "962015"},
     {352, "962016"}, {353, "962017"}, {354, "962019"}, {355, "962020"}, {356, "962021"}, {357, "962022"},
     {380, "963001-963002"}, {381, "963003-963004"}, {382, "963005"}, {383, "963006"}, {384, "963007"},
     {385, "963008"}, {386, "963009"}, {387, "963010", {.story = {story::sanctuary_open, story::sunset}}},
     {388, "963017"},
-    {389, "963018", {.flags = {{flags::trail_quest, below(2)}}}},
+    {389, "963018", {.flags = {{flags::trail_quest, below(flags::quest_done)}}}},
 };
 // clang-format on
-const Sights here("obj_interact_ch3_ch4_ch5", sights, 6);
+constexpr int usual = 6;  // the number of a spot without a number
+const Sights here("obj_interact_ch3_ch4_ch5", sights, usual);
 }

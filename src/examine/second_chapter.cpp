@@ -2,7 +2,10 @@
 
 // What is said when the heroine looks at something on the station or in Copernicus.
 namespace {
+// Flags of three talks in the cafe, each of which wins hearts once.
+constexpr int couple_heard = 600, reader_met = 601, pie_offered = 602;
 // clang-format off
+// The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
 constexpr Sight sights[] = {
     {0, "1043-1044"}, {1, "1043-1044"}, {2, "1045"}, {3, "1046"}, {4, "1051"}, {5, "1056"}, {6, "1057"}, {7, "1063"},
     {8, "1066"}, {9, "1068"}, {10, "1070-1071"}, {11, "1073"}, {12, "1125"}, {13, "1133-1134"}, {14, "1035-1036"},
@@ -31,13 +34,14 @@ constexpr Sight sights[] = {
     {115, "3335-3336"}, {116, "3337-3338"}, {117, "3339"}, {118, "3340"}, {119, "3341"}, {120, "3342"}, {121, "3343"},
     {122, "3344-3346"}, {123, "3351"}, {124, "3352-3353"}, {125, "3354-3355"}, {126, "1058"}, {127, "3356"},
     {128, "3357 viriv_goof"}, {129, "3372-3373"}, {130, "3382-3384, 3347"},
-    {131, "3385 mug_npc_58, 3386 mug_npc_59, 3387 mug_npc_58", {.flags = {{600, 0}}},
-     {gift::sets(600), gift::hearts(Heart::purple, 10)}},
+    {131, "3385 mug_npc_58, 3386 mug_npc_59, 3387 mug_npc_58", {.flags = {{couple_heard, 0}}},
+     {gift::sets(couple_heard), gift::hearts(Heart::purple, 10)}},
     {131, "3385 mug_npc_58, 3386 mug_npc_59, 3387 mug_npc_58"},
     {132, "3388 vavor_mug, 3389 zorar_pout"}, {133, "3390-3391 zivu_mug, 3392-3398 melody_mug"}, {135, "3399-3402"},
-    {136, "3405 mug_npc_56", {.flags = {{601, 0}}}, {gift::sets(601), gift::hearts(Heart::purple, 10)}},
+    {136, "3405 mug_npc_56", {.flags = {{reader_met, 0}}}, {gift::sets(reader_met), gift::hearts(Heart::purple, 10)}},
     {136, "3405 mug_npc_56"},
-    {137, "3406-3407 mug_npc_57", {.flags = {{602, 0}}}, {gift::sets(602), gift::hearts(Heart::purple, 10)}},
+    {137, "3406-3407 mug_npc_57", {.flags = {{pie_offered, 0}}},
+     {gift::sets(pie_offered), gift::hearts(Heart::purple, 10)}},
     {137, "3406-3407 mug_npc_57"},
     {138, "3408-3410, 3350"}, {139, "3411-3412"}, {140, "7952"},
     {141, "931003"}, {142, "931004"}, {143, "931005"}, {146, "931008"},
@@ -46,5 +50,6 @@ constexpr Sight sights[] = {
     {155, "957022"}, {156, "957023"}, {157, "957024"}, {158, "957025"}, {159, "970000"},
 };
 // clang-format on
-const Sights here("obj_interact_ch2", sights, 6);
+constexpr int usual = 6;  // the number of a spot without a number
+const Sights here("obj_interact_ch2", sights, usual);
 }

@@ -29,9 +29,9 @@ bool Codex::step(bool in_battle) {
     }
     row = std::clamp(row + input.down(), 0, 3);
     if (input.pressed(Button::a)) {
-        if (in_battle && row == 2) recount();
-        sound("snd_select");
         open = static_cast<Section>(row + 1);
+        if (in_battle && open == records) recount();
+        sound("snd_select");
     }
     if (!input.pressed(Button::b)) return true;
     sound("snd_back");
@@ -51,7 +51,7 @@ void Codex::step_section() {
             combo = turned(combo, input.down(), combo_rows);
             page = turned(page, input.across(), combo_pages());
             break;
-        case records: page = turned(page, input.across(), 3); break;
+        case records: page = turned(page, input.across(), record_pages); break;
         case quests: grid(10); break;
         case enemies:
             if (moved_across() || moved_up_or_down()) form = frames = 0;

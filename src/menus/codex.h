@@ -4,7 +4,7 @@ class Painter;
 
 // The codex, which the player can open in battle and in the pause menu. Its grids share one cursor with the item menu.
 struct Codex {
-    static constexpr int combo_rows = 7;
+    static constexpr int combo_rows = 7, record_pages = 3;
     enum Section { list, combos, enemies, records, quests } open = list;
     int row = 0;     // the cursor's row in the list of sections; the skills page of the pause menu uses it, too
     int page = 1;    // the open page of the combos or records, from 1

@@ -31,7 +31,7 @@ using namespace foes;
 // ---- enemies: which forms of each the heroine has met, and their attacks
 
 struct Strike {
-    int name;
+    int name;  // a text number
     const char* attack;
     std::array<double, 3> shown_power{};  // power to show for base, EX and ZX; 0: the attack's real power
 };
@@ -198,7 +198,7 @@ void draw_combos(Painter& paint, const Codex& at) {
 // ---- records: a star marks each complete record
 
 struct Record {
-    int label;
+    int label;                 // a text number; 0: shown as unknown
     std::string value, after;  // for example "3" and " / 27"
     bool complete;
     Heart heart = Heart::none;  // the town whose hearts are shown in place of a value
@@ -215,19 +215,20 @@ Record out_of(int label, int count, int all) {
 Record often(int label, double times) { return {label, digits(times), {}, times >= 100}; }
 
 std::vector<Record> deeds() {
-    constexpr int gifts[] = {26, 207, 208, 209, 210};
-    constexpr int first_parts = 3, first_suit = 1;  // ship parts and suits that the heroine has from the start
+    constexpr int gifts[] = {26, 207, 208, 209, 210};  // flags: the heroine has got Deru's gift in these places
+    constexpr int first_parts = 3, first_suit = 1;     // ship parts and suits that the heroine has from the start
+    constexpr int all_parts = 33;
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
     return {share(10070, game.story, story::the_end),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, std::size(lucky_events)),
-            out_of(10073, given, 5),
+            out_of(10073, given, std::size(gifts)),
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
             out_of(10076, records.combos, combo_count()),
             out_of(enemies_title, records.zx_enemies, records.species),
-            out_of(10079, records.ship_parts + first_parts, 33),
+            out_of(10079, records.ship_parts + first_parts, all_parts),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + first_suit, jet_suits)};
 }
 std::vector<Record> growth() {
@@ -259,12 +260,15 @@ std::vector<Record> titles() {
     }
     return rows;
 }
-std::vector<Record> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
+enum { page_of_deeds = 1, page_of_growth, page_of_titles };
+std::vector<Record> page_of_records(int page) {
+    return page == page_of_deeds ? deeds() : page == page_of_growth ? growth() : titles();
+}
 std::string starless(const std::string&) {  // lists the records that are not complete yet
     constexpr int hidden = 10083;
     recount();
     std::string all;
-    for (const int page : {1, 2, 3})
+    for (const int page : {page_of_deeds, page_of_growth, page_of_titles})
         for (const Record& row : page_of_records(page)) {
             if (row.complete) continue;
             all += (all.empty() ? "" : ", ") + text(row.label ? row.label : hidden);
@@ -279,7 +283,7 @@ void draw_records(Painter& paint, const Codex& at) {
     paint.sprite("spr_records_bg", 0, 0, 0);
     page_title(paint, title);
     label(paint, std::to_string(at.page), 268, 158);
-    label(paint, "3", 287, 158);
+    label(paint, std::to_string(Codex::record_pages), 287, 158);
     const std::vector<Record> rows = page_of_records(at.page);
     if (rows.size() > 10) complain_once("records: the eleventh row lies over the number of the page");
     double y = 25;
@@ -288,7 +292,7 @@ void draw_records(Painter& paint, const Codex& at) {
         if (row.label == 0)
             paint.sprite("questions", 0, 56, y);
         else
-            label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
+            label(paint, (at.page == page_of_titles ? text(its_title) : std::string()) + text(row.label), 56, y);
         const auto value = [&](const std::string& words, double x) { label(paint, words, x, y, cyan, Side::right); };
         value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
         value(row.after, 296);

@@ -11,7 +11,7 @@
 // The terminal on the station where the player can read all tutorials again.
 namespace {
 struct Lesson {
-    int name, picture;
+    int name, picture;  // a text number; a frame for lesson_card()
     Pages pages;
 };
 constexpr int jet_suit = 2, enemy_attacks = 7;  // rows of the list, from 1

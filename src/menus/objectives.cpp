@@ -23,6 +23,7 @@ bool one_in_three() { return rng.whole(1, 3) == 1; }
 bool panels_missing() { return game.moon_panels < 10; }
 
 // clang-format off
+// Each row begins with the value of game.objective for which it is the advice.
 constexpr Advice on_the_way[] = {
     {0, "110000-110001 viriv_mug"},
     {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
@@ -31,7 +32,7 @@ constexpr Advice on_the_way[] = {
     {3, "110003 viriv_mug", {}, one_in_three},
     {3, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
     {4, "110012 viriv_mug"},
-    {5, "110012 viriv_mug", {.story = 4}},
+    {5, "110012 viriv_mug", {.story = 4}},  // only in old saved games
     {5, "110013-110014 viriv_shook"},
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph", {}, one_in_two},
     {6, "110017-110018 viriv_mug"},
@@ -88,19 +89,20 @@ constexpr Advice on_the_way[] = {
     {50, "7438 spr_dot"},
 };
 constexpr Advice afterwards[] = {
-    {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
+    {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, beach_steps::invited}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink",
      {.rooms = {"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
-      .flags = {{flags::tower_mission, below(2)}}}},
-    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
-    {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, 2}}}},
-    {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},
-    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, 5}}}},
-    {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
+      .flags = {{flags::tower_mission, below(flags::quest_done)}}}},
+    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, trail_steps::call_heard}}}},
+    {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, trail_steps::gate_open}}}},
+    {49, "12344 viriv_mad", {.flags = {{flags::trail, trail_steps::ghosts_seen}}}},
+    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, trail_steps::first_over}}}},
+    {49, "12314-12315 viriv_sad, 12316 viriv_mad",
+     {.flags = {{flags::trail, {trail_steps::dereze_gone, trail_steps::second_over}}}}},
     {49, "12317 viriv_shook, 12318 viriv_heh",
      {.rooms = {"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"},
-      .flags = {{flags::trail_quest, 2}}}},
+      .flags = {{flags::trail_quest, flags::quest_done}}}},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
 // clang-format on

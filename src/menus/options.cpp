@@ -42,7 +42,7 @@ std::span<const Option> rows_of(bool on_title, bool touch) {
     if (touch) return on_title ? std::span<const Option>(title_touch) : pause_touch;
     return on_title ? std::span<const Option>(title_rows) : pause_rows;
 }
-int label_of(Option option) {
+int label_of(Option option) {  // a text number
     const bool foreign = settings.language != english;
     switch (option) {
         case tracks: return 9739;

@@ -128,7 +128,8 @@ static void draw_rows(Painter& paint, std::initializer_list<int> words, int chos
 static void draw_list(Painter& paint) {
     const double y = pause_menu.panel.top;
     paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
-    draw_rows(paint, {7794, 7796, 7797, 12390}, pause_menu.row, y);
+    constexpr int skills = 7794, items = 7796, codex = 7797, options = 12390;
+    draw_rows(paint, {skills, items, codex, options}, pause_menu.row, y);
     if (pause_menu.page) draw_place(paint, y);
 }
 static void draw_party(Painter& paint) {
@@ -169,7 +170,8 @@ static void draw_status(Painter& paint) {
                  {10196, 229, 19, ink::red},
                  {9699, 229, 8, ink::blue}};
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
-    label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17);
+    constexpr int zorar = 9885, dereze = 9887;
+    label(paint, pause_menu.shown == her ? zorar : dereze, 7, y - 17);
     label(paint, digits(one.level), 19, y - 7);
     label(paint, hp_digits(one.hp), 54, y - 17);
     label(paint, digits(one.hp_max), 82, y - 17);
@@ -184,14 +186,16 @@ static void draw_status(Painter& paint) {
 void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
-    draw_rows(paint, {7804, 7805}, codex.row, y);
+    constexpr int active = 7804, support = 7805;
+    draw_rows(paint, {active, support}, codex.row, y);
     draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == &pages::active);
     draw_support_panel(paint);
 }
 static void draw_codex(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
-    draw_rows(paint, {7800, 7801, 7802, 7803}, codex.row, y);
+    constexpr int combos = 7800, enemies = 7801, records = 7802, quests = 7803;
+    draw_rows(paint, {combos, enemies, records, quests}, codex.row, y);
     codex.draw(paint);
 }
 static void draw(Painter& paint) {

@@ -37,21 +37,22 @@ void give_key_items_back() {
     stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.moon_panels;
     stock(jet_suit) = flag(flags::suit_bought) == 1;
     stock(lens) = flag(flags::lens_bought) == 1;
-    stock(badge) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
+    stock(badge) = flag(flags::badge_quest) == flags::quest_done ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
     stock(coil) = flag(flags::coil_bought) == 1;
     stock(ship_album) = flag(flags::ship_part_shown) == 1;
     stock(mine_key) = flag(flags::mine_key) != 0;
-    stock(love_letter) = game.pickup[408] == 1;
+    constexpr int box_with_letter = 408;
+    stock(love_letter) = game.pickup[box_with_letter] == 1;
 }
 
 void settle() {
-    constexpr int beyond_the_gate = 112;  // value of game.story
     // Corrects flags that contradict each other or the story, as they can in a damaged file.
-    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits_mission) = 2;
-    if (flag(flags::lost_crates) == 2) flag(flags::crates_wanted) = 1;
+    if (flag(flags::bandits_beaten) == 1) flag(flags::bandits_mission) = flags::quest_done;
+    if (flag(flags::lost_crates) == flags::quest_done) flag(flags::crates_wanted) = 1;
     if (game.story >= story::relays_up) flag(flags::relays_back) = 1;
     if (game.story < story::the_end) flag(flags::beach) = 0;
-    if (game.story >= beyond_the_gate) flag(flags::ruins_open) = 1;  // the gate cannot be opened from inside
+    // By now the party is beyond the gate, which cannot be opened from inside.
+    if (game.story >= story::truth_told) flag(flags::ruins_open) = 1;
     const Person& mett = person("obj_mett");
     // The scene that sets panels_given also gives the heroine hearts from Mett. Adds them if the saved game lacks them.
     if (flag(flags::panels_given) == 1 && flag(mett.flag) == 0) {

@@ -59,7 +59,7 @@ bool at_the_slots(Scene& scene) {
 // clang-format off
 constexpr Row course[] = {
     passing(5, [](Scene& s) { talk(me(s).model->words); }),
-    once(10, [](Scene& s) { game.choice == 1 ? me(s).screen.open(SlotScreen::save) : s.cut(left); }),
+    once(10, [](Scene& s) { agreed() ? me(s).screen.open(SlotScreen::save) : s.cut(left); }),
     hold(15, at_the_slots),
     once(20, [](Scene& s) { s.cut(14); }),
     once(30, [](Scene& s) { s.end({.frozen = star_is_due()}); }),

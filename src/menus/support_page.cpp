@@ -13,6 +13,8 @@
 
 // The page of the pause menu where the player equips support skills and raises their levels.
 
+static constexpr int top_level = 5;  // of a support skill
+// How many support skills must be equipped, and how many of them may be red. Two rings change that.
 static int least() { return flag(flags::freedom_worn) == 1 ? 8 : 10; }
 static int most_red() { return flag(flags::crimson_worn) == 1 ? 5 : 3; }
 static int equipped(int from = 0) {
@@ -59,7 +61,7 @@ static void draw_chosen(Painter& paint, double y) {
     const int card = pause_menu.card;
     const SupportSkill& one = game.support[card];
     if (!one.owned) return;
-    const int level = std::clamp(one.level, 1, 5);
+    const int level = std::clamp(one.level, 1, top_level);
     draw_card(paint, card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
     label(paint, support_name(card), 137, y + 117 + accent_drop(), ink::gold);
@@ -105,7 +107,7 @@ void draw_support_panel(Painter& paint) {
             paint.sprite("spr_equip", 0, cell(card).x - 4, cell(card).y - 5, {0.5, 0.5});
     draw_chosen(paint, y);
     draw_words(paint, y);
-    const bool top = pause_menu.card < first_red && game.support[pause_menu.card].level >= 5;
+    const bool top = pause_menu.card < first_red && game.support[pause_menu.card].level >= top_level;
     if (pause_menu.card >= first_red || top)
         paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // there is no next level
 }

@@ -128,7 +128,8 @@ struct TitleMenu : Instance {
         if (in_options) return page.draw(paint);
         if (slots.shown) return slots.draw(paint);
         paint.sprite("spr_title_logo", now("spr_title_logo"), 160, 42);
-        constexpr int words[] = {7643, 7644, 7645};
+        constexpr int confirm = 9745;
+        constexpr int words[] = {7643, 7644, 7645};  // texts, in the order of Row
         paint.sprite("TitleScreen_Selector", 0, 160, row_y(row), {0.75, 0.75});
         const bool kana = settings.language == japanese;
         TextLook look{.font = &font(kana                           ? Letters::small
@@ -143,7 +144,7 @@ struct TitleMenu : Instance {
             look.colour = i == row ? ink::pale_gold : ink::white;
             outlined(paint, text(words[i]), 160, row_y(i) - lift, look);
         }
-        if (!touch_screen()) prompt(paint, 2, Button::a, 9745, 258, 164);
+        if (!touch_screen()) prompt(paint, 2, Button::a, confirm, 258, 164);
     }
 };
 constexpr The<TitleMenu> menu = "obj_title_menu";

@@ -10,7 +10,7 @@
 // Deru has a gift for the heroine in each of five places. On the station Deru is always there; in the other places only
 // on one visit in four.
 namespace {
-constexpr int met = 489;
+constexpr int met = 489;  // flag
 struct Place {
     Kind kind;
     int given;  // number of a flag, which is 1 once Deru has given the gift

@@ -78,7 +78,7 @@ constexpr Row petting[] = {
         talk(game.dog_talks < shy ? Pages("274, 100001>273 | 100002>275, 275 end, 273 end")
                                   : Pages("271, 100001>273 | 100002>272, 272 end, 273 end"));
     }),
-    once(10, [](Scene& s) { game.choice == 1 ? dog(s).pet() : s.cut(19); }),
+    once(10, [](Scene& s) { agreed() ? dog(s).pet() : s.cut(19); }),
     passing(13, [](Scene& s) { dog(s).enjoy(); }),
     once(20, [](Scene& s) { dog(s).calm_down(); }),
 };

@@ -6,7 +6,7 @@ namespace {
 // clang-format off
 constexpr Talker people[] = {
     {.kind = "obj_npc_silica_1", .talks = {
-        {{.flags = {{flags::lens_quest, 2}}}, "4924-4927, 4928 zorar_curious, 4929-4936 own"},
+        {{.flags = {{flags::lens_quest, flags::quest_done}}}, "4924-4927, 4928 zorar_curious, 4929-4936 own"},
         {{}, "718 mug_unknown, 726"}}},
     {.kind = "obj_npc_silica_10", .talks = "4955-4956"},
     {.kind = "obj_npc_silica_11", .talks = "4908-4909, 4910 zorar_curious"},

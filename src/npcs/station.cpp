@@ -14,9 +14,9 @@ constexpr Condition after_the_war = {.story = from(story::station_saved)};
 
 // ---- an engineer who gives away lunch
 
-constexpr int lunch_had = 316;
+constexpr int lunch_had = 316;  // flag
 struct Dish {
-    int cell, words;
+    int cell, words;  // the item, and the text that names it
 };
 const Dish& chosen() {
     static constexpr Dish dishes[] = {
@@ -45,13 +45,12 @@ constexpr Row lunch[] = {
 constexpr Row dizo[] = {
     passing(5, speaks),
     passing(10, [](Scene& s) {
-        if (flag(trail) == 1) flag(trail) = 2;
+        if (flag(trail) == trail_steps::call_heard) flag(trail) = trail_steps::gate_open;
         s.end();
     }),
 };
 bool flies_along() {
-    return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1 &&
-           game.choice == 1;
+    return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1 && agreed();
 }
 constexpr Row ravodo[] = {
     passing(5, [](Scene& s) {
@@ -61,13 +60,14 @@ constexpr Row ravodo[] = {
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(11, 1, 0.01, [](Scene& s) {
         s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
-        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
+        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = walk_layers::ground,
+              .room_music = true});
     }),
 };
 
 // ---- a thief who bets on everything
 
-constexpr int lisk_met = 39;
+constexpr int lisk_met = 39;  // flag
 bool hands_in() { return game.story >= story::home_again && flag(lisk_paid) == 0; }
 constexpr Row lisk[] = {
     passing(5, speaks),
@@ -152,7 +152,7 @@ constexpr Talker people[] = {
         {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
     {.kind = "obj_npc_veltrix_dizo", .script = dizo, .talks = {
-        {{.story = story::the_end, .flags = {{trail, 1}}},
+        {{.story = story::the_end, .flags = {{trail, trail_steps::call_heard}}},
          "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
          "12311-12312 viriv_mad"},
         {{.story = story::the_end},

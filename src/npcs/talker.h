@@ -23,9 +23,10 @@ struct Talker {
     bool leaves = false;
     Few<Move, 1> moved = {};  // another place for the person, while `when` of this Move holds
     Idle idle = still;
-    int spoken_flag = 0;    // number of the flag that is set once the person has spoken; 0: none
-    int rests = as_placed;  // the frame of the person's picture after a talk
-    Sprite rests_as = {};   // the picture of the person after a talk, in place of the frame `rests`
+    int spoken_flag = 0;  // number of the flag that is set once the person has spoken; 0: none
+    // The frame of the person's picture after a talk. Most people look down in frame 0, then left, up and right.
+    int rests = as_placed;
+    Sprite rests_as = {};  // the picture of the person after a talk, in place of the frame `rests`
     // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but each of these rows replaces
     // the row of talk_course that has the same time.
     Sequence script = {};

@@ -22,17 +22,17 @@ void put_away(Scene& s) {
 }
 
 // clang-format off
-constexpr int refused = 994;
+constexpr int no_fight = 994;  // the scene jumps here if the player does not want to fight
 constexpr Row offer[] = {
     passing(1, [] { battle_overlays(true); }),
     say(5, "2213 spr_dot, 2214>2220 | 2215>2217 | 2216>2221, 2217-2218, 2219>2213, 2220 end, 2221"),
-    once(10, [](Scene& s) { if (game.choice != 1) s.jump(refused); }),
+    once(10, [](Scene& s) { if (refused()) s.jump(no_fight); }),
     once(15, battle_nears),
     hold(18, viriv_gone),
     hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x; heroine->y = s.owner->y; camera->cut(); }),
     once(35, fight_it),
     hold(40, [] { return game.mode == Mode::free; }, put_away),
-    passing(refused + 5, [](Scene& s) { battle_overlays(false); s.end(); }),
+    passing(no_fight + 5, [](Scene& s) { battle_overlays(false); s.end(); }),
 };
 constexpr Talker dummy[] = {{.kind = "obj_dummy_soldier", .script = offer}};
 // clang-format on

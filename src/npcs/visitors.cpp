@@ -11,7 +11,8 @@
 // People from far away, each of whom the heroine meets for a short talk.
 namespace {
 using namespace flags;
-constexpr int sorrels_gift = 474, dravik_heard = 469;
+constexpr int sorrels_gift = 474, dravik_heard = 469;  // flags
+constexpr int met_as_ex = 2;                           // value of the flag grimrock_seen
 
 // clang-format off
 constexpr Row sorrel[] = {
@@ -63,7 +64,7 @@ constexpr Talker people[] = {
               "8998 zorar_curious, 8999 viriv_mug"},
     {.kind = "obj_ks_npc_ilvey", .idle = looks_around, .talks = "8897-8899"},
     {.kind = "obj_ks_npc_morwen", .idle = looks_around, .talks = {
-        {{.flags = {{grimrock_seen, 2}}},
+        {{.flags = {{grimrock_seen, met_as_ex}}},
          "9027 zorar_mug, 9028 zorar_curious, 9029 own, 9030 viriv_mug, 9031-9032 own, 9033-9034 zorar_happy, "
          "9035-9036 zorar_mug, 9037-9041 own, 9042 zorar_happy, 9043 viriv_mug, 9044-9049 own, 9050-9051 viriv_wink, "
          "9052-9058 own, 9059 viriv_goof, 9060 viriv_happy"},
@@ -79,7 +80,7 @@ constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pryce", .idle = animated, .turns = false, .talks = "8913"},
     {.kind = "obj_ks_npc_rusk", .idle = looks_around, .talks = "8987-8990"},
     {.kind = "obj_ks_npc_tamsin", .idle = looks_around, .talks = {
-        {{.flags = {{miners_mission, 2}}}, "8969, 8977-8978, 8970-8976"},
+        {{.flags = {{miners_mission, quest_done}}}, "8969, 8977-8978, 8970-8976"},
         {{}, "8958-8959, 8966 zorar_curious, 8979 viriv_mug, 8960 own, 8961 viriv_shook, 8962-8963 own, "
              "8964 viriv_goof, 8965 own, 8967-8968"}}},
     {.kind = "obj_ks_npc_wexler", .talks = "9015-9022"},

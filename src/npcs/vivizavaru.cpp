@@ -15,8 +15,10 @@
 
 // The people of Vivizavaru, the town in which the story begins.
 namespace {
+// flags: what these people have done with the heroine already
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 
+constexpr int find_the_pier = 3, up_the_pier = 4;  // values of game.objective
 constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 
 bool hops(Scene& s, Townsperson& who) {
@@ -94,7 +96,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_4", .turns = false, .hovers = true, .talks = "801"},
     {.kind = "obj_npc_vivizavaru_5", .talks = "13014-13015"},
     {.kind = "obj_npc_vivizavaru_6", .rests_as = "spr_soldier_green_down", .talks = {
-        {{.story = below(5)}, "798"}, {{}, "799-800"}}},
+        {{.story = below(story::crash_seen)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .idle = looks_around, .talks = "876-882"},
     {.kind = "obj_npc_vivizavaru_8", .rests = 3, .talks = "840"},
     {.kind = "obj_npc_vivizavaru_10", .rests = 1, .script = surprise},
@@ -126,7 +128,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_24", .rests = 3, .talks = "959-960"},
     {.kind = "obj_npc_vivizavaru_25", .rests = 3, .talks = "953-958"},
     {.kind = "obj_npc_vivizavaru_27", .spoken_flag = asked_for_the_pier, .at_once = true,
-     .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
+     .also = [] { if (game.objective == find_the_pier) game.objective = up_the_pier; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32",

@@ -20,7 +20,7 @@ constexpr Row kestrel[] = {
         talk(flag(knights_gift) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
                                      : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
     }),
-    once(10, [](Scene& s) { if (flag(knights_gift) == 0 && game.choice == 1) s.cut(18); }),
+    once(10, [](Scene& s) { if (flag(knights_gift) == 0 && agreed()) s.cut(18); }),
     ends(15),
     once(20, [] { chime({.sound = "snd_quenby_item_obtained"}); }),
     say(25, "8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy"),

@@ -31,7 +31,7 @@ constexpr struct {
 } backdrops[] = {
     {"obj_cargohold_parallax", cargo_hold},
     {"obj_vss_east_parallax", east_dock},
-    {"obj_vss_mission_control", mission_control, 121},
+    {"obj_vss_mission_control", mission_control, 121},  // 121: the station is falling
 };
 struct Backdrop : Instance {
     void draw(Painter& paint) const override {
@@ -98,7 +98,7 @@ struct Light : Instance {
                 depth = one.depth;
                 rate = one.animated;
             }
-        if (is("obj_lighting_yellow") && room() == "rm_44_silica") depth = 49;
+        if (is("obj_lighting_yellow") && room() == "rm_44_silica") depth = 49;  // behind all people
     }
     void draw(Painter& paint) const override {
         paint.sprite(sprite, frame, x, y, {xscale, yscale, angle, alpha, tint, true});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/labels.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "overworld/banner_names.h"
 #include "overworld/places.h"
@@ -14,7 +15,7 @@ const The<Banner> banner = "obj_location_banner";
 namespace {
 constexpr double outside = 320, inside = 192;
 constexpr int stays = 180;
-const Types types{row<Banner>("obj_location_banner", 50, true)};
+const Types types{row<Banner>("obj_location_banner", orders::covers, in_all_rooms)};
 }
 
 void Banner::start() {
@@ -43,8 +44,7 @@ void Banner::step() {
     }
 }
 void Banner::show_if_elsewhere() {
-    const int area = place_of(room()).area;
-    if ((area >= 0 ? area : 0) != frame) restart();
+    if (std::max(place_of(room()).area_banner, 0) != frame) restart();
 }
 void Banner::restart() {
     phase = coming;

@@ -8,7 +8,7 @@
 #include "overworld/warp.h"
 #include "runtime/world.h"
 
-static constexpr int trail_level = 670;
+static constexpr int trail_level = 670;  // flag: 1 while the heroine walks on bridges
 bool on_bridges() { return flag(trail_level) == 1; }
 void walk_on_bridges(bool bridges) {
     flag(trail_level) = bridges;
@@ -24,14 +24,15 @@ struct Portal : Instance {  // works only on foot, and if its touch_type is 1 on
         if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;
         if (game.mode != Mode::free && !exists("obj_fade")) return;
         sound_unless_playing("snd_portal");
-        const int up = static_cast<int>(setting("warp_type"));
+        enum { down, up };  // values of the map's property warp_type; any other keeps the heroine on her level
+        const int leads = static_cast<int>(setting("warp_type"));
         const Warp way = warp_of(*this);
         teleport({.x = way.x,
                   .y = way.y,
                   .walk_layer = way.walk_layer,
-                  .there = up == 0   ? [] { walk_on_bridges(false); }
-                           : up == 1 ? [] { walk_on_bridges(true); }
-                                     : static_cast<void (*)()>(nullptr)});
+                  .there = leads == down ? [] { walk_on_bridges(false); }
+                           : leads == up ? [] { walk_on_bridges(true); }
+                                         : static_cast<void (*)()>(nullptr)});
     }
     void draw(Painter&) const override {}
 };
@@ -52,7 +53,7 @@ struct Bridges : Instance {
     void step() override {
         const bool below = !game.suit_on && !on_bridges(), first = is("obj_forsaken_trail_1_overlay_1");
         if (is("obj_forsaken_trail_3_overlay_3")) visible = below;
-        depth = below ? (first ? -2000 : -1000) : first ? 3 : 10;
+        depth = below ? (first ? -2000 : -1000) : first ? 3 : 10;  // in front of all people, or behind them
         layer_depth("Bridge", below ? -1999 : 3);
         layer_depth("Bridge_Edges", below ? -1999.5 : 2.5);
     }
@@ -70,7 +71,7 @@ struct Fence : Instance {
 };
 struct Seal : Instance {  // two pictures of one seal: object_2 shows it closed, object_1 open
     void start() override {
-        const bool open = flag(flags::trail) >= 6;
+        const bool open = flag(flags::trail) >= trail_steps::dereze_gone;
         if (is("obj_forsaken_trail_2_object_1")) {
             depth = 555;
             visible = open;

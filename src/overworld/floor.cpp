@@ -19,8 +19,8 @@ double gap(Box box, Vec point) {
 static bool counts(const Layered& wall, const Footing& footing) {
     if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
     if (exists("obj_collision_toggle")) {
-        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == 1;
-        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == 0;
+        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == walk_layers::ground;
+        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == walk_layers::upper;
     }
     if (wall.it->is("trail_wall_bridge")) return footing.on_bridges;
     if (wall.it->is("trail_wall_ground")) return !footing.on_bridges;
@@ -78,7 +78,7 @@ bool Floor::straight(Vec from, Vec to) const {
 }
 std::vector<Vec> Floor::route(Vec from, Vec to) const {
     if (straight(from, to)) return {to};
-    constexpr int never = 1 << 30, through_a_wall = 400, close_to_it = 10;
+    constexpr int never = 1 << 30, straight_on = 10, aslant = 14, through_a_wall = 400, close_to_it = 10;
     struct Step {
         int cost, place;
         bool operator<(const Step& other) const { return cost > other.cost; }
@@ -97,7 +97,7 @@ std::vector<Vec> Floor::route(Vec from, Vec to) const {
                 const int column = here % columns + dx, row = here / columns + dy;
                 if (!fits(column, row)) continue;
                 const int next = row * columns + column, there = marks(next);
-                const int sum = now + (dx && dy ? 14 : 10) +
+                const int sum = now + (dx && dy ? aslant : straight_on) +
                                 (there & wall     ? through_a_wall
                                  : there & narrow ? close_to_it
                                                   : 0);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/condition.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
@@ -349,7 +350,8 @@ bool viriv_narrows(double to, double step) {
     return viriv_follower->xscale == to;
 }
 
-static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};
+static const Types types{row<Follower>("obj_viriv_follow", orders::viriv, in_all_rooms),
+                         row<Follower>("obj_dereze_follow", orders::dereze, in_all_rooms)};
 static const Watches watches{
     {{"party",  // number of people in the party; setting it creates the followers
       [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },

@@ -9,6 +9,7 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "overworld/arrival.h"
 #include "overworld/figure.h"
@@ -45,7 +46,7 @@ Sprite facing(double way) {
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
     if (disguised()) return Sprite::find("spr_green_" + side);
     const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
-    return shown_member() == 1 ? as_viriv(own) : shown_member() == 2 ? as_dereze(own) : own;
+    return shown_member() == steers_viriv ? as_viriv(own) : shown_member() == steers_dereze ? as_dereze(own) : own;
 }
 
 bool disguised() { return story::disguised.has(game.story); }
@@ -63,7 +64,7 @@ void Heroine::stop() {
 }
 void Heroine::rest() {  // if the player steers Viriv, her hovering animation goes on
     frame = 0;
-    rate = shown_member() == 1 ? 0.125 : 0;
+    rate = shown_member() == steers_viriv ? 0.125 : 0;
 }
 
 void Heroine::step() {
@@ -204,7 +205,8 @@ struct Shadow : Instance {
         if (heroine->visible) Instance::draw(paint);
     }
 };
-const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_shadow", 6)};
+const Types types{row<Heroine>("obj_char_player", orders::heroine, in_all_rooms),
+                  row<Shadow>("obj_shadow", orders::shadow)};
 
 const bool ready = [] {
     later.gather_party = [] {

@@ -61,5 +61,7 @@ Vec wished_way();
 constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 // The heroine's picture for a direction in degrees, in the clothes that she wears now.
 Sprite facing(double direction);
-bool disguised();    // the heroine and Viriv are dressed as soldiers of Veltrix
-int shown_member();  // whom the player steers while the party is split up: 0 the heroine, 1 Viriv, 2 Dereze
+bool disguised();  // the heroine and Viriv are dressed as soldiers of Veltrix
+// Whom the player steers while the party is split up: values of the flag `steered` and of shown_member().
+enum Steered { steers_her, steers_viriv, steers_dereze };
+int shown_member();

@@ -12,6 +12,7 @@
 #include "runtime/world.h"
 
 namespace {
+// The values of each row: room, number, log_name, banner, area_banner, header, name (a text), heart, indoor.
 constexpr Place places[] = {
     {"rm_vivizavaru_main", 3, "Vivizavaru", 0, 0, 1, 9654, Heart::red},
     {"rm_4_barrier_facility", 4, "BarrierFacility", 0, 0, 1, 9805, Heart::red},
@@ -135,7 +136,7 @@ const bool ready = [] {
 }();
 
 struct Site {
-    int picture, name;
+    int picture, name;  // name: a text number
     Heart heart = Heart::none;
 };
 constexpr Site sites[] = {{0, 9653},

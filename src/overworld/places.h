@@ -9,7 +9,7 @@ struct Place {
     int number = 0;             // the room's number in saved games; 0: the game cannot be saved there
     const char* log_name = "";  // the room's name in the log
     int banner = -1;            // number of the picture on the banner that slides in; -1: the same as in the last room
-    int area = -1;              // the area's banner picture; show_if_elsewhere() does not show it twice; -1: picture 0
+    int area_banner = -1;       // the area's banner picture; show_if_elsewhere() does not show it twice; -1: picture 0
     int header = -1, name = 0;  // picture and text at the top of the pause menu; header -1: none
     Heart heart = Heart::none;
     bool indoor = false;  // the heroine cannot fly here

@@ -15,6 +15,7 @@
 #include "runtime/world.h"
 
 namespace {
+// The values of each row: flag, name (a text), colour.
 constexpr SuitStyle styles[jet_suits] = {{0, 10201, 0x4036ce},   {217, 10202, 0xff991f}, {218, 10203, 0xffecd5},
                                          {219, 10204, 0xcccc00}, {220, 10205, 0xff66b2}, {221, 10206, 0x29f1c4},
                                          {222, 10207, 0x16c0ed}, {223, 10208, 0x3399ff}};
@@ -59,7 +60,8 @@ void land() {
 }
 
 namespace {
-constexpr int party_talk_done = 475;
+constexpr int party_talk_done = 475;  // flag
+constexpr int on_the_mountain = 575;  // flag: the pad on Mount Piton is switched on, but no code ever sets it
 
 struct PadRow {
     Kind kind;
@@ -70,7 +72,7 @@ struct PadRow {
 constexpr PadRow pads[] = {
     {"obj_Jetpad", 0, {}},
     {"obj_Jetpad_Copernicus", flags::relays_back, "2560 zorar_yell"},
-    {"obj_Jetpad_piton", 575,
+    {"obj_Jetpad_piton", on_the_mountain,
      "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
 };
 constexpr Pages first_flight_together =
@@ -154,10 +156,10 @@ struct SuitPad : Instance {
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
-        constexpr int trader_has_one = 120003, not_yet = 910061;
+        constexpr int trader_has_one = 120003, not_yet = 910061, take_off = 120001, put_on = 120002;
         const bool sold = !game.suit_owned && game.story > story::moleculoid_beaten;
         if (!game.suit_owned || !open()) return foot_bar(paint, prompt, sold ? trader_has_one : not_yet, red);
-        foot_prompt(paint, prompt, Button::a, game.suit_on ? 120001 : 120002, game.suit_on ? yellow : green);
+        foot_prompt(paint, prompt, Button::a, game.suit_on ? take_off : put_on, game.suit_on ? yellow : green);
     }
 };
 

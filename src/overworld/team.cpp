@@ -22,7 +22,7 @@
 // The Heroine instance then shows the one who is steered; the other two stand in the room as figures.
 namespace {
 using flags::looking_round;
-constexpr std::array<Kind, 3> figures{"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
+constexpr std::array<Kind, 3> figures{"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};  // by Steered
 
 bool only(Button one) {
     for (const Button other : {Button::a, Button::b, Button::x, Button::y, Button::lt, Button::rt})
@@ -70,7 +70,7 @@ struct TeamCamera : Instance {
         x = camera->x;
         y = camera->y;
         heroine->velocity = {};
-        if (shown_member() != 1) heroine->stop();
+        if (shown_member() != steers_viriv) heroine->stop();
     }
     void steer(int from, int to) {
         Instance *leaves = first(figures[from]), *comes = first(figures[to]);

@@ -71,6 +71,7 @@ int pace_title() {
     const double hours = flag(hours_told);
     return hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10;
 }
+// The names of the titles 1 to 11 are the texts 10084 to 10094.
 int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
 
 bool has_title(int number) {

@@ -20,21 +20,22 @@ struct Wall : Instance {
 // ---- which walls are active
 
 struct TwoLevels : Instance {
-    int applied = -1;
+    static constexpr int in_flight = 2;  // none of the two sets of walls stops the heroine
+    int applied = -1;  // the walk layer, or in_flight, for which the walls are active now; -1: not set yet
     virtual bool follows() const { return true; }
     void step() override {
-        const int wanted = game.suit_on ? 2 : game.walk_layer;
+        const int wanted = game.suit_on ? in_flight : game.walk_layer;
         if (wanted == applied || (applied >= 0 && !follows())) return;
         applied = wanted;
-        activate_layer("Collision_Zone_1", wanted == 1);
-        activate_layer("Collision_Zone_2", wanted == 0);
+        activate_layer("Collision_Zone_1", wanted == walk_layers::ground);
+        activate_layer("Collision_Zone_2", wanted == walk_layers::upper);
     }
 };
 struct LevelsOnEntry : TwoLevels {  // for the wasteland, whose cliffs are drawn in front of people who walk below
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();
-        depth = applied == 1 ? -1111 : 115;
+        depth = applied == walk_layers::ground ? -1111 : 115;
     }
 };
 struct WalkersOnly : Instance {

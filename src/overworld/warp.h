@@ -10,13 +10,13 @@ double degrees(Facing way);
 // core/controller.cpp puts her followers beside her.
 struct Warp {
     // again: the banner slides in. if_elsewhere: the banner slides in, unless it last showed the area of the room that
-    // the heroine leaves (Place::area).
+    // the heroine leaves (Place::area_banner).
     enum Banner { none, if_elsewhere, again };
 
     RoomName room;  // the current room is possible, too: it starts again
     double x = 0, y = 0;
     Facing facing = Facing::as_before;
-    int walk_layer = -1;  // -1: unchanged
+    int walk_layer = -1;  // one of walk_layers (core/state.h); -1: unchanged
     bool suit_off = false;
     bool room_music = false;  // the room chooses the music again, for example after a scene
     Banner banner = none;

@@ -19,7 +19,7 @@
 // The laser puzzle of the storage area: an emitter, mirrors that deflect its shot, two of them on cranes, and a door
 // that the shot must hit.
 namespace {
-constexpr int door_open = 29, lines_shown = 31, door_hit = 33;
+constexpr int door_open = 29, lines_shown = 31, door_hit = 33, emitter_way = 531;  // flags
 enum Heading { up, down, left, right };
 constexpr Vec ways[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
 constexpr Button arrows[] = {Button::up, Button::down, Button::left, Button::right};
@@ -53,7 +53,7 @@ struct Piece : Answerer {
 bool turned(Scene& s) { return s.owner.as<Piece>()->turned(); }
 void begin_to_turn(Scene& s) { s.owner.as<Piece>()->turning = true; }
 constexpr Row mirror_rows[] = {
-    say(5, "909 spr_dot, 912 | 913"),
+    say(5, "909 spr_dot, 912 | 913"),  // turn it | leave it
     once(9, [](Scene& s) { game.choice == 1 ? begin_to_turn(s) : s.jump(34); }),
     say(13, "914 spr_dot"),
     hold(16, turned),
@@ -64,7 +64,7 @@ constexpr Sequence mirror = mirror_rows;
 
 void Piece::start() {
     const auto row = std::ranges::find(mirrors, acts_as(), &PieceRow::kind);
-    flag = is(emitter) ? 531 : row->flag;
+    flag = is(emitter) ? emitter_way : row->flag;
     pose(sprite, ::flag(flag), 0);
 }
 void Piece::step() {
@@ -156,7 +156,7 @@ struct Emitter : Piece {
 };
 // clang-format off
 constexpr Row emitter_rows[] = {
-    say(5, "1136 spr_dot, 912 | 925 | 913"),
+    say(5, "1136 spr_dot, 912 | 925 | 913"),  // turn it | fire | leave it
     once(9, [](Scene& s) {
         if (game.choice == 1)
             begin_to_turn(s);
@@ -303,7 +303,7 @@ struct Crane : Answerer {
     }
 };
 constexpr Row crane_rows[] = {
-    say(5, "928 spr_dot, 929 | 930 | 931"),
+    say(5, "928 spr_dot, 929 | 930 | 931"),  // high | middle | low
     hold(9, [](Scene& s) { return s.owner.as<Crane>()->moved(); }),
     nothing(13),
     ends(20),

@@ -26,10 +26,10 @@ double& state(const Scene& scene) { return flag(scene.owner.as<Switch>()->it->fl
 constexpr Row click_and_done[] = {
     once(6, [](Scene& s) {
         sound("snd_switch");
-        state(s) = 1;
+        state(s) = pressed;
     }),
     once(13, [](Scene& s) {
-        state(s) = 2;
+        state(s) = explained;
         s.end();
     }),
 };
@@ -49,9 +49,9 @@ void Switch::start() {
 void Switch::step() {
     stand_solid(*this, body);
     Answerer::step();
-    if (info(sprite).speed == 0) frame = flag(it->flag) > 0;
+    if (info(sprite).speed == 0) frame = flag(it->flag) > not_pressed;
 }
-bool Switch::listens() const { return flag(it->flag) < 2; }
+bool Switch::listens() const { return flag(it->flag) < explained; }
 void Switch::answer() { play(it->press); }
 
 const Types types(switches, &SwitchRow::kind, row<Switch>({}));

@@ -1,5 +1,5 @@
 #pragma once
 
-// Flags of two switches in the headquarters. Values: 0 not pressed, 1 pressed, 2 when the heroine has also read what
-// the switch did.
-constexpr int laser_switch = 308, arrow_switch = 309;
+constexpr int laser_switch = 308, arrow_switch = 309;  // flags of two switches in the headquarters
+// Values of the flags of switches. explained: the heroine has also read what the switch did.
+constexpr int not_pressed = 0, pressed = 1, explained = 2;

@@ -22,7 +22,7 @@ constexpr Row wins_her_heart[] = {
     once(10, [](Scene& s) {
         if (!hands_in(s)) return s.jump(18);
         sound(thanks);
-        win_over(Heart::purple, 10, 36, false);
+        win_over(Heart::purple, 10, above_her_head, false);
     }),
 };
 constexpr Giver people[] = {

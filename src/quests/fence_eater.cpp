@@ -3,7 +3,9 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -99,7 +101,7 @@ BattlePlan it_alone(Scene& s) {
 }
 void it_goes(Scene& s) {
     music_mode = MusicMode::battle;
-    create("obj_wormhole", s.owner->x, s.owner->y, 100);
+    create("obj_wormhole", s.owner->x, s.owner->y, depths::behind_people);
     sound("snd_murk_noise_2");
     smiling->x = s.owner->x;
     smiling->y = s.owner->y + 8;
@@ -156,6 +158,6 @@ void Bait::answer() { play(a_trap); }
 
 const Types types = [] {
     for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};
-    return Types{row<Bait>("obj_kepler_cutsc_1", 2)};
+    return Types{row<Bait>("obj_kepler_cutsc_1", orders::placed_scenes)};
 }();
 }

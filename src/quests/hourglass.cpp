@@ -13,7 +13,7 @@
 // in time, she wins a title.
 namespace {
 using namespace flags;
-constexpr int title = 6, minute = 3600;
+constexpr int title = 6, minute = 3600;  // number of the secret title; frames
 constexpr Kind sign = "obj_nexus_indicator";
 constexpr The<> hidden_one = "obj_ks_npc_quorvin";
 

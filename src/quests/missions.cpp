@@ -11,7 +11,7 @@ using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_mission_npc_2", .idle = looks_around},
-     .quest = lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},
+     .quest = lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},  // the three crates
      .offer = "3900-3901, 3902 zorar_mug, 3903-3907 own, 3908 viriv_mug, 3909-3914 own, 3915 zorar_happy, "
               "3916 viriv_confident, 3917-3918 own",
      .reminder = "3906-3907",
@@ -31,7 +31,7 @@ constexpr Giver people[] = {
                .sound = "snd_quenby_item_obtained", .words = "4031"},
      .stage = clues_wanted},
     {.who = {.kind = "obj_mission_npc_3", .idle = looks_around},
-     .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},
+     .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},  // 2: the dragons are beaten
      .offer = "8623-8624 zorar_yell, 8625-8626 own, 8627 zorar_yell", .reminder = "8625-8626, 8627 zorar_yell",
      .thanks = "8628-8631, 8622, 8632, 8633 zorar_happy, 8634-8636 dereze_mug, 8637-8638 own", .after = "8622",
      .gives = {.gifts = {gift::support_skill(cards::dragons_call), gift::hearts(Heart::blue, 100)},

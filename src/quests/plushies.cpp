@@ -14,7 +14,7 @@
 namespace {
 using namespace flags;
 struct Plushie {
-    int sold, name, price;
+    int sold, name, price;  // a flag, a text number, bytes
     double y;
     Sprite look, friend_of_it = {};
 };
@@ -68,12 +68,12 @@ constexpr Row visit[] = {
     passing(5, speaks),
     nothing(10),
     hold(shelf_open, [](Scene& s) {
-        if (flag(plushie_quest) == 2) s.cut(18);
-        return flag(plushie_quest) != 2 && browses(s);
+        if (flag(plushie_quest) == quest_done) s.cut(18);
+        return flag(plushie_quest) != quest_done && browses(s);
     }),
     once(20, [](Scene& s) {
-        if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
-        if (flag(plushie_quest) == 1 && all_sold()) return;
+        if (flag(plushie_quest) == 0) flag(plushie_quest) = quest_open;
+        if (flag(plushie_quest) == quest_open && all_sold()) return;
         leaves_off(s);
     }),
     say(25, "8164 melody_mug, 8165 zorar_heh, 8166 melody_mug"),
@@ -81,7 +81,7 @@ constexpr Row visit[] = {
     passing(35, [] { talk(words_of(lesson)); }),
     once(40, [](Scene& s) {
         grant(lesson);
-        s.end({.flag = plushie_quest, .value = 2});
+        s.end({.flag = plushie_quest, .value = quest_done});
     }),
 };
 constexpr Talker people[] = {
@@ -90,7 +90,7 @@ constexpr Talker people[] = {
          "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
          "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "
          "8161-8163 own"},
-        {{.flags = {{plushie_quest, 1}}}, "8162-8163"},
+        {{.flags = {{plushie_quest, quest_open}}}, "8162-8163"},
         {{}, "8167 viriv_mug, 8168-8169 own, 8170 viriv_goof, 8171-8172 own"}}}};
 // clang-format on
 const Talkers here(people, row<Revaze>({}));

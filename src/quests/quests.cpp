@@ -32,6 +32,8 @@ constexpr Quest::Line red = line_of(Heart::red), blue = line_of(Heart::blue), gr
 constexpr Condition first{.story = from(story::missions_hang)}, later{.story = from(story::home_again)};
 
 // clang-format off
+// The values of each row: flag, name, about, place, who, goals, pays, at, done, secret. Numbers in name, about and the
+// lines of goals and pays are texts.
 constexpr Quest rows[] = {
     {badge_quest, 9892, 9804, barrier, "spr_soldier_red_down",
      {{{7863}, at_least<badge_found>}}, {red, {9806}}, {53, 70}},

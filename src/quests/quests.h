@@ -29,12 +29,12 @@ struct Quest {
     // "Soldier", and what he wants.
     int flag, name, about;
     int place;
-    Sprite who = {};          // the sprite that the log shows for the quest; none: the sprite of the giver
-    Few<Goal, 3> goals = {};  // what the log lists as still to do; empty: the things that the giver wants
-    Few<Line, 3> pays = {};   // rewards that the log shows, hearts before all others; empty: those of the giver
-    Vec at = {54, 70};        // where the log draws `who`, in px
-    int done = 2;             // value of the flag once the quest is done
-    bool secret = false;      // the log shows giver and reward only when the quest is done
+    Sprite who = {};               // the sprite that the log shows for the quest; none: the sprite of the giver
+    Few<Goal, 3> goals = {};       // what the log lists as still to do; empty: the things that the giver wants
+    Few<Line, 3> pays = {};        // rewards that the log shows, hearts before all others; empty: those of the giver
+    Vec at = {54, 70};             // where the log draws `who`, in px
+    int done = flags::quest_done;  // value of the flag once the quest is done
+    bool secret = false;           // the log shows giver and reward only when the quest is done
     Post post = {};
 
     bool met(const Goal&) const;
@@ -43,7 +43,7 @@ std::span<const Quest> quests();    // in the order of the quest log
 std::span<const Quest> missions();  // the quests on the mission board
 // After the main story, the mission board also has notices for the last two missions, `tower_mission` and
 // `trail_quest`.
-constexpr Condition after_the_end{.flags = {{flags::beach, 5}}};
+constexpr Condition after_the_end{.flags = {{flags::beach, beach_steps::over}}};
 Quest::Line line_for(const Gift& one);  // the words for a reward in the log
 bool is_done(const Quest& quest);
 int quests_done();

@@ -12,7 +12,7 @@
 Records records;
 
 namespace {
-struct Run {  // a range of flags, by their numbers
+struct Run {  // flags of ship parts, by their numbers
     int first, last;
 };
 constexpr Run parts[] = {{342, 369}, {382, 383}};

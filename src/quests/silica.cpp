@@ -41,7 +41,7 @@ struct Quarreller : Townsperson {
         return true;
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock != entry || flag(handshake_quest) != 1) return;
+        if (!scene.running() || scene.clock != entry || flag(handshake_quest) != quest_open) return;
         paint.sprite("spr_number_select", 0, 160, 90);
         paint.text(std::to_string(answer_so_far), 160, 84, loud(Letters::battle_yellow, Side::centre, Side::top, 1));
     }
@@ -53,23 +53,24 @@ constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(items::holo_fl
 // clang-format off
 constexpr Row a_quarrel[] = {
     passing(6, speaks),
-    hold(Quarreller::entry, [](Scene& s) { return flag(handshake_quest) != 1 || s.owner.as<Quarreller>()->dial(); },
+    hold(Quarreller::entry,
+         [](Scene& s) { return flag(handshake_quest) != quest_open || s.owner.as<Quarreller>()->dial(); },
          [](Scene& s) {
-             if (flag(handshake_quest) != 1) return s.jump(15);
+             if (flag(handshake_quest) != quest_open) return s.jump(15);
              s.jump(s.owner.as<Quarreller>()->answer_so_far == handshakes ? 55 : 40);
          }),
-    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = 1; leaves_off(s); }),
+    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = quest_open; leaves_off(s); }),
     say(45, "4891 mug_npc_83"),
     once(50, leaves_off),
     say(60, "4892-4895 mug_npc_83"),
     once(65, [] { chime(bet); }),
     passing(70, [] { talk(words_of(bet)); }),
-    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = 2; leaves_off(s); }),
+    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = quest_done; leaves_off(s); }),
 };
 constexpr Talker old_man[] = {
     {.kind = "obj_npc_sidequest_190", .rests = as_he_is, .script = a_quarrel, .talks = {
         {{.flags = {{handshake_quest, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889 own"},
-        {{.flags = {{handshake_quest, 1}}}, "4890"}, {{}, "4896-4899"}}}};
+        {{.flags = {{handshake_quest, quest_open}}}, "4890"}, {{}, "4896-4899"}}}};
 constexpr Row one_word[] = {passing(6, speaks), once(10, [](Scene& s) { s.jump(18); }), ends(20)};
 constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .script = one_word, .talks = "4100 spr_dot"}};
 // clang-format on

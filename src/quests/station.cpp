@@ -42,7 +42,7 @@ constexpr Giver people[] = {
      .gives = {.gifts = {gift::item(items::legend_energ), gift::item(items::holo_fluid), gift::hearts(Heart::blue, 10)},
                .words = "8059"}},
     {.who = {.kind = "obj_npc_sidequest_193"}, .quest = flower_quest,
-     .wants = {gift::find(867), gift::find(868), gift::find(869)},
+     .wants = {gift::find(867), gift::find(868), gift::find(869)},  // the three kinds of flowers
      .offer = "8060, 8061 zorar_happy, 8062 own, 8090, 8063 zorar_curious, 8064-8067 own, 8068 zorar_curious, "
               "8089 zorar_cry, 8069-8070 own, 8071 zorar_curious, 8072-8081 own, 8091 viriv_heh, 8082 own, "
               "8083 zorar_cry, 8084-8085 own",

@@ -23,8 +23,8 @@ constexpr Giver people[] = {
 const Givers here(people);
 
 void done(Scene& s, int quest) {
-    flag(quest) = 2;
-    win_over(Heart::green, 10, 36);
+    flag(quest) = quest_done;
+    win_over(Heart::green, 10, above_her_head);
     leaves_off(s);
 }
 
@@ -41,7 +41,7 @@ constexpr Drink drinks[] = {
      {{gift::bytes(5000), gift::astrotech(150)}},
      {{gift::skill_points(150), gift::item(items::soul_saver)}}}};
 void choose(Scene& s) {
-    if (flag(thirst_quest) != 1) return s.jump(18);
+    if (flag(thirst_quest) != quest_open) return s.jump(18);
     s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);
 }
 template <int drink>
@@ -57,7 +57,7 @@ void trade(Scene& s) {
 constexpr Row a_drink[] = {
     passing(5, speaks),
     once(10, choose),
-    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = 1; leaves_off(s); }),
+    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = quest_open; leaves_off(s); }),
     say(35, "3739-3740 mug_npc_74"),
     once(40, leaves_off),
     say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade<1>),
@@ -70,7 +70,7 @@ constexpr Row a_drink[] = {
 
 // ---- quiz_quest: five questions about five towns
 
-constexpr int refused = 95, wrong = 85;
+constexpr int no_quiz = 95, wrong = 85;  // the scene jumps to these times
 constexpr Reward prize{
     .gifts = {gift::support_skill(cards::wild_card)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
 const OtherRewards paid{prize};
@@ -81,7 +81,7 @@ void answered(Scene& s) {
 }
 constexpr Row five_questions[] = {
     passing(5, speaks),
-    once(10, [](Scene& s) { if (flag(quiz_quest) == 2 || game.choice != 1) s.jump(refused); }),
+    once(10, [](Scene& s) { if (flag(quiz_quest) == quest_done || refused()) s.jump(no_quiz); }),
     say(15, "3776 mug_npc_76, 3777 | 3778 | 3779 spr_dot"), once(20, answered<2>),
     say(25, "3781 mug_npc_76, 3782 | 3783 | 3784 spr_dot"), once(30, answered<3>),
     say(35, "3785 mug_npc_76, 3786 | 3787 | 3788 spr_dot"), once(40, answered<1>),
@@ -99,7 +99,7 @@ constexpr Row five_questions[] = {
 
 constexpr int springs = 200;
 bool offers() { return flag(viriv_quest) == 0; }
-bool can_begin() { return flag(viriv_quest) == 1 && flag(engineer_asked) == 1; }
+bool can_begin() { return flag(viriv_quest) == quest_open && flag(engineer_asked) == 1; }
 bool can_pay() { return can_begin() && game.astrotech >= springs; }
 constexpr Row tuning[] = {
     passing(5, [](Scene& s) {
@@ -125,7 +125,7 @@ constexpr Row tuning[] = {
                       : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
     }),
     once(80, [](Scene& s) {
-        if (offers()) { flag(viriv_quest) = 1; return leaves_off(s); }
+        if (offers()) { flag(viriv_quest) = quest_open; return leaves_off(s); }
         game.astrotech -= springs;
         done(s, viriv_quest);
     }),
@@ -136,27 +136,28 @@ constexpr Row tuning[] = {
 constexpr Row challenge_her[] = {
     passing(5, speaks),
     once(10, [](Scene& s) {
-        if (flag(vavors_match) == 0) flag(vavors_match) = 1;
+        if (flag(vavors_match) == 0) flag(vavors_match) = quest_open;
         leaves_off(s);
     }),
 };
 
 constexpr Talker others[] = {
     {.kind = "obj_npc_sidequest_186", .idle = looks_around, .script = a_drink, .talks = {
-        {{.flags = {{thirst_quest, 0}}}, "3726-3732"}, {{.flags = {{thirst_quest, 1}}}, "3735, 3736 | 3737 | 3738"},
+        {{.flags = {{thirst_quest, 0}}}, "3726-3732"},
+        {{.flags = {{thirst_quest, quest_open}}}, "3735, 3736 | 3737 | 3738"},
         {{}, "3733-3734"}}},
     {.kind = "obj_npc_sidequest_188", .idle = looks_around, .script = five_questions, .talks = {
-        {{.flags = {{quiz_quest, 2}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
+        {{.flags = {{quiz_quest, quest_done}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
     {.kind = "obj_npc_sidequest_198", .rests = 0, .script = tuning, .talks = {
         {{.flags = {{viriv_quest, 0}}},
          "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
-        {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
+        {{.flags = {{viriv_quest, quest_open}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
     {.kind = "obj_npc_sidequest_199", .rests_as = "spr_vavor_down", .script = challenge_her, .talks = {
         {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
          "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},
-        {{.flags = {{vavors_match, 1}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
+        {{.flags = {{vavors_match, quest_open}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
         {{}, "8330 vavor_mug, 8331 vavor_smirk, 8332 vavor_firedup"}}},
 };
 // clang-format on

@@ -28,7 +28,7 @@ struct WaitingVavor : Instance {
     }
     void step() override {
         constexpr Tiers<Sprite> looks = "spr_vavor_idle";
-        if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks.now();
+        if (flag(vavors_match) == quest_open && !place->scene.running()) sprite = looks.now();
         if (sprite == "spr_vavor_defeated" || sprite == "spr_vavor_defeated_zx") frame = rate = 0;
         stand_solid(*this, body);
         body->xscale = 2.75;
@@ -62,7 +62,7 @@ constexpr Row one_against_one[] = {
     say(340, "941105 vavor_mug"),
     once(345, [] { chime(lesson); grant(lesson); }),
     passing(350, [] { talk(words_of(lesson)); }),
-    once(360, [](Scene& s) { return_to_room(); s.end({.flag = vavors_match, .value = 2}); }),
+    once(360, [](Scene& s) { return_to_room(); s.end({.flag = vavors_match, .value = quest_done}); }),
 };
 constexpr Ambush fights[] = {
     {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {foes::vavor}, .after = &endings::vavor_in_town},

@@ -25,12 +25,12 @@ const Givers here(people);
 // ---- two people whose quests end in the first talk if the heroine already has what they want
 
 bool hand_over(int quest, bool brought, const Reward& reward) {
-    const bool done = flag(quest) == 2;
-    flag(quest) = std::max(flag(quest), 1.0);
+    const bool done = flag(quest) == quest_done;
+    flag(quest) = std::max<double>(flag(quest), quest_open);
     if (done || !brought) return false;
     chime(reward);
     grant(reward);
-    flag(quest) = 2;
+    flag(quest) = quest_done;
     return true;
 }
 constexpr Gift badge_paid[] = {gift::bytes(1000), gift::bytes(400), gift::astrotech(25)};
@@ -41,7 +41,7 @@ constexpr Row the_badge[] = {
     passing(3, speaks),
     once(10, [] {
         // The heroine needs two badges, because she keeps one of them.
-        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
+        const bool brought = flag(badge_quest) < quest_done && stock(items::badge) == 2;
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
         hand_over(badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
@@ -57,13 +57,13 @@ constexpr Row the_lens[] = {
 };
 constexpr Talker brisk[] = {
     {.kind = "obj_npc_vivizavaru_31_sidequest_1", .script = the_badge, .talks = {
-        {{.flags = {{badge_quest, 2}}}, "686"},
+        {{.flags = {{badge_quest, quest_done}}}, "686"},
         {{.flags = {{badge_found, 1}}}, "666-670, 671>674 | 672>676 | 673>684, 674-675, 687 spr_dot end, "
                                         "676-677 own, 678 zorar_heh, 679 viriv_heh, 680 own, 681 zorar_heh, 682 own, "
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
     {.kind = "obj_npc_vivizavaru_15_sidequest_2", .script = the_lens, .talks = {
-        {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
+        {{.flags = {{lens_quest, quest_done}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
         {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},
          "732, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, 739 viriv_happy, 740 zorar_heh, 741 own, "
          "742-743 zorar_mug, 744 own"},

@@ -151,8 +151,7 @@ void all_is_given_back() {
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
     const int rests = game.suit_on ? 30 : 8;  // frames; in the suit the heroine drifts on, even against a wall
-    constexpr int viriv = 1;                  // she floats, so she moves even at rest
-    if ((before.still_for > rests || pause_menu.page) && shown_member() != viriv)
+    if ((before.still_for > rests || pause_menu.page) && shown_member() != steers_viriv)  // Viriv moves even at rest
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + decimal(place.x) + ", " + decimal(place.y); });
     if (before.free_for != long_enough) return;

@@ -52,7 +52,7 @@ void split_up() {
     place("obj_team_zorar", 0, 0);
 }
 void join_up() {
-    const bool steered_another = shown_member() != 0;  // 0: the heroine
+    const bool steered_another = shown_member() != steers_her;
     flag(flags::looking_round) = flag(flags::steered) = 0;
     if (steered_another) turn(heroine->arrival_facing);
     heroine->visible = viriv_follower->visible = dereze_follower->visible = true;

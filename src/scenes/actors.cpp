@@ -33,7 +33,7 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, Ty
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
 KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
-void go_on() { runner->scene.release(); }
+void go_on() { runner->scene.end_wait(); }
 
 // How many px the view moves down from `top` while a text box is open, so that the box hides as little as possible of
 // those who talk and no head disappears behind the bar at the top of the screen.
@@ -47,7 +47,7 @@ static double hidden_by_talk(double top) {
         if (!it.portrait || it.portrait == "spr_dot") continue;
         const Portrait speaker = about(it.portrait);
         speakers.push_back(speaker.figure);
-        if (speaker.plate == 1) names_end = long_name_ends;
+        if (speaker.plate == long_plate) names_end = long_name_ends;
     }
     const auto speaks = [&](const Instance& it) {
         return std::ranges::any_of(speakers, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
@@ -101,15 +101,15 @@ static double hidden_by_talk(double top) {
 
 void Actor::start() {
     rate = 0;
-    sorted = y;
+    last_y = y;
     const auto at = std::ranges::find(actors(), acts_as(), &ActorRow::kind);
     if (at == actors().end()) return;
     rules = &*at;
     rate = rules->rate;
 }
 void Actor::step() {
-    if (depth == -sorted) depth = -y;
-    sorted = y;
+    if (depth == -last_y) depth = -y;
+    last_y = y;
     for (const Habit& one : all_habits()) {
         if (one.frame < 0 || one.who != acts_as() || one.doing != sprite || frame < one.frame) continue;
         if (std::ranges::count(did, &one)) continue;

@@ -36,9 +36,9 @@ struct KeepsHead {
 struct Actor : Figure {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // habits that act only once, at a certain frame of the animation, and have done so
-    // The actor's y in the last frame. If `depth` is still -sorted, step() sets it to the new -y. Any other depth, such
+    // The actor's y in the last frame. If `depth` is still -last_y, step() sets it to the new -y. Any other depth, such
     // as one that a scene has set, stays.
-    double sorted = 0;
+    double last_y = 0;
 
     void start() override;
     void step() override;

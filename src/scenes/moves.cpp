@@ -202,7 +202,7 @@ void view_from_her(Scene& placed) {
 }
 void elsewhere(RoomName room, double x, double y) {
     camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .hidden = true, .replaces = true});
 }
 bool view_slid(const Instance& to, bool across) {
     runner->x = glide(runner->x, to.x, 0.1);

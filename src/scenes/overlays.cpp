@@ -5,6 +5,7 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -29,8 +30,9 @@ void shade_scenery(double dark) {
         constexpr int lamp = 48;  // px: things that shine and are wider than this are houses, not lamps
         return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
     };
+    constexpr double on_the_floor = 100;  // things with such a depth or a larger one are part of the floor
     for (const Handle it : everything())
-        if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it))
+        if (it->depth < on_the_floor && it->kind().text().starts_with("prop_") && !shines(*it))
             it->tint = in_its_colour(*it, tint);
 }
 
@@ -67,6 +69,7 @@ constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
 constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
 
 // clang-format off
+// The values of each row: kind, made, depth, in, to, hold, out, from, colour, persistent, full.
 constexpr CoverRow cover_rows[] = {
     {"obj_fade_in", plain, depths::cover, 1, 1, at_once, 1 / 15.0, 1},
     {"obj_cutscene_fade", plain, depths::curtain, 0.01, 1, 60, 0.01},
@@ -121,12 +124,12 @@ struct Bubble : Instance {
 
 const Types types = [] {
     for (const CoverRow& one : cover_rows) {
-        TypeRow type = row<Cover>(one.kind, 50, one.persistent);
+        TypeRow type = row<Cover>(one.kind, orders::covers, one.persistent);
         type.maker = one.made;
         Types{type};
     }
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
-                 row<ChapterBanner>("obj_chapter_banner", 50, true)};
+                 row<ChapterBanner>("obj_chapter_banner", orders::covers, in_all_rooms)};
 }();
 }
 

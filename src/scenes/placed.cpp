@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/orders.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -18,8 +19,7 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
     for (const PlacedScene& one : list) {
         const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        // Order 2: in each frame placed scenes step before the heroine, so that she cannot move once a scene is due.
-        if (!known) Types{row<SceneHere>(one.kind, 2)};
+        if (!known) Types{row<SceneHere>(one.kind, orders::placed_scenes)};
     }
 }
 

@@ -7,6 +7,7 @@
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/later.h"
+#include "core/orders.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
@@ -112,7 +113,7 @@ void Runner::draw_screen(Painter& paint) const {
 }
 
 namespace {
-const Types types{row<Runner>("obj_cutscene_control", 1, true)};
+const Types types{row<Runner>("obj_cutscene_control", orders::early, in_all_rooms)};
 
 const bool ready = [] {
     later.scene_due = [] {

@@ -16,7 +16,7 @@ const Row* Sequence::at(int time) const {
     return base ? base->at(time) : nullptr;
 }
 
-int scenes_alone = 0;
+int missing_figures = 0;
 bool clocks_stand() { return talking() || exists("obj_fade_in"); }
 
 void Scene::play(const Sequence& sequence, int from) {
@@ -24,7 +24,7 @@ void Scene::play(const Sequence& sequence, int from) {
     clock = from;
     wait = 0;
     made = {};
-    moved_ = released_ = false;
+    moved_ = called_early_ = false;
 }
 void Scene::stop() {
     script = nullptr;
@@ -41,10 +41,10 @@ bool Scene::waited(int frames) {
     return true;
 }
 
-void Scene::release() {
+void Scene::end_wait() {
     const Row* now = row();
-    released_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
-    if (!released_) step_on();
+    called_early_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
+    if (!called_early_) step_on();
 }
 // Adds 1 to the clock. If the script has a row for this time, the row acts before the clock goes on.
 void Scene::step_on() {
@@ -79,7 +79,7 @@ void Scene::step(Gestures while_they_talk) {
                     moved_ = true;
                     break;
                 }
-                released_ = false;
+                called_early_ = false;
                 now->act(*this);
                 talk(now->pages, frees, speaker);
                 text_box->unseen = now->unseen;
@@ -101,10 +101,10 @@ void Scene::step(Gestures while_they_talk) {
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
                 // A figure without code never calls go_on().
                 if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;
-                if (now->whom && std::exchange(released_, false)) over = true;
+                if (now->whom && std::exchange(called_early_, false)) over = true;
                 if (!over && (missed != missed_before || (now->whom && !exists(now->whom)))) {
                     complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
-                    ++scenes_alone;
+                    ++missing_figures;
                     heroine->stop();  // the heroine may have been walking towards the missing figure
                     over = true;
                 }

@@ -121,7 +121,7 @@ class Scene {
     void step(Gestures while_they_talk = {});
     void stop();
 
-    void release();                                               // ends the wait for a figure; go_on() calls this
+    void end_wait();                                              // ends the wait for a figure; go_on() calls this
     void jump(int time);                                          // the row at `time` acts in the next frame
     void cut(int time) { clock = time, moved_ = again_ = true; }  // the row at `time` acts in this frame
     bool waited(int frames);  // true once the current row has waited for that many frames
@@ -130,9 +130,9 @@ class Scene {
   private:
     const Row* row() const;
     void step_on();
-    bool moved_ = false, again_ = false, released_ = false;
+    bool moved_ = false, again_ = false, called_early_ = false;
 };
 bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
 
 // How often a scene waited for a figure that was not in the room, and went on without it. Tests check this number.
-extern int scenes_alone;
+extern int missing_figures;

@@ -5,6 +5,7 @@ namespace {
 using namespace gift;
 using namespace items;
 // clang-format off
+// Goods, price and, if they are sold only once, the flag that remembers it.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_copernicus", .rests = 0, .talks = merchant},
      .town = Heart::purple,

@@ -7,7 +7,7 @@
 struct ShipPart {
     // `flag`: number of the flag that is 1 if the heroine owns the part; `set`: number of the text with the set's name.
     int flag, set;
-    int kind;  // 1 engine, 2 wings, 3 tail
+    enum Piece { engine = 1, wings, tail } kind;
     Sprite looks, below = {};
     int frame = 0;
     double y = 0;  // y in px at which the shop's panel shows the part

@@ -64,9 +64,10 @@ struct OneThing : Townsperson {
             label(paint, std::to_string(amount), 315, y, 0xffffff, Side::right);
         };
         paint.sprite("spr_currency", 0, 320, 0);
-        row(9698, game.bytes, 6, 0x29b4fa);
-        row(10196, game.skill_points, 17, 0x624ac5);
-        row(9699, game.astrotech, 28, 0xcd5a18);
+        constexpr int bytes = 9698, skill_points = 10196, astrotech = 9699;
+        row(bytes, game.bytes, 6, 0x29b4fa);
+        row(skill_points, game.skill_points, 17, 0x624ac5);
+        row(astrotech, game.astrotech, 28, 0xcd5a18);
     }
 };
 OneThing& seller(Scene& s) { return static_cast<OneThing&>(*s.owner); }
@@ -79,7 +80,7 @@ constexpr Row course_rows[] = {
     }),
     once(7, [](Scene& s) {
         const Seller& it = *seller(s).it;
-        if (has(it.goods) || game.choice != 1) s.cut(19);
+        if (has(it.goods) || refused()) s.cut(19);
         else if (!has(it.price)) s.cut(21);
     }),
     once(10, [](Scene& s) {
@@ -109,7 +110,7 @@ const bool here = [] {
 
 struct Style {
     RoomName room;
-    int number, words;
+    int number, words;  // number of the suit's look, and the text about it
 };
 constexpr Style styles[] = {
     {"rm_16_vss_floor_2", 1, 3220}, {"rm_24_copernicus", 2, 3222}, {"rm_32_tycho", 3, 3223}, {"rm_44_silica", 6, 3226}};

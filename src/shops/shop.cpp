@@ -64,6 +64,8 @@ int icon_of(const Gift& one) {
     if (one.what == Gift::ship_part) return ship_part(one.which)->icon();
     return one.what == Gift::item ? item_picture(one.which) : one.what == Gift::skill_points ? points : skill;
 }
+// Frame of a skill's icon. The icons for Dereze's skills come after those for the heroine's.
+int skill_icon(const Gift& one) { return one.which % 100 + (member(one) == him ? 80 : 0); }
 bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == Gift::support_skill; }
 
 Trader& trader(Scene& scene) { return static_cast<Trader&>(*scene.owner); }
@@ -82,7 +84,7 @@ static constexpr Row course[] = {
         game.choice = std::ranges::none_of(words, &Page::choices);  // without a question the panel opens at once
         speaks(s);
     }),
-    once(shop_answer, [](Scene& s) { if (game.choice != 1) s.cut(shop_end - 1); }),
+    once(shop_answer, [](Scene& s) { if (refused()) s.cut(shop_end - 1); }),
     hold(shop_panel, browses),
     once(shop_end, [](Scene& s) { trader(s).rest(); s.end(); }),
 };
@@ -146,11 +148,11 @@ static void describe(Painter& paint, std::string words, double x, double y) {
 }
 static void explain(Painter& paint, const Ware& ware) {
     const Gift& it = ware.gives;
-    const int number = it.which % 100, picture = member(it) == him ? 80 + number : number;
+    const int number = it.which % 100;
     const bool active = it.what == Gift::skill;
     paint.sprite("spr_shop_skill_display", active, 1, 24);
-    paint.sprite(active ? Sprite("spr_battle_hud_skills_active") : Sprite("spr_battle_hud_skills_support_lv1"), picture,
-                 14, 121);
+    paint.sprite(active ? Sprite("spr_battle_hud_skills_active") : Sprite("spr_battle_hud_skills_support_lv1"),
+                 skill_icon(it), 14, 121);
     describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
     constexpr int power = 10280, cost = 10281, least_level = 10189;
@@ -173,9 +175,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     middle(paint, std::to_string(ware.price_at(shop.town)), it.price, y);
     if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
     paint.sprite("spr_items", icon_of(gives), 7, y - 8);
-    if (gives.what == Gift::skill)
-        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 10,
-                     y - 6);
+    if (gives.what == Gift::skill) paint.sprite("spr_battle_hud_skills_icons_active", skill_icon(gives), 10, y - 6);
     if (gives.what == Gift::support_skill)
         paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 10, y - 6);
     if (it.also == Panel::counts && gives.what == Gift::item)

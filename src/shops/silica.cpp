@@ -8,17 +8,17 @@
 namespace {
 using namespace gift;
 using namespace items;
-constexpr int pod_broken = 91, repairs = 92;
+constexpr int under_repair = 92;  // value of game.story while the mechanic repairs the pod
 // clang-format off
 constexpr Row mechanic[] = {
-    passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
+    passing(1, [] { if (game.story == story::pod_to_repair) game.story = under_repair; }),
     passing(shop_words, [](Scene& s) {
-        if (game.story != repairs) return shop_course.at(shop_words)->act(s);
+        if (game.story != under_repair) return shop_course.at(shop_words)->act(s);
         talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, "
              "5062 dereze_mug, 5063-5064 mug_npc_11, 5065 dereze_happy");
     }),
     once(shop_answer, [](Scene& s) {
-        if (game.story != repairs) return shop_course.at(shop_answer)->act(s);
+        if (game.story != under_repair) return shop_course.at(shop_answer)->act(s);
         s.owner->visible = false;
         s.cut(30);
     }),
@@ -35,6 +35,7 @@ constexpr Row mechanic[] = {
     }),
 };
 
+// Goods, price and, if they are sold only once, the flag that remembers it.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_silica", .rests = 0, .talks = merchant},
      .town = Heart::brown,

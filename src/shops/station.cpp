@@ -6,6 +6,7 @@ namespace {
 using namespace gift;
 using namespace items;
 // clang-format off
+// Goods, price and, if they are sold only once, the flag that remembers it.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_veltrix_13_merchant", .rests = 0,
              .talks = "1919-1920, 658>1921 | 632>1923 | 633>1922, 1923-1924 end, 1921 end, 1922 end"},

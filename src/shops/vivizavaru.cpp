@@ -9,6 +9,7 @@ using namespace items;
 constexpr SoundName proudly = "snd_quenby_skill_obtained";
 
 // clang-format off
+// Goods, price and, if they are sold only once, the flag that remembers it.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_vivizavaru_29_merchant", .rests = as_he_is,
              .talks = "652-653, 658>654 | 632>655 | 633>657, 655-656 end, 654 end, 657 end"},
@@ -22,7 +23,8 @@ constexpr Shop shops[] = {
      .wares = {{{.gives = item(jet_suit), .price = 20, .once = flags::suit_bought, .sound = proudly,
                  .also = [] { game.suit_owned = true; }},
                 {.gives = item(lens), .price = 30, .once = flags::lens_bought, .sound = proudly, .also = [] {
-                    if (flag(flags::lens_quest) <= 1) flag(flags::asked_for_the_lens) = flag(flags::lens_quest);
+                    const double quest = flag(flags::lens_quest);
+                    if (quest <= flags::quest_open) flag(flags::asked_for_the_lens) = quest;
                 }},
                 {item(coil), 40, flags::coil_bought, proudly}, {item(hp_booster), 120, 10, proudly}}}},
 };

@@ -11,7 +11,8 @@
 #include "story/together.h"
 
 // This header is shared by the three quests after the end of the story: the beach, the drinks company, and the trail on
-// which Dereze looks for his lost town. Each of these flags counts how far its quest is.
+// which Dereze looks for his lost town. Each of these flags tells how far its quest is. The file core/quest_steps.h has
+// names for their values.
 using flags::beach, flags::corporation, flags::trail;
 
 // clang-format off

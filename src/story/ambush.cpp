@@ -53,7 +53,8 @@ void dim_until(Scene& scene, int end) {
     dusk_falls();
     battle_overlays(true);
 }
-void dim_for_battle(Scene& scene) { dim_until(scene, 276); }
+constexpr int battle_runs = 276;  // time of the rows that wait for the end of the battle
+void dim_for_battle(Scene& scene) { dim_until(scene, battle_runs); }
 bool lined_up(double x, double y) {
     heroine->posing = true;
     return party([&](Instance& it) {
@@ -109,7 +110,7 @@ constexpr Row course[] = {
     hold(170, [](Scene& s) { return risen(s[0]); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
-    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
     hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
     hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
     passing(375, let_go),
@@ -143,7 +144,7 @@ void let_go_of_spot(Scene& s) {
 // clang-format off
 constexpr Row the_fight[] = {
     once(220, fight_them),
-    hold(276, battle_over),
+    hold(battle_runs, battle_over),
 };
 constexpr Row warned_at_once[] = {
     once(5, [](Scene& s) { fall_silent(); s.jump(55); }),

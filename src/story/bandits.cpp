@@ -59,7 +59,7 @@ bool up_to_them(Scene& s) {
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     if (&gang(s) == &first_gang)
-        flag(flags::bandits_mission) = 2;
+        flag(flags::bandits_mission) = flags::quest_done;
     else
         flag(flags::mine_key) = 1;
     battle_nears();
@@ -95,7 +95,7 @@ constexpr Row first_mission[] = {
     say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
              "3644 viriv_yell, 3645-3647 mug_npc_67"),
     once(125, draw_weapons),
-    hold(280, mission_told, [] { win_over(Heart::blue, 100, 36); }),
+    hold(280, mission_told, [] { win_over(Heart::blue, 100, above_her_head); }),
     hold(285, mission_gone, [] { music_mode = MusicMode::room; }),
     say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
     once(305, regroup),

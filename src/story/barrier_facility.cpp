@@ -51,7 +51,8 @@ constexpr Row a_cry[] = {
     ends(130),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = 6}, .begins = Begins::on_touch, .story = 7,
+    {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = story::murks_in_town},
+     .begins = Begins::on_touch, .story = 7,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::left); }},
     {.kind = "obj_cutsc_ch1_8_9", .script = a_cry, .when = {.story = story::mett_met}, .begins = Begins::on_touch,
      .story = 10, .first = [](Scene&) { stand(*heroine, Facing::up); }},

@@ -32,10 +32,10 @@ constexpr Row call_from_the_beach[] = {
     once(150, [](Scene& s) {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
-        s.end({.flag = beach, .value = 1});
+        s.end({.flag = beach, .value = beach_steps::invited});
         stock(items::spark_ring) = stock(items::combo_ring) = 1;
         game.mode = Mode::frozen;
-        tell(941108);
+        tell(941108);  // the rings came with a note from Vavor
     }),
 };
 // clang-format on
@@ -218,8 +218,8 @@ constexpr Row day_at_the_beach[] = {
     fade(1400, 1, 0.05, [](Scene& s) {
         fall_silent();
         camera->follow("obj_char_player");
-        warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = 1, .replaces = true});
-        s.end({.flag = beach, .value = 2, .frozen = true});
+        warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = walk_layers::ground, .replaces = true});
+        s.end({.flag = beach, .value = beach_steps::day_over, .frozen = true});
     }),
 };
 
@@ -227,13 +227,13 @@ constexpr Row ride_on_the_waves[] = {
     fade(60, 0, 0.05),
     await(61, "obj_floatie", [](Scene& s) { s.jump(90); }),
     once(150, [](Scene& s) {
-        const bool match_follows = flag(beach) == 2;
-        if (match_follows) { flag(beach) = 3; runner->black = 1; }
+        const bool match_follows = flag(beach) == beach_steps::day_over;
+        if (match_follows) { flag(beach) = beach_steps::ride_over; runner->black = 1; }
         music_mode = MusicMode::room;
         camera->follow("obj_char_player");
-        const bool visit = flag(beach) > 3;
-        warp({.room = "rm_85_summers_cove", .x = visit ? 170.0 : 658, .y = visit ? 298.0 : 434, .walk_layer = 1,
-              .shown = !match_follows, .replaces = true});
+        const bool visit = flag(beach) > beach_steps::ride_over;
+        warp({.room = "rm_85_summers_cove", .x = visit ? 170.0 : 658, .y = visit ? 298.0 : 434,
+              .walk_layer = walk_layers::ground, .shown = !match_follows, .replaces = true});
         s.end({.frozen = true});
     }),
 };
@@ -305,13 +305,14 @@ constexpr Row the_match[] = {
     hold(800, mission_told, [] { win_over(Heart::blue, 100); }),
     hold(805, mission_gone, [] { music_mode = MusicMode::room; }),
     fade(820, 1, 0.01, [] {
-        flag(beach) = 4;
+        flag(beach) = beach_steps::match_won;
         camera->follow("obj_char_player");
-        warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = 1, .shown = true, .replaces = true});
+        warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = walk_layers::ground, .shown = true,
+              .replaces = true});
     }),
     fade(900, 0, 0.05, [] { sound("snd_banner"); }),
     say(910, "8539 spr_dot"),
-    ends(920, {.flag = beach, .value = 5}),
+    ends(920, {.flag = beach, .value = beach_steps::over}),
 };
 // clang-format on
 const Scenes here{{scenes::call_from_the_beach, call_from_the_beach},

@@ -89,7 +89,7 @@ void strike_begins(Instance& dereze) {
 }
 void strike_fails(Instance& dereze) {
     runner->white = 1;
-    fight_in_the_hall->scene.release();
+    fight_in_the_hall->scene.end_wait();
     create("obj_electric_purple_saros_2", dereze.x, dereze.y - 8, depths::effects);
     sound("snd_sparks");
     her_in_the_hall->sprite = "spr_zorar_gunpose_up";
@@ -105,6 +105,7 @@ void power_bursts(Instance& dereze) {
 void next_in_scene(Instance&) { go_on(); }
 
 // clang-format off
+// The values of each row are in the order of Habit: who, doing (a picture), then (the next picture), rate, also, frame.
 constexpr Habit habits[] = {
     {"obj_npc_zorar_cutscene_2", {}, "spr_zorar_right"},
     {"obj_npc_zorar_cutscene_down", "spr_zorar_victory", {},

@@ -124,7 +124,7 @@ constexpr Row mission_control[] = {
     once(520, drop_curtain),
     hold(525, curtain_down, [](Scene& s) {
         s.end({.story = 30, .frozen = true});
-        next_room({.room = "rm_13_vss_east_dock", .x = 494, .y = 154, .walk_layer = 1});
+        next_room({.room = "rm_13_vss_east_dock", .x = 494, .y = 154, .walk_layer = walk_layers::ground});
     }),
 };
 

@@ -78,7 +78,7 @@ bool view_rises(Scene& s) {
 }
 bool murk_rises(Scene& s) {
     if (!s[streak]) {
-        s[streak] = create("obj_murk_dash", heroine->x, 400, -9999);
+        s[streak] = create("obj_murk_dash", heroine->x, 400, depths::foremost_effects);
         sound("snd_murk_noise_1");
         shake();
     }
@@ -126,7 +126,7 @@ void fight(Scene& s) {
     heroine->loose = false;
     s.owner->y = battle_y;
     clock_lies_in_the_dark(s);
-    if (difficulty_tier() > 0) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, -999);
+    if (difficulty_tier() > 0) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, depths::over_fighters);
     destroy(s[chronos]);
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
     start_battle({.enemies = {id},

@@ -34,9 +34,10 @@ constexpr Row the_clerk[] = {
     say(210, "12089 spr_dot"),
     hold(220, [] { return view_at(612, Facing::up); }),
     fade(230, 1, 0.05, [] {
-        flag(corporation) = 1;
+        flag(corporation) = corporation_steps::clerk_met;
         camera->follow("obj_char_player");
-        warp({.room = "rm_90_energ_corp_1", .x = 515, .y = 545, .walk_layer = 1, .shown = true, .replaces = true});
+        warp({.room = "rm_90_energ_corp_1", .x = 515, .y = 545, .walk_layer = walk_layers::ground, .shown = true,
+              .replaces = true});
     }),
     fade(290, 0, 0.05, [](Scene& s) { s.end(); }),
 };
@@ -45,13 +46,13 @@ constexpr Row one_at_a_time[] = {
     fade(60, 0, 0.01, [] { ponder(*him); }),
     say(120, "12076-12077 dereze_mug, 12170 dereze_mug, 12078 viriv_shook, 12079 viriv_goof"),
     once(130, [] { ponder(*him); }),
-    fade(190, 1, 0.05, [] { flag(corporation) = 4; }),
+    fade(190, 1, 0.05, [] { flag(corporation) = corporation_steps::halfway_up; }),
     fade(250, 0, 0.05, [](Scene& s) { s.end(); }),
 };
 // clang-format on
 const Scenes here{{scenes::the_clerk, the_clerk},
                   {scenes::one_at_a_time, one_at_a_time},
-                  {scenes::after_first_ravagers, comes_out<corporation, 3>},
-                  {scenes::after_second_ravagers, comes_out<corporation, 6>},
-                  {scenes::after_third_ravagers, comes_out<corporation, 8>}};
+                  {scenes::after_first_ravagers, comes_out<corporation, corporation_steps::first_over>},
+                  {scenes::after_second_ravagers, comes_out<corporation, corporation_steps::second_over>},
+                  {scenes::after_third_ravagers, comes_out<corporation, corporation_steps::over>}};
 }

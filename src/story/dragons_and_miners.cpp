@@ -19,6 +19,7 @@
 // Two later missions: a fight against dragons in the wasteland, and one against Kerberos in the mine of Silica.
 namespace {
 using namespace flags;
+constexpr int dragons_beaten = 2;  // value of the flag dragons_met
 constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
 constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_mission_hostage_2",
                                                   "obj_mission_hostage_3", "obj_mission_hostage_4",
@@ -49,7 +50,7 @@ constexpr Row to_the_dragons[] = {
     once(90, [] { light_on(*heroine); light_on(*dragon); sound("snd_tavi2"); }),
     say(150, "8641 zorar_yell, 8643 mug_npc_113, 8644-8645 zorar_yell, 8646-8651 mug_npc_113, 8652 zorar_sad, "
              "8653-8655 dereze_mug, 8656 zorar_yell"),
-    once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = 2}); }),
+    once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = dragons_beaten}); }),
 };
 constexpr Row into_the_mine[] = {
     passing(5, close_behind),
@@ -115,7 +116,7 @@ void together_again() {
 }
 void go_on_playing(Scene& s) {
     return_to_room();
-    s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners_mission, .value = 2} : Ending{});
+    s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners_mission, .value = quest_done} : Ending{});
 }
 // clang-format off
 constexpr Row all_together[] = {
@@ -141,7 +142,7 @@ constexpr Row end_of_shift[] = {
         turn(*dereze_follower, Facing::left);
     }),
     say(355, "8782 zorar_sad, 8783-8786 dereze_mug, 8787 dereze_happy, 8788 zorar_curious, 8789-8790 zorar_mug"),
-    hold(360, mission_told, [] { win_over(Heart::blue, 100, 36); }),
+    hold(360, mission_told, [] { win_over(Heart::blue, 100, above_her_head); }),
     hold(365, mission_gone, [](Scene& s) { music_mode = MusicMode::room; s.jump(450); }),
 };
 constexpr Ambush fights[] = {

@@ -17,10 +17,10 @@ namespace {
 constexpr The<> closing_view = "obj_credits";
 constexpr double top = 90, back = 618;
 
-void answered(Scene& s) { s.jump(game.choice == 1 ? 1980 : 900); }
+void answered(Scene& s) { s.jump(agreed() ? 1980 : 900); }
 void look_up(Scene&) {
     destroy_all("obj_indicator_02");  // the arrow that has led the heroine to the pier
-    create(closing_view.kind, heroine->x, heroine->y, -9999);
+    create(closing_view.kind, heroine->x, heroine->y, depths::foremost_effects);
     camera->follow(closing_view.kind);
     battle_nears();
 }
@@ -70,7 +70,7 @@ void to_the_station(Scene& s) {
     warp({.room = "rm_19_vss_mission_control",
           .x = 220,
           .y = 200,
-          .walk_layer = 1,
+          .walk_layer = walk_layers::ground,
           .room_music = true,
           .replaces = true});
 }

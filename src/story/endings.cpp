@@ -2,6 +2,7 @@
 
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -22,7 +23,7 @@ constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
 
 // Puts a figure where the enemy fell; the scene after the battle goes on with this figure.
 bool lie_there(Sprite look) {
-    create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1);
+    create("obj_cutscene_murk", camera->x, camera->y, depths::behind_people)->pose(look, 0, 1);
     return true;
 }
 bool lie_there(int id, const Looks& looks) { return lie_there(looks[tier_of(id)]); }
@@ -32,7 +33,7 @@ bool moleculoid_falls(int id, Vec) {
 bool kaprosaur_falls(int id, Vec) { return lie_there(id, "spr_kaprosaur_idle"); }
 bool chronos_falls(int, Vec) {
     lie_there("spr_murk_chronos_hurt");
-    create("obj_zx_aura", camera->x, camera->y, -999);
+    create("obj_zx_aura", camera->x, camera->y, depths::over_fighters);
     return true;
 }
 bool fly_off(int, Vec where) {
@@ -62,10 +63,11 @@ const Aftermath chronos{.figures = {player, viriv},
                         .bursts = {{"obj_cutscene_murk"}},
                         .falls = chronos_falls,
                         .wind = Wind::at_once};
-const Aftermath murk_slayer{.figures = {player},
-                            .remains = {{0, "obj_murk_spot_vs_boss_copernicus", always("spr_dereze_stance_idle")}},
-                            .bursts = {{"obj_murk_spot_vs_boss_copernicus"}},
-                            .wind = Wind::when_they_stand};
+const Aftermath murk_slayer{
+    .figures = {player},
+    .remains = {{.figure = "obj_murk_spot_vs_boss_copernicus", .looks = always("spr_dereze_stance_idle")}},
+    .bursts = {{"obj_murk_spot_vs_boss_copernicus"}},
+    .wind = Wind::when_they_stand};
 const Aftermath soldiers{.figures = {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"},
                          .looks = looking_up,
                          .falls = fly_off,
@@ -73,27 +75,29 @@ const Aftermath soldiers{.figures = {"obj_npc_zorar_cutscene_2", "obj_npc_dereze
 const Aftermath rozir{.figures = {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_4"},
                       .looks = looking_up,
                       .unfolds = beside_rozir,
-                      .remains = {{0, "obj_npc_rozir_cutscene_4", always("spr_rozir_defeated")}},
+                      .remains = {{.figure = "obj_npc_rozir_cutscene_4", .looks = always("spr_rozir_defeated")}},
                       .view_stays = true};
-const Aftermath rozir_ko{.remains = {{0, "obj_npc_rozir_cutscene_up", always("spr_rozir_defeated")}}};
+const Aftermath rozir_ko{.remains = {{.figure = "obj_npc_rozir_cutscene_up", .looks = always("spr_rozir_defeated")}}};
 const Aftermath squad{
     .figures = {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
     .looks = looking_up,
-    .remains = {{foes::vavor, "obj_npc_vavor_cutscene_boss", vavor_lies, 10},
-                {foes::revaze, "obj_npc_melody_cutscene_boss", revaze_lies, 10},
-                {foes::zivu, "obj_npc_zivu_cutscene_boss", zivu_lies, 10, 198}},
+    .remains =
+        {{.id = foes::vavor, .figure = "obj_npc_vavor_cutscene_boss", .looks = vavor_lies, .depth = 10},
+         {.id = foes::revaze, .figure = "obj_npc_melody_cutscene_boss", .looks = revaze_lies, .depth = 10},
+         {.id = foes::zivu, .figure = "obj_npc_zivu_cutscene_boss", .looks = zivu_lies, .depth = 10, .lies_at = 198}},
     .view_stays = true};
 const Aftermath chaos_saros{.figures = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
                                         "obj_npc_viriv_cutscene_up", "obj_sanctuary_viruzo"},
-                            .remains = {{0, "obj_sanctuary_saros", always("spr_chaos_saros_hurt")}},
+                            .remains = {{.figure = "obj_sanctuary_saros", .looks = always("spr_chaos_saros_hurt")}},
                             .view_stays = true,
                             .wind = Wind::when_they_stand};
 const Aftermath chaos{.figures = three,
-                      .remains = {{0, "obj_sanctuary_saros", chaos_stands}},
-                      .bursts = {{"obj_sanctuary_saros", 36}},
+                      .remains = {{.figure = "obj_sanctuary_saros", .looks = chaos_stands}},
+                      .bursts = {{.figure = "obj_sanctuary_saros", .up = 36}},
                       .view_stays = true,
                       .wind = Wind::when_they_stand};
-const Aftermath vavor_in_town{.remains = {{foes::vavor, "obj_npc_vavor_sidequest_battle", vavor_lies}}};
+const Aftermath vavor_in_town{
+    .remains = {{.id = foes::vavor, .figure = "obj_npc_vavor_sidequest_battle", .looks = vavor_lies}}};
 const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};
 const Aftermath corruptoids{.goes_on = true};

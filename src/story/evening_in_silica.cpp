@@ -98,7 +98,7 @@ constexpr Row an_evening[] = {
         heroine->loose = heroine->posing = false;
         regroup();
     }),
-    ends(440, {.story = 91, .objective = 36}),
+    ends(440, {.story = story::pod_to_repair, .objective = 36}),
 };
 const KeepsHead the_pot{"prop_soup_pot"};
 constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
@@ -161,7 +161,7 @@ constexpr Row the_shore[] = {
         heroine->loose = false;
         regroup();
     }),
-    fade(240, 0, 0.01, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
+    fade(240, 0, 0.01, [](Scene& s) { s.end({.story = story::low_tide, .objective = 38}); }),
 };
 constexpr PlacedScene shore[] = {
     {.kind = "obj_cutsc_ch2_7", .script = the_shore, .when = {.story = 96}, .begins = Begins::on_touch, .story = 97}};

@@ -288,7 +288,8 @@ constexpr Row in_the_station[] = {
 
 // ---- a parcel with a new suit for the heroine
 
-constexpr Reward her_suit{.gifts = {gift::suit(4)}};
+constexpr int nebula = 4;  // number of this look of the jet suit
+constexpr Reward her_suit{.gifts = {gift::suit(nebula)}};
 const OtherRewards paid{her_suit};
 bool beside_the_parcel(Scene& s) {
     const double x = s.owner->x + 26, y = s.owner->y + 4;
@@ -330,10 +331,11 @@ constexpr The<> her = "obj_npc_zorar_cutscene_up", him = "obj_npc_dereze_cutscen
                 zivu = "obj_npc_zivu_cutscene_up", entrance = "obj_particle_vavor_cutscene";
 
 void arrive(std::initializer_list<Vec> where, std::initializer_list<Kind> who) {
-    for (const Vec at : where) effect("summon", at.x, at.y, {.depth = -5555});
+    for (const Vec at : where) effect("summon", at.x, at.y, {.depth = depths::glow});
     show(who);
     sound("snd_quenby_wormhole_open");
 }
+constexpr double no_end = -1e4;  // a y that nobody reaches
 bool three_go_up(double y, double speed) {
     const bool there = walk_up(*her, y, speed);
     if (there) {
@@ -341,7 +343,7 @@ bool three_go_up(double y, double speed) {
         return true;
     }
     for (Instance* it : {him.get(), third.get()})
-        if (it) walk_up(*it, -1e4, speed);
+        if (it) walk_up(*it, no_end, speed);
     return false;
 }
 bool vessels_fall() {
@@ -366,7 +368,7 @@ bool both_come_to_her() {
         stand(*zivu);
         return true;
     }
-    if (zivu) walk_up(*zivu, -1e4, 1.5);
+    if (zivu) walk_up(*zivu, no_end, 1.5);
     return false;
 }
 // clang-format off
@@ -395,8 +397,8 @@ constexpr Row through_the_roof[] = {
         camera->follow("obj_char_player");
         silence();
         game.story = story::laboratory_open;
-        warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
-              .replaces = true});
+        warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = walk_layers::ground, .room_music = true,
+              .shown = true, .replaces = true});
     }),
     fade(400, 0, 0.05, [](Scene& s) { s.end({.objective = 47}); }),
 };

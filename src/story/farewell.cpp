@@ -119,7 +119,7 @@ void night_on_the_hill() {
 void credits_roll() {
     silence();
     play("mus_credits", {.gain = settings.music_volume});
-    create("obj_credits_final", runner->x, 90, -9999);
+    create("obj_credits_final", runner->x, 90, depths::foremost_effects);
 }
 void story_over() {
     constexpr int her_room = 21;
@@ -226,14 +226,14 @@ constexpr Row the_farewell[] = {
     fade(2415, 1, 0.01),
     once(2500, story_over),
     say(2510, "120005 spr_dot, 100001 | 100002"),
-    once(2520, [](Scene& s) { game.choice == 1 ? show_slots() : s.jump(to_the_title); }),
+    once(2520, [](Scene& s) { agreed() ? show_slots() : s.jump(to_the_title); }),
     hold(2530, slot_saved),
     once(2540, [](Scene& s) { s.jump(slots_again); }),
     once(2550, [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
     say(2560, "7551 spr_dot, 100001 | 100002"),
     once(2570, [](Scene& s) {
-        s.jump(game.choice == 1 ? to_the_title : slots_again);
-        if (game.choice != 1) show_slots();
+        s.jump(agreed() ? to_the_title : slots_again);
+        if (refused()) show_slots();
     }),
     once(5000, reset_to_title),
 };

@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -42,7 +43,7 @@ void open_portal(Scene& s) {
     const double x = heroine->x, y = heroine->y - 44;
     announce({.enemies = {foes::hyperbee + difficulty_tier()}}, x, y);
     s[bee] = *first("obj_murk");
-    s[portal] = create("obj_wormhole", x, y, 100);
+    s[portal] = create("obj_wormhole", x, y, depths::behind_people);
     sound("snd_quenby_wormhole_open");
 }
 void fight(Scene& s) {
@@ -77,6 +78,7 @@ Handle lit(const Instance& who) {
     copy->pose(who.sprite, who.frame, 0);
     return copy;
 }
+// `keys`: text for a keyboard; `first_pad`: text for a gamepad with shapes. The next text is for one with letters.
 void hint_for_buttons(int keys, int first_pad) {
     tell(button_family() == 0 ? keys : first_pad + button_family() - 1, false);
 }
@@ -154,8 +156,8 @@ constexpr Row script[] = {
          [](Scene& s) { each_soldier(s, [](Instance& it) { destroy(it); return true; }); }),
     say(486, "67 zorar_happy, 68 viriv_happy", [] { look(Facing::left, Facing::right); }),
     passing(488, [] { sound_unless_playing("snd_banner"); }),
-    passing(490, [] { hint_for_buttons(69, 2544); }),
-    passing(495, [] { hint_for_buttons(70, 2546); }),
+    passing(490, [] { hint_for_buttons(69, 2544); }),  // how to talk and go back
+    passing(495, [] { hint_for_buttons(70, 2546); }),  // how to open the menu
     once(500, [](Scene& s) {
         return_to_room();
         s.end({.objective = 1});

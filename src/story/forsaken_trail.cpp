@@ -15,7 +15,7 @@
 namespace {
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
                                                "obj_npc_viriv_cutscene_down"},
-                                      shapes = {"obj_magnesia_dummy_1", "obj_magnesia_dummy_2", "obj_magnesia_dummy_3"};
+                                      ghosts = {"obj_magnesia_dummy_1", "obj_magnesia_dummy_2", "obj_magnesia_dummy_3"};
 
 // clang-format off
 constexpr Row he_hears_it[] = {
@@ -24,11 +24,11 @@ constexpr Row he_hears_it[] = {
              "10775-10777 zorar_curious, 10778-10779 dereze_mug, 10780-10781 zorar_curious, 10782 zorar_yell, "
              "10783-10784 dereze_mug, 10785 zorar_curious, 10786-10789 zorar_yell, 10790-10791 dereze_mug, "
              "10792-10794 zorar_mug, 10795 viriv_mug"),
-    ends(150, {.flag = trail, .value = 1}),
+    ends(150, {.flag = trail, .value = trail_steps::call_heard}),
 };
 // clang-format on
 
-// ---- three shapes from the lost town walk ahead of the party
+// ---- three ghosts from the lost town walk ahead of the party
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", him = "obj_npc_dereze_cutscene_down",
                 viriv = "obj_npc_viriv_cutscene_down", second = "obj_magnesia_dummy_2";
@@ -39,17 +39,17 @@ bool view_over(double x, double y) {
     runner->y = step_to(runner->y, y, 0.5);
     return false;
 }
-void dress_shapes() {
+void dress_ghosts() {
     constexpr Tiers<Sprite> looks = "spr_corruptoid_back";
-    each(shapes, [&](Instance& it) { it.sprite = looks.now(); });
+    each(ghosts, [&](Instance& it) { it.sprite = looks.now(); });
 }
 // clang-format off
-constexpr Row the_shapes[] = {
+constexpr Row three_ghosts[] = {
     once(10, [] {
         view_from(1046, 520);
         show(three);
-        show(shapes);
-        dress_shapes();
+        show(ghosts);
+        dress_ghosts();
     }),
     hold(60, [] { return faded(0, 0.01) && walk_up(*runner, heroine->y); }, [] { ponder(*viriv); }),
     say(120, "12211 viriv_sad, 12212-12215 zorar_sad"),
@@ -62,13 +62,13 @@ constexpr Row the_shapes[] = {
     say_unseen(300, "12219 zorar_yell, 12220 viriv_shook, 12221-12223 zorar_yell"),
     hold(310, [] {
         if (second->y < 0) return true;
-        each(shapes, [](Instance& it) { --it.y; });
+        each(ghosts, [](Instance& it) { --it.y; });
         return false;
     }),
     hold(320, [] { return view_over(1046, 108); }),
     say(330, "12224 zorar_yell, 12225 viriv_mad, 12226 dereze_mug"),
-    fade(340, 1, 0.05, [] { camera->follow("obj_char_player"); take_over_from(three); hide(shapes); }),
-    fade(400, 0, 0.05, [](Scene& s) { s.end({.flag = trail, .value = 3}); }),
+    fade(340, 1, 0.05, [] { camera->follow("obj_char_player"); take_over_from(three); hide(ghosts); }),
+    fade(400, 0, 0.05, [](Scene& s) { s.end({.flag = trail, .value = trail_steps::ghosts_seen}); }),
 };
 // clang-format on
 
@@ -156,20 +156,20 @@ constexpr Row he_leaves[] = {
         camera->follow("obj_char_player");
         music_mode = MusicMode::room;
     }),
-    fade(1260, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = 6}); }),
+    fade(1260, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = trail_steps::dereze_gone}); }),
 };
 
 constexpr Row far_side[] = {
     fade(60, 0, 0.05, [] { win_over(Heart::blue, 100); }),
     once(120, [] { sound("snd_quenby_item_obtained"); stock(items::crimson_ring) = 1; }),
     say(130, "941111 spr_dot"),
-    ends(140, {.flag = trail, .value = 10}),
+    ends(140, {.flag = trail, .value = trail_steps::over}),
 };
 // clang-format on
 const Scenes here{{scenes::dereze_hears_the_town, he_hears_it},
-                  {scenes::the_shapes, the_shapes},
-                  {scenes::after_first_trail_fight, comes_out<trail, 5>},
+                  {scenes::three_ghosts, three_ghosts},
+                  {scenes::after_first_trail_fight, comes_out<trail, trail_steps::first_over>},
                   {scenes::dereze_leaves, he_leaves},
-                  {scenes::after_second_trail_fight, comes_out<trail, 8>},
+                  {scenes::after_second_trail_fight, comes_out<trail, trail_steps::second_over>},
                   {scenes::end_of_the_trail, far_side}};
 }

@@ -6,6 +6,7 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -29,7 +30,8 @@
 // Chapter five begins: in the ruins the soul in a red core warns Guardia, and murks invade the station. The General
 // comes for Zorar.
 namespace {
-bool invaded() { return game.story == 117 || game.story == story::invaded || game.story == story::invasion; }
+constexpr int asleep = 117;  // value of game.story from when the heroine lies down until the alarm
+bool invaded() { return game.story == asleep || game.story == story::invaded || game.story == story::invasion; }
 
 // ---- the heroine's bed, on the last quiet evening
 
@@ -40,13 +42,13 @@ void fall_asleep(Scene& s) {
 // clang-format off
 constexpr Row the_bed[] = {
     say(5, "3501 viriv_mug, 100001 | 100002 spr_dot"),
-    once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
+    once(10, [](Scene& s) { if (refused()) s.jump(200); }),
     fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
     once(90, fall_asleep),
     hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = story::core_switched_off}); }),
 };
 constexpr PlacedScene bed[] = {
-    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = 117}};
+    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = asleep}};
 // clang-format on
 const PlacedScenes bed_here(bed);
 
@@ -82,7 +84,7 @@ void call_from_vavor(Scene& s) {
     turn(*dereze, Facing::down);
     turn(*viriv, Facing::down);
     sound("snd_mission_control_comms");
-    s[monitor] = create("obj_particle_facemonitor", zorar->x + 1, zorar->y, -9999);
+    s[monitor] = create("obj_particle_facemonitor", zorar->x + 1, zorar->y, depths::foremost_effects);
 }
 // clang-format off
 constexpr Row the_alarm[] = {
@@ -127,7 +129,7 @@ struct Group {
     double x, y, apart;  // where the party lines up, and the px between its members
     Few<Kind, 3> bystanders;
     Kind first, battle;
-    int beaten;
+    int beaten;  // the flag that is set when the battle begins
 };
 constexpr Group groups[] = {{450,
                              815,
@@ -135,14 +137,14 @@ constexpr Group groups[] = {{450,
                              {"obj_dummy_npc_10", "obj_dummy_npc_11", "obj_dummy_npc_12"},
                              "obj_invasion_murk_1",
                              "cutscene_120_battle_1",
-                             576},
+                             flags::lower_group_beaten},
                             {450,
                              424,
                              -24,
                              {"obj_dummy_npc_13", "obj_dummy_npc_14", "obj_dummy_npc_15"},
                              "obj_invasion_murk_4",
                              "cutscene_120_battle_2",
-                             577}};
+                             flags::upper_group_beaten}};
 const Group& these() { return groups[runner->event == scenes::upper_group]; }
 // clang-format off
 constexpr Row up_to_them[] = {
@@ -211,7 +213,7 @@ void at_each_other(const Instance& who_thinks) {
     ponder(who_thinks);
 }
 void open_gate() {
-    create("obj_wormhole", gate_x, gate_y, 100);
+    create("obj_wormhole", gate_x, gate_y, depths::behind_people);
     sound("snd_quenby_wormhole_open");
 }
 bool general_calm() { return general->sprite == "spr_chaos_saros_idle"; }

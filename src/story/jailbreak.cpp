@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/tiers.h"
 #include "doors/gate.h"
 #include "overworld/camera.h"
@@ -28,6 +29,7 @@ namespace {
 // ---- two guards, whose uniforms the heroine and Viriv take
 
 constexpr double hall = 760;
+constexpr int at_most_ex = tiers::ex;  // for challenge(): at ZX difficulty, too, these enemies are only EX
 enum { red_guard, green_guard };
 void guards_come(Scene& s) {
     s[red_guard] = create_on("Objects", "obj_soldier_02", hall + 10, 704);
@@ -37,11 +39,11 @@ void guards_come(Scene& s) {
 }
 // The guards stop where they do not hide the heroine: to the left of her or, if she is up at the cells, below her.
 bool guards_run(Scene& s) {
-    constexpr double cells = 640, below = 902, apart = 24;
-    const bool up_there = heroine->y < cells;
-    const double x = up_there ? below : std::min(below, heroine->x - apart);
+    constexpr double end_of_cells = 640, furthest_right = 902, apart = 24;
+    const bool at_the_cells = heroine->y < end_of_cells;
+    const double x = at_the_cells ? furthest_right : std::min(furthest_right, heroine->x - apart);
     return together({walk_to(*s[red_guard], x - apart, 662, Facing::right, 2),
-                     walk_to(*s[green_guard], x, 674, up_there ? Facing::up : Facing::right, 2)});
+                     walk_to(*s[green_guard], x, 674, at_the_cells ? Facing::up : Facing::right, 2)});
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
@@ -56,9 +58,11 @@ void fight_guards(Scene& s) {
     destroy(s[red_guard]);
     destroy(s[green_guard]);
     challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on},
-              1);
+              at_most_ex);
 }
-void dress(int story) {  // the value of game.story decides which clothes the party wears
+// The value of game.story decides which clothes the party wears. From own_clothes on, the disguise is off.
+constexpr int own_clothes = static_cast<int>(story::disguised.high) + 1;
+void dress(int story) {
     game.story = story;
     turn(Facing::down);
     regroup();
@@ -82,7 +86,7 @@ constexpr Row two_guards[] = {
     hold(125, battle_over, return_to_room),
     fade(130, 1, 0.05, [] {
         show({"obj_interact_prison_soldiers", "obj_npc_prison_1"});
-        dress(62);
+        dress(story::in_uniform);
         viriv_beside_her();
     }),
     say(190, "923014 spr_dot"),
@@ -99,7 +103,7 @@ constexpr The<> prisoner = "obj_prison_dereze";
 void he_gets_up() {
     hide({prisoner.kind});
     game.dereze_here = true;
-    dress(71);
+    dress(own_clothes);
     heroine->posing = true;
     const auto place = [](Instance& who, double x, double y, Facing way) {
         who.x = x;
@@ -136,7 +140,7 @@ constexpr Row the_cell[] = {
     hold(311, curtain_down, [](Scene& s) {
         heroine->posing = false;
         s.end({.story = story::alarm, .objective = 32, .frozen = true});
-        warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = walk_layers::ground, .hidden = true});
     }),
 };
 // clang-format on
@@ -149,6 +153,7 @@ constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene",
                 viriv3 = "obj_npc_viriv_cutscene_3", south = "camera_target_1", west = "camera_target_2";
 enum { machine, running };
 
+constexpr int outside = 73;  // value of game.story: this scene goes on in front of the headquarters
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
     if (s.wait == 0) fall_silent();
@@ -166,7 +171,7 @@ bool red_fades() {
 }
 void machine_comes(Scene& s) {
     constexpr Tiers<Sprite> looks = "spr_vessel2_idle_shields";
-    s[machine] = create("obj_murk", heroine->x, heroine->y - 148, 100);
+    s[machine] = create("obj_murk", heroine->x, heroine->y - 148, depths::behind_people);
     s[machine]->pose(looks.now(), 0, 1);
     sound("snd_drone");
 }
@@ -211,7 +216,7 @@ constexpr Row the_alarm[] = {
     once(10, [](Scene& s) {
         lift_curtain();
         mark_view();
-        if (game.story == 73) s.jump(200);
+        if (game.story == outside) s.jump(200);
     }),
     hold(15, three_alarms),
     hold(20, red_fades, [] { music("mus_outbreak"); }),
@@ -226,8 +231,8 @@ constexpr Row the_alarm[] = {
     say(110, "4459-4460 zorar_yell, 4461 dereze_mug, 4462 zorar_yell, 4463 dereze_mug"),
     fade(115, 1, 0.05, [] { sound("snd_appear_another"); }),
     once(160, [] {
-        game.story = 73;
-        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = 1, .hidden = true});
+        game.story = outside;
+        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = walk_layers::ground, .hidden = true});
     }),
     fade(200, 0, 0.01, [] { her2->rate = 1; }),
     say(260, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
@@ -250,8 +255,8 @@ constexpr Row the_alarm[] = {
     fade(525, 1, 0.05),
     once(600, [] {
         game.story = 75;
-        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down, .walk_layer = 1,
-              .hidden = true});
+        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down,
+              .walk_layer = walk_layers::ground, .hidden = true});
     }),
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
@@ -296,7 +301,7 @@ void fight_rozir(Scene&) {
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
                .after = &endings::rozir},
-              1);
+              at_most_ex);
 }
 void she_rises(Scene& s) {
     battle_overlays(false);
@@ -379,7 +384,7 @@ constexpr Row can_you_fly[] = {
     say(6, "923070 zorar_curious, 923071 dereze_mug"),
     hold(10, [](Scene& s) { return covered(s, 1); }, [](Scene& s) {
         s.end({.story = story::fled, .frozen = true});
-        warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = walk_layers::ground, .hidden = true});
     }),
 };
 // clang-format on

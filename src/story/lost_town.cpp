@@ -22,30 +22,31 @@
 // On the forsaken trail the party meets ghosts of the lost town, and Necromia, the enemy who has sent them.
 namespace {
 using Looks = Tiers<Sprite>;
-constexpr Looks shape_comes = "spr_corruptoid_spawn",
-                shape{"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
+constexpr Looks ghost_comes = "spr_corruptoid_spawn",
+                ghost_stands{"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
                 necromia_comes = "spr_necromia_spawn",
                 necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
                 necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
-// The ghosts of the lost town, and Necromia. When a scene shows such a figure, it rises out of the ground (animation
-// `comes`) and then stands there (animation `stands`). If both are the same, it only stands there.
-struct Riser {
+// The ghosts of the lost town, whose species is the corruptoid, and Necromia. When a scene shows such a figure, it
+// rises out of the ground (animation `comes`) and then stands there (animation `stands`). If both are the same, it only
+// stands there.
+struct GhostRow {
     Kind kind;
     const Looks &comes, &stands;
-    int stronger = 0;
+    int stronger = 0;  // tiers by which the figure is stronger than usual on this difficulty
 };
-constexpr Riser shadows[] = {
-    {"obj_corruptoid_1", shape_comes, shape},  {"obj_corruptoid_2", shape_comes, shape},
-    {"obj_corruptoid_3", shape_comes, shape},  {"obj_corruptoid_4", shape, shape, 1},
-    {"obj_corruptoid_5", shape, shape, 1},     {"obj_corruptoid_6", shape, shape, 1},
-    {"obj_magnesia_2", shape_comes, shape, 1}, {"obj_magnesia_3", necromia_comes, necromia_looks}};
-struct Shadow : Instance {
-    const Riser* it = shadows;
+constexpr GhostRow ghosts[] = {
+    {"obj_corruptoid_1", ghost_comes, ghost_stands},     {"obj_corruptoid_2", ghost_comes, ghost_stands},
+    {"obj_corruptoid_3", ghost_comes, ghost_stands},     {"obj_corruptoid_4", ghost_stands, ghost_stands, 1},
+    {"obj_corruptoid_5", ghost_stands, ghost_stands, 1}, {"obj_corruptoid_6", ghost_stands, ghost_stands, 1},
+    {"obj_magnesia_2", ghost_comes, ghost_stands, 1},    {"obj_magnesia_3", necromia_comes, necromia_looks}};
+struct Ghost : Instance {
+    const GhostRow* it = ghosts;
     bool here = false;
 
     void start() override {
-        it = std::ranges::find(shadows, acts_as(), &Riser::kind);
+        it = std::ranges::find(ghosts, acts_as(), &GhostRow::kind);
         step();
     }
     void step() override {
@@ -79,7 +80,7 @@ struct Guardian : Instance {  // invisible until a scene makes her appear
         Instance::draw(paint);
     }
 };
-const Types types(shadows, &Riser::kind, row<Shadow>({})), one_more{row<Guardian>("obj_guardia_magnesia")};
+const Types types(ghosts, &GhostRow::kind, row<Ghost>({})), one_more{row<Guardian>("obj_guardia_magnesia")};
 bool stands(const The<>& who, const Looks& looks, int stronger = 0) {
     return !who || who->sprite == looks.now(stronger);
 }
@@ -88,7 +89,7 @@ void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
     flag(trail) = stage;
     heroine->posing = false;
     camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .shown = true, .replaces = true});
     s.end({.frozen = true});
 }
 void alarm_both() {
@@ -98,22 +99,22 @@ void alarm_both() {
 
 // ---- three ghosts, and a guardian who has kept watch over the trail
 
-constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
-constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+constexpr The<> first_ghost = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
+constexpr std::initializer_list<Kind> three_ghosts = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
                                       two_sleepers = {"obj_npc_veltrix_dummy_3", "obj_npc_veltrix_dummy_4"};
 bool they_have_risen() {
     each("obj_npc_veltrix_dummy_2", [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
-    return stands(first_shape, shape);
+    return stands(first_ghost, ghost_stands);
 }
 // clang-format off
-constexpr Row shapes_rise[] = {
+constexpr Row ghosts_rise[] = {
     hold(10, [] { return lined_up(311, 804); }, [] { heroine->pose("spr_zorar_gunpose_up", 0, 0); }),
     once(15, [] { ponder(*heroine); }),
     say(20, "10627-10628 zorar_sad, 10629 viriv_yell"),
     once(25, [] {
         fall_silent();
         sound("snd_emphasis_effect");
-        show(the_shapes);
+        show(three_ghosts);
         exclaim(*heroine);
     }),
     hold(30, they_have_risen, [] { music("mus_danger_zone"); }),
@@ -160,7 +161,8 @@ constexpr Row shapes_rise[] = {
     say(1540, "10645-10647 zorar_sad, 10822, 10820"),
     once(1550, [] { ponder(*heroine); }),
     say(1610, "10823 zorar_yell, 10860"),
-    fade(1620, 1, 0.05, [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, 4); }),
+    fade(1620, 1, 0.05,
+         [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, trail_steps::first_won); }),
 };
 constexpr Row without_him[] = {
     hold(10, [] { return lined_up(792, 617); }, [](Scene& s) {
@@ -169,13 +171,14 @@ constexpr Row without_him[] = {
     }),
     nothing(115),
     hold(276, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(310); }),
-    fade(315, 1, 0.05, [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, 7); }),
+    fade(315, 1, 0.05,
+         [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, trail_steps::second_won); }),
 };
 // clang-format on
 
-// ---- the fight against Necromia, who has sent the shapes and also holds Dereze
+// ---- the fight against Necromia, who has sent the ghosts and also holds Dereze
 
-constexpr The<> him = "obj_magnesia_1", last_shape = "obj_magnesia_2", necromia = "obj_magnesia_3",
+constexpr The<> him = "obj_magnesia_1", last_ghost = "obj_magnesia_2", necromia = "obj_magnesia_3",
                 shot = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",
                 viriv = "obj_npc_viriv_cutscene_right", chamber = "obj_ruins_warp_sealed_chamber";
 
@@ -238,14 +241,14 @@ bool view_goes_up_to_necromia(Scene& s) {
     return (s.owner->y -= 0.5) <= 287;
 }
 bool last_one_rises(Scene& s) {
-    if (!last_shape->visible) sound("snd_emphasis_effect");
-    last_shape->visible = true;
-    camera->follow(last_shape.kind);
+    if (!last_ghost->visible) sound("snd_emphasis_effect");
+    last_ghost->visible = true;
+    camera->follow(last_ghost.kind);
     him->x = glide(him->x, 682, 0.2);
     him->y = glide(him->y, 286, 0.2);
     s.owner->x = necromia->x;
     s.owner->y = necromia->y;
-    return stands(last_shape, shape, 1);
+    return stands(last_ghost, ghost_stands, 1);
 }
 bool both_charge(Scene& s) {
     if (him->sprite == "spr_phase_mode_transform") return false;
@@ -282,14 +285,14 @@ void he_comes_along(Scene& s) {
     fall_silent();
     heroine->posing = false;
     game.dereze_here = true;
-    flag(flags::trail_quest) = 2;
+    flag(flags::trail_quest) = flags::quest_done;
     camera->follow("obj_char_player");
     runner->play(scenes::a_door_opens);
     s.end({.frozen = true});
     warp({.room = "rm_54_tavi_ruins_1",
           .x = 824,
           .y = 267,
-          .walk_layer = 1,
+          .walk_layer = walk_layers::ground,
           .regroup = true,
           .shown = true,
           .replaces = true});
@@ -357,7 +360,7 @@ constexpr Row the_mask_speaks[] = {
     once(920, battle_nears),
     hold(930, warning_seen),
     once(940, [] {
-        hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
+        hide({him.kind, last_ghost.kind, necromia.kind, "obj_viriv_follow"});
         heroine->stop();
         challenge({.enemies = {foes::necromia, ex(foes::corruptoid), ex(foes::murk_slayer)},
                    .centre = *The<>("camera_target_18"), .boss = Boss::murk_slayer_again, .in_place = true,
@@ -441,22 +444,24 @@ constexpr Row a_door_opens[] = {
     say(130, "11029 spr_dot"),
     hold(250, [] { music_mode = MusicMode::room; return faded(0, 0.01); }, [] { sound("snd_comet"); }),
     hold(260, [] { return !chamber || (chamber->alpha = step_to(chamber->alpha, 1, 0.025)) == 1; }),
-    fade(410, 1, 0.01, [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, 9); }),
+    fade(410, 1, 0.01,
+         [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, trail_steps::last_won); }),
 };
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_magnesia_1",
      .plan = {.enemies = {foes::corruptoid, foes::corruptoid, foes::corruptoid}, .after = &endings::corruptoids},
-     .script = {shapes_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
-     .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}},
+     .script = {ghosts_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+     .begins = Begins::on_touch, .when = {.flags = {{trail, trail_steps::ghosts_seen}}},
      .first = [](Scene&) { camera->follow(view_mark.kind); }},
     {.kind = "obj_murk_spot_magnesia_2",
      .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
               .after = &endings::corruptoids},
      .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
-     .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}},
+     .begins = Begins::on_touch, .when = {.flags = {{trail, trail_steps::dereze_gone}}},
      .first = [](Scene&) { camera->follow("obj_corruptoid_4"); }}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
-                                       .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};
+                                       .when = {.flags = {{trail, trail_steps::second_over}}},
+                                       .begins = Begins::on_touch}};
 // clang-format on
 const KeepsHead necromias_head{necromia.kind};
 const Ambushes battles(fights);

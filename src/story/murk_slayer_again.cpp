@@ -14,7 +14,7 @@
 // On the forsaken trail Dereze offers the heroine a fight in which he is the Murk Slayer again. This file also has the
 // ring of light that turns on the ground of the lost town, and the sign there.
 namespace {
-constexpr int offered_once = 676;
+constexpr int offered_once = 676;  // flag: Dereze has made his offer before
 constexpr The<> slayer = "obj_magnesia_1";
 
 void put_on_the_mask(Scene& s) {
@@ -25,7 +25,7 @@ void put_on_the_mask(Scene& s) {
     slayer->visible = true;
     camera->follow(slayer.kind);
     destroy(s.owner);
-    s.end({.flag = trail, .value = 11, .frozen = true});
+    s.end({.flag = trail, .value = trail_steps::rematch, .frozen = true});
 }
 // clang-format off
 constexpr Row offer[] = {
@@ -36,7 +36,7 @@ constexpr Row offer[] = {
             "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
             "11050 spr_dot, 100001 | 100002"));
     }),
-    once(15, [](Scene& s) { flag(offered_once) = 1; if (game.choice != 1) s.end(); }),
+    once(15, [](Scene& s) { flag(offered_once) = 1; if (refused()) s.end(); }),
     fade(20, 1, 0.05, put_on_the_mask),
 };
 // clang-format on
@@ -73,7 +73,7 @@ struct Indicator : Instance {
 struct Slayer : Actor {
     void start() override {
         Actor::start();
-        if (flag(trail) >= 9) create("obj_npc_interact_boundary", x, y);
+        if (flag(trail) >= trail_steps::last_won) create("obj_npc_interact_boundary", x, y);
     }
 };
 void or_himself_at_last(Instance& dereze) {

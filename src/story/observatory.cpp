@@ -136,7 +136,7 @@ void to_the_cafe(Scene& s) {
     heroine->posing = false;
     viriv_follower->xscale = 1;
     s.end({.story = story::slayer_beaten, .objective = 22, .frozen = true});
-    next_room({.room = "rm_26_cafe_copernicus", .x = 427, .y = 124, .walk_layer = 1, .hidden = true});
+    next_room({.room = "rm_26_cafe_copernicus", .x = 427, .y = 124, .walk_layer = walk_layers::ground, .hidden = true});
 }
 void power_bursts(Scene& s) {  // called in every frame, so that the bursts go on while people talk
     Instance& him = *s.owner;

@@ -96,11 +96,12 @@ void they_ponder() {
     ponder(*dizo);
 }
 void viruzo_looks(Facing way) { viruzo->pose(turned("spr_viruzo_down", way), 0, 0); }
-void leave_office(Scene& s, int story, int objective, int call, Warp to) {
+void leave_office(Scene& s, const Ending& how, const Warp& to) {
     heroine->posing = false;
-    s.end({.story = story, .objective = objective, .flag = call, .value = 2, .frozen = true});
+    s.end(how);
     next_room(to);
 }
+constexpr int answered = 2;  // value of the flags office_calls and general_calls after the visit
 // clang-format off
 constexpr Row a_job[] = {
     once(5, they_look_up),
@@ -146,8 +147,8 @@ constexpr Row a_job[] = {
     say(160, "2313 zorar_sad, 2314 viriv_mug, 2315 viriv_confident, 2316 zorar_yell, 2317 zorar_mug"),
     once(165, drop_curtain),
     hold(170, curtain_down, [](Scene& s) {
-        leave_office(s, 33, 16, flags::office_calls,
-                     {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = 1});
+        leave_office(s, {.story = 33, .objective = 16, .flag = flags::office_calls, .value = answered, .frozen = true},
+                     {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = walk_layers::ground});
     }),
 };
 // clang-format on
@@ -226,8 +227,9 @@ constexpr Row the_general_calls[] = {
     say(335, "2669-2670 spr_dot"),
     once(340, drop_curtain),
     hold(345, curtain_down, [](Scene& s) {
-        leave_office(s, 43, 18, flags::general_calls,
-                     {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
+        leave_office(s, {.story = story::copernicus_dark, .objective = 18, .flag = flags::general_calls,
+                         .value = answered, .frozen = true},
+                     {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = walk_layers::ground});
     }),
 };
 

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -29,7 +30,7 @@ void lantern_listens(Scene& s) {
     constexpr int speaks = 20, calls = 50;
     if (s.clock > calls || (s.clock == calls && text_box && text_box->page > 0)) return it_answers(s);
     if (s.clock < speaks || s.clock >= calls || s[light]) return;
-    s[light] = create("obj_particle_on_npc", lantern->x, lantern->y, -9000);
+    s[light] = create("obj_particle_on_npc", lantern->x, lantern->y, depths::overhead);
     s[light]->pose("spr_lantern_wakes", 0, 1);
     s[light]->visible = exists(lantern.kind);
 }
@@ -82,7 +83,8 @@ bool at_her_side() {
 void together_again(Scene& s) {
     heroine->posing = false;
     regroup();
-    s.end({.objective = 14, .flag = flags::left_alone, .value = 2});
+    constexpr int no_longer = 2;  // value of the flag left_alone
+    s.end({.objective = 14, .flag = flags::left_alone, .value = no_longer});
 }
 // clang-format off
 constexpr Row found[] = {

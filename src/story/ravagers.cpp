@@ -33,19 +33,19 @@ constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
                              517,
                              323,
                              {"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"},
-                             2},
+                             corporation_steps::first_won},
                             {"obj_murk_spot_ravagers_2",
                              "rm_91_energ_corp_2",
                              260,
                              175,
                              {"obj_ravager_4", "obj_ravager_5", "obj_ravager_6"},
-                             5},
+                             corporation_steps::second_won},
                             {"obj_murk_spot_ravagers_3",
                              "rm_92_energ_corp_3",
                              708,
                              199,
                              {"obj_ravager_7", "obj_ravager_8", "obj_ravager_9"},
-                             7}};
+                             corporation_steps::third_won}};
 const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->acts_as(), &Floor::spot); }
 
 bool line_up(Scene& s) { return lined_up(here(s).x, here(s).y); }
@@ -74,7 +74,7 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
     heroine->posing = false;
     if (it.spot == floors[1].spot) heroine->pose("spr_zorar_down", 0, 0);
     camera->follow("obj_char_player");
-    warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = walk_layers::ground, .shown = true, .replaces = true});
     s.end({.frozen = true});
 }
 
@@ -104,7 +104,7 @@ constexpr Row at_the_top[] = {
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {
         camera->follow("camera_target_5");
-        flag(flags::tower_mission) = 2;
+        flag(flags::tower_mission) = flags::quest_done;
         music_mode = MusicMode::room;
         hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
         show({"obj_npc_tycho_8"});
@@ -120,17 +120,19 @@ constexpr Row at_the_top[] = {
 constexpr Ambush fights[] = {
     {.kind = floors[0].spot, .plan = {.enemies = {ravager, ravager, ravager}, .turns = 10, .after = &endings::ravagers},
      .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
-     .begins = Begins::on_touch, .when = {.flags = {{corporation, 1}}}, .first = look_at_them},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::clerk_met}}},
+     .first = look_at_them},
     {.kind = floors[1].spot,
      .plan = {.enemies = {ravager, ravager, ravager}, .turns = BattlePlan::turns_left, .after = &endings::tower},
      .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2],
                  "obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"},
-     .begins = Begins::on_touch, .when = {.flags = {{corporation, 4}}}},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::halfway_up}}}},
     {.kind = floors[2].spot,
      .plan = {.enemies = {ravager_leader, ravager, ravager}, .turns = BattlePlan::turns_left,
               .after = &endings::ravagers},
      .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
-     .begins = Begins::on_touch, .when = {.flags = {{corporation, 6}}}, .first = look_at_them},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::second_over}}},
+     .first = look_at_them},
 };
 // clang-format on
 const Ambushes battles(fights);

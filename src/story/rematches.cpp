@@ -23,19 +23,19 @@ constexpr Duel three_rivals{
                 "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
     .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
               .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
-              .remains = {{foes::vavor, "obj_vavor_beach_scene_6",
-                           {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}, 0, 386},
-                          {foes::revaze, "obj_melody_beach_scene_6",
-                           {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
-                          {foes::zivu, "obj_zivu_beach_scene_6",
-                           {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, 0, 370}},
+              .remains = {{.id = foes::vavor, .figure = "obj_vavor_beach_scene_6",
+                           .looks = {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}, .lies_at = 386},
+                          {.id = foes::revaze, .figure = "obj_melody_beach_scene_6",
+                           .looks = {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
+                          {.id = foes::zivu, .figure = "obj_zivu_beach_scene_6",
+                           .looks = {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}, .lies_at = 370}},
               .goes_on = true, .view_stays = true}};
 constexpr Duel murk_slayer{
     .enemies = {ex(foes::murk_slayer)}, .boss = Boss::murk_slayer_again, .centre = "obj_magnesia_1",
     .figures = {"obj_char_player", "obj_magnesia_1"},
     .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
-              .remains = {{foes::murk_slayer, "obj_magnesia_1",
-                           {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
+              .remains = {{.id = foes::murk_slayer, .figure = "obj_magnesia_1",
+                           .looks = {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
               .goes_on = true, .view_stays = true}};
 // clang-format on
 
@@ -51,14 +51,15 @@ void take_on(const Duel& duel) {
 
 namespace {
 struct Rematch {
-    int scene, chain, done;
+    int scene;
+    int chain, done;  // the flag that tells how far the quest is, and its value after the fight
     const Duel& duel;
     RoomName room;
     double x, y;  // where the party stands after the fight
 };
 constexpr Rematch rematches[] = {
-    {scenes::match_again, beach, 5, three_rivals, "rm_85_summers_cove", 658, 434},
-    {scenes::murk_slayer_again, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
+    {scenes::match_again, beach, beach_steps::over, three_rivals, "rm_85_summers_cove", 658, 434},
+    {scenes::murk_slayer_again, trail, trail_steps::over, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
 constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", zivu = "obj_zivu_beach_scene_6",
@@ -66,7 +67,12 @@ constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6
 
 void back_again() {
     camera->follow("obj_char_player");
-    warp({.room = now().room, .x = now().x, .y = now().y, .walk_layer = 1, .shown = true, .replaces = true});
+    warp({.room = now().room,
+          .x = now().x,
+          .y = now().y,
+          .walk_layer = walk_layers::ground,
+          .shown = true,
+          .replaces = true});
 }
 
 // clang-format off
@@ -102,8 +108,8 @@ constexpr Row on_the_trail[] = {
 
 // Zivu asks whether the party wants to fight the three rivals again.
 constexpr Row offer[] = {
-    hold(7, [](Scene&) { return game.choice != 1 || faded(1, 0.05); }, [](Scene& s) {
-        if (game.choice != 1) return;
+    hold(7, [](Scene&) { return refused() || faded(1, 0.05); }, [](Scene& s) {
+        if (refused()) return;
         heroine->x = 658;
         heroine->y = 434;
         hide(us);
@@ -111,7 +117,7 @@ constexpr Row offer[] = {
         zivu->x = 707;
         s.owner->visible = false;
         camera->follow(three_rivals.centre.kind);
-        s.end({.flag = beach, .value = 6, .frozen = true});
+        s.end({.flag = beach, .value = beach_steps::rematch, .frozen = true});
     }),
 };
 constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = {offer, &talk_course},
@@ -122,13 +128,13 @@ const Talkers talkers_here(people);
 // Revaze stays at the beach after the fight.
 constexpr double her_x = 611, her_y = 370;
 constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
-                              .moved = {{{.flags = {{beach, from(4)}}}, her_x, her_y}},
+                              .moved = {{{.flags = {{beach, from(beach_steps::match_won)}}}, her_x, her_y}},
                               .idle = looks_around,
                               .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
 struct Guest : Townsperson {
     bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
     void step() override {
-        if (flag(beach) != 5) looked = 0;  // Revaze does not look around before the first fight at the beach is over
+        if (flag(beach) != beach_steps::over) looked = 0;  // Revaze looks around only when no match is due
         Townsperson::step();
         lie_aside(*this, beaten(), her_y, 0.2);
     }

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
@@ -19,7 +20,13 @@ namespace {
 bool in_the_dark(Scene& s) { return faded(1, 0.005) && s.waited(120); }
 void unseen_in(RoomName room, double x, double y) {
     camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .facing = Facing::down, .walk_layer = 1, .room_music = true, .hidden = true});
+    warp({.room = room,
+          .x = x,
+          .y = y,
+          .facing = Facing::down,
+          .walk_layer = walk_layers::ground,
+          .room_music = true,
+          .hidden = true});
 }
 
 // ---- the night in the cave
@@ -69,8 +76,8 @@ constexpr Row in_the_cave[] = {
     hold(775, in_the_dark, [] {
         game.story = 82;
         game.objective = 35;
-        warp({.room = "rm_41_silica_rifts", .x = 800, .y = 1320, .facing = Facing::down, .walk_layer = 1,
-              .room_music = true, .shown = true});
+        warp({.room = "rm_41_silica_rifts", .x = 800, .y = 1320, .facing = Facing::down,
+              .walk_layer = walk_layers::ground, .room_music = true, .shown = true});
     }),
     fade(780, 0, 0.01),
     ends(785, {.story = 83}),
@@ -377,7 +384,7 @@ constexpr Row magnesia[] = {
         heroine->posing = false;
         // the party takes along the sock that hung on this lantern
         each("prop_lantern_sock", [](Instance& it) { it.sprite = "prop_lantern_dead"; });
-        s.end({.story = 90});
+        s.end({.story = story::silica_open});
     }),
 };
 // clang-format on

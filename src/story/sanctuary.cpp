@@ -30,7 +30,7 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cu
 // loads the room anew without the party, which the scene's own figures replace
 void again_unseen(RoomName room, double x, double y) {
     hide(us);
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .hidden = true, .replaces = true});
 }
 bool goes_dark(double pace) {
     heroine->stop();
@@ -39,7 +39,7 @@ bool goes_dark(double pace) {
 
 // ---- the first hall of the sanctuary
 
-bool together() {
+bool both_join_her() {
     const bool she = walk_right(*viriv, zorar->x), he = walk_left(*dereze, zorar->x);
     if (she) {
         hide({viriv.kind});
@@ -62,7 +62,7 @@ constexpr Row strokes_on_the_wall[] = {
     once(20, [] { turn(*zorar, Facing::right); turn(*dereze, Facing::left); turn(*viriv, Facing::right); }),
     say(25, "7404-7406 dereze_mug, 7407-7408 zorar_mug, 7412-7413 dereze_shy, 7414 zorar_mug, 7415-7416 zorar_happy, "
             "7417 zorar_heh, 7418 dereze_happy"),
-    hold(30, together, [](Scene& s) {
+    hold(30, both_join_her, [](Scene& s) {
         hide({zorar.kind});
         show({"obj_char_player"});
         music_mode = MusicMode::room;
@@ -318,7 +318,8 @@ void take_on(int enemy, Boss boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (boss == Boss::chaos_saros && difficulty_tier() > 0) create("obj_zx_aura", saros->x, saros->y, -999);
+    if (boss == Boss::chaos_saros && difficulty_tier() > 0)
+        create("obj_zx_aura", saros->x, saros->y, depths::over_fighters);
     BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;
     challenge(plan);

@@ -81,7 +81,7 @@ enum Number {
     after_third_ravagers = 53,
     // scenes of forsaken_trail.cpp
     dereze_hears_the_town = 48,
-    the_shapes = 54,
+    three_ghosts = 54,
     after_first_trail_fight = 55,
     dereze_leaves = 56,
     after_second_trail_fight = 57,

@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -71,7 +72,7 @@ constexpr Ambush ambushes[] = {
 void fight_her() {
     hide({rozir.kind});
     heroine->stop();
-    if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, -999);
+    if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, depths::over_fighters);
     challenge({.enemies = {ex(foes::rozir)},
                .centre = *rozir,
                .boss = Boss::rozir_again,

@@ -3,6 +3,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -134,7 +135,7 @@ bool all_walk_up() {
 }
 bool something_passes(Scene& s) {
     if (s.wait == 0) {
-        s[streak] = create("obj_murk_dash_ex", heroine->x, 400, -9999);
+        s[streak] = create("obj_murk_dash_ex", heroine->x, 400, depths::foremost_effects);
         s[streak]->pose(dash[form()], 0, 1);
         sound("snd_murk_noise_1");
     }

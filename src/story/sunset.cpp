@@ -188,7 +188,7 @@ void two_lights() { create("obj_clash_seam", 0, 0, 9700); }
 bool across(double x, double speed) { return view_moved(x, runner->y, speed); }
 bool down(double y, double speed) { return view_moved(runner->x, y, speed); }
 // Moves the view to x, and all flying balls of light along with it.
-bool drifts(double x, double speed) {
+bool lights_drift(double x, double speed) {
     if (runner->x == x) return true;
     const double before = runner->x;
     runner->x = step_to(runner->x, x, speed);
@@ -262,6 +262,8 @@ bool lights_meet() {
 // ---- flags keep the places of the figures while the scene shows other rooms
 
 constexpr int kept = 583;  // the first of eight flags with the x and y of four instances
+enum { her_light, his_light, view_place, chronos_place };  // the order of these instances
+Vec place_of(int which) { return {flag(kept + 2 * which), flag(kept + 2 * which + 1)}; }
 std::array<Instance*, 4> remembered() {
     return {first_of_hers.get(), second_of_his.get(), camera.get(), chronos.get()};
 }
@@ -274,8 +276,8 @@ void remember() {
 }
 void as_before() {
     mark_view();
-    chronos->x = flag(kept + 6);
-    chronos->y = flag(kept + 7);
+    chronos->x = place_of(chronos_place).x;
+    chronos->y = place_of(chronos_place).y;
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
     if (auto* it = static_cast<Chaos*>(chaos.get())) {
         it->stand();
@@ -288,8 +290,8 @@ void as_before() {
     they_are_there();
     they_shoot();
     they_step_up();
-    create(hers.kind, flag(kept), flag(kept + 1), -6000);
-    create(his.kind, flag(kept + 2), flag(kept + 3), -5000);
+    create(hers.kind, place_of(her_light).x, place_of(her_light).y, -6000);
+    create(his.kind, place_of(his_light).x, place_of(his_light).y, -5000);
     hers->pulses = true;
     two_lights();
 }
@@ -373,7 +375,7 @@ constexpr Row the_clash[] = {
     }),
     await(115, "obj_chargeball_right_2"),
     hold(120, lights_meet, [] { sound("snd_clink"); first_of_hers->pulses = true; two_lights(); }),
-    hold(125, [] { return drifts(300, 0.1); }, [] { ponder(*zorar); }),
+    hold(125, [] { return lights_drift(300, 0.1); }, [] { ponder(*zorar); }),
     say(200, "7493 zorar_hurt, 7509-7511"),
     once(220, [] { ponder(*zorar); }),
     say(300, "6924-6925 spr_dot"),
@@ -390,13 +392,13 @@ constexpr Row the_clash[] = {
     once(390, [] { ponder(*mett); }),
     say(450, "7485 mug_npc_8, 7479, 6927, 7478, 6926 spr_mug_veltrix_soldier_red, "
              "7480 spr_mug_veltrix_soldier_blue, 7481 spr_mug_veltrix_soldier_green"),
-    fade(455, 1, 0.05, [] { elsewhere("rm_70_sunset", flag(kept + 4), flag(kept + 5)); }),
+    fade(455, 1, 0.05, [] { elsewhere("rm_70_sunset", place_of(view_place).x, place_of(view_place).y); }),
     once(460, as_before),
     fade(465, 0, 0.05, [] { exclaim(*zorar); }),
     say(525, "6929-6930 zorar_mug, 6931-6938 chronos_mug, 6922, 6940 zorar_yell, 6941 viriv_confident, "
              "6942 zorar_yell"),
     once(530, [] { sound("snd_synth_laser_2"); shake(); }),
-    hold(535, [] { return drifts(325, 0.1); }, [] { exclaim(*zorar); }),
+    hold(535, [] { return lights_drift(325, 0.1); }, [] { exclaim(*zorar); }),
     say(540, "7512 viriv_confident, 7513 dereze_happy, 6943-6944 zorar_mug, 6945 zorar_yell"),
     once(545, [] { silence(); sound("snd_photonfield"); }),
     hold(550, [] { return (hers->xscale = hers->yscale = step_to(hers->xscale, 1, 0.01)) == 1; },

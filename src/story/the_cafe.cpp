@@ -34,7 +34,7 @@ constexpr Row cake[] = {
     say(80, "74 viriv_mug, 75-76 zorar_happy, 77 viriv_heh, 78 zorar_yum"),
     hold(82, [] { return walk_down(*cashier, counter); }),
     say(90, "79-80 mug_npc_16, 81 zorar_yum, 82-85 mug_npc_16, 86 zorar_yum"),
-    once(95, [] { win_over(Heart::red, 10, 36); }),
+    once(95, [] { win_over(Heart::red, 10, above_her_head); }),
     hold(100, [](Scene& s) { return card(s, 1); }),
     say(110, "5331-5332 spr_dot, 10183, 5335"),
     hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = 3}); }),

@@ -273,7 +273,7 @@ constexpr Row a_test[] = {
     once(385, drop_curtain),
     hold(390, general_leaves, [](Scene& s) {
         s.end({.story = story::may_fly, .objective = 16, .frozen = true});
-        next_room({.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
+        next_room({.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = walk_layers::ground});
     }),
 };
 // clang-format on

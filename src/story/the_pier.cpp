@@ -6,6 +6,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/effects.h"
 #include "core/state.h"
 #include "npcs/talker.h"
@@ -27,8 +28,8 @@ constexpr The<> smoke_in_the_west = "prop_smoke_far";
 enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
 void answered(Scene& s) {
-    if (game.choice == 2) return s.jump(900);
-    game.story = 5;
+    if (refused()) return s.jump(900);
+    game.story = story::crash_seen;
     heroine->posing = true;
 }
 bool craft_passes(Scene& s) {
@@ -208,7 +209,8 @@ constexpr Talker they_stay[] = {
 // the story value 4 comes only from old saved games, in which the question at the pier was asked twice
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
-    {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
+    {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = story::crash_seen}, .begins = Begins::on_touch,
+     .story = story::murks_in_town,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},
 };
 // clang-format on

@@ -20,7 +20,7 @@
 // The first night on the station: the heroine's new room, a prisoner who is questioned in the dark, and a voice in her
 // dream.
 namespace {
-constexpr int night = 464;
+constexpr int night = 464;  // flag: 1 after the scene in the cell, 2 when the heroine has woken up
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
                 prisoner = "obj_prison_dereze", zorar = "obj_npc_zorar_cutscene_left";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
@@ -115,7 +115,7 @@ constexpr Row asleep[] = {
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {
-        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = walk_layers::ground, .hidden = true});
     }),
     once(185, into_the_cell),
     fade(190, 0, 0.01),
@@ -128,7 +128,10 @@ constexpr Row asleep[] = {
     say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
              "6047-6049 saros_serious"),
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
-    once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
+    once(270, [] {
+        warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = walk_layers::ground,
+              .hidden = true});
+    }),
     once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
     // the cover `dark` hides the room by now, so the runner need not paint it black any longer
     hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),

@@ -45,7 +45,7 @@ void into_the_deep(Scene& s) {
     heroine->loose = false;
     stock(items::anticore) = 1;
     s.end({.story = 40, .objective = 17, .frozen = true});
-    next_room({.room = "rm_23_underwater", .x = 320, .y = 180, .walk_layer = 1, .hidden = true});
+    next_room({.room = "rm_23_underwater", .x = 320, .y = 180, .walk_layer = walk_layers::ground, .hidden = true});
 }
 // clang-format off
 constexpr Row funeral[] = {
@@ -99,7 +99,7 @@ struct SinkingCore : Instance {
         if (frames == fades) drop_curtain();
         if (frames <= fades || !curtain_down() || requested_room()) return;
         game.story = 41;
-        next_room({.room = "rm_22_oceanus", .x = 205, .y = 836, .walk_layer = 1, .regroup = true});
+        next_room({.room = "rm_22_oceanus", .x = 205, .y = 836, .walk_layer = walk_layers::ground, .regroup = true});
     }
 };
 const Types types{row<SinkingCore>("obj_anticore_red_underwater")};

@@ -20,6 +20,8 @@ namespace {
 constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_dead",
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
 constexpr Kind seal = "obj_bm_moleculoid_orbs";
+// Values of game.story: before the scene in this file, and while it plays.
+constexpr int cry_heard = 10, in_the_court = 11;
 
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
@@ -128,7 +130,8 @@ constexpr Row court[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
+    {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = cry_heard}, .begins = Begins::on_touch,
+     .story = in_the_court,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
      .always = [](Scene& s) { dim_until(s, 776); }},
 };
@@ -138,7 +141,7 @@ const PlacedScenes here(scenes);
 struct Sealed : Instance {
     void start() override {
         depth = 101;
-        if (game.story == 10) {
+        if (game.story == cry_heard) {
             x = 146;
             y = 494;
         }
@@ -157,8 +160,8 @@ struct Sealed : Instance {
 };
 struct InCourt : Instance {  // the masked man, and the moleculoid that he has beaten
     void step() override {
-        if (game.story == 10) visible = true;
-        if (game.story > 11) visible = false;
+        if (game.story == cry_heard) visible = true;
+        if (game.story > in_the_court) visible = false;
     }
     void draw(Painter& paint) const override {
         if (is("obj_murk_slayer_cutscene") && sprite != "spr_murkslayer_dash_right")

@@ -46,7 +46,8 @@ void fight(Scene& s) {
 void won(Scene& s) {
     silence();
     music("mus_le_mondra");
-    s[way_home] = create(portal.kind, ghost ? ghost->x : s.owner->x, ghost ? ghost->y : s.owner->y, 100);
+    s[way_home] =
+        create(portal.kind, ghost ? ghost->x : s.owner->x, ghost ? ghost->y : s.owner->y, depths::behind_people);
     sound("snd_murk_noise_2");
     view_from_her(s);
     heroine->posing = true;
