@@ -260,7 +260,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     const Case cases[] = {
         {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // both waves reach her panel
         {ex(foes::psychozoa), "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},  // neither wave reaches her panel
-        {foes::psychozoa, "psycho bubble", zeros, 1900, 1900},  // 19 of the 20 bubbles come from behind her
+        {foes::psychozoa, "psycho bubble", zeros, 1900, 1900},  // 19 bubbles come from behind her, past her shield
         {foes::riptide, "shark field", {0, 0, 1}, 70},
         {foes::avirell, "talon flurry", {}, 15, 15},  // the HP of one hit, although many feathers hit her
         {zx(foes::avirell), "talon flurry", {}, 180, 180},

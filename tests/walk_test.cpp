@@ -152,7 +152,7 @@ TEST(Ways, LeadNobodyInCircles) {
         double x, y, to_x, to_y;
         const char* problem;
     } cases[] = {{"rm_4_barrier_facility", 18, 640, 417, 32, 512, "no way"},  // the suit pads do not work yet
-                 {"rm_11_phantom_realm_2", 26, 1740, 340, 1712, 416, ""}};    // close to a door
+                 {"rm_11_phantom_realm_2", 26, 1740, 340, 1712, 416, ""}};    // past a door
     for (const auto& one : cases) {
         Playthrough run;
         run.room("rm_6_storage_area", 100, 100);

@@ -22,7 +22,9 @@ Later later;
 const The<Controller> controller = "obj_control";
 static const Types types{row<Controller>("obj_control", orders::controller, in_all_rooms)};
 
-constexpr double highest_sway = 57.29577951308232;  // radians; above it sway restarts near 0, a jump of less than 1 px
+// `sway` is an angle in radians, from which things that hover get their height. Above this value it restarts near 0,
+// and they jump by less than 1 px.
+constexpr double highest_sway = 57.29577951308232;
 
 void Controller::start() {
     x = y = 0;

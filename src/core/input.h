@@ -4,8 +4,8 @@
 // The ten buttons of the game, sampled once a frame from keyboard, gamepad and touch screen.
 enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 
-// The left stick, read as four arrow keys. Pushed all the way, the stick presses an arrow at once and, after a wait,
-// again and again. It holds the arrow until the player lets go of the stick.
+// The left stick, read as four arrow keys. While the stick is pushed all the way, its arrow counts as held down, and
+// its press is repeated, as with a key in a text editor.
 class StickCross {
   public:
     void step();

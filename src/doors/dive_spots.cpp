@@ -22,7 +22,7 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 constexpr struct {
     RoomName network;
     int flag;
-    double value;  // with this value of the flag, the network needs a dive
+    double value;  // with this value of the flag, Viriv still has to dive into the network
 } calling[] = {{"rm_12_network_1", flags::storage_cleared, 0},
                {"rm_42_network_3", flags::sewer_dry, 0},
                {"rm_53_network_7", flags::dunmores_network, 2}};

@@ -11,7 +11,7 @@ constexpr Pages says_38 = "7948-7951 mug_npc_96",
 constexpr int sat_in_tycho = 934, sat_in_silica = 935;  // flags
 constexpr Condition new_in_tycho{.rooms = {"rm_77_tycho_indoor"}, .flags = {{sat_in_tycho, 0}}},
                     new_in_silica{.rooms = {"rm_79_silica_indoor"}, .flags = {{sat_in_silica, 0}}};
-constexpr int low = 28;  // px above the heroine's feet, where the points appear
+constexpr int low = 28;  // px above the heroine's feet, where the hearts that she wins appear
 constexpr Few<Gift, 2> tychos_heart{gift::sets(sat_in_tycho), gift::hearts(Heart::green, 10, low)},
                        silicas_heart{gift::sets(sat_in_silica), gift::hearts(Heart::brown, 10, low)};
 // The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
@@ -39,6 +39,6 @@ constexpr Sight sights[] = {
     {95, "1365"}, {97, "931045"},
 };
 // clang-format on
-constexpr int usual = 0;  // the number of a spot without a number
+constexpr int usual = 0;  // the number of each spot to which the map gives none
 const Sights here("obj_interact_final", sights, usual);
 }

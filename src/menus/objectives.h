@@ -10,7 +10,7 @@ struct Advice {
     int objective;
     Pages pages;
     Condition when = {};       // if rows have the same objective, the first one whose condition holds is used
-    bool (*also)() = nullptr;  // another condition; `when` must name all flags that it reads, as tests set only those
+    bool (*also)() = nullptr;  // another condition. Tests set only the flags in `when`, so name there what `also` reads
 };
 std::span<const Advice> all_advice();  // the rows for the main story; once that is over, the rows for the time after it
 const Advice* advice();                // the advice that fits now; null: none

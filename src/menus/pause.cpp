@@ -154,7 +154,8 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
-    constexpr int shields_max[] = {10209, 10210};  // the words "Max" and "Shields", in the order of the language
+    // Two texts that say "Max Shields" together. Each language divides them in its own order.
+    constexpr int shields_max[] = {10209, 10210};
     // The labels for HP, SP, level, EXP, shields (two words), bytes, skill points and astrotech.
     const struct {
         int words;

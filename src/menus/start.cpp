@@ -93,8 +93,7 @@ void start_game(int slot) {
         if (!exists(kind)) create(kind, 0, 0)->persistent = true;
 
     Spot there = saved_spot(game.room_number, game.x, game.y);
-    // A game cannot begin in some rooms. Then the heroine starts where the story goes on, as there may be no way to
-    // that place from the first town.
+    // A game cannot begin in some rooms. If it was saved there, it begins in the room where the story goes on.
     if (!later.can_begin(game.room_number) && game.story > story::chronos_beaten)
         if (const std::vector<NextStop> stops = next_stops(); !stops.empty())
             there = {stops.front().room, stops.front().x, stops.front().y};

@@ -55,7 +55,8 @@ void NetworkRun::open() {
     }
     if (!talking_) sound("snd_network_dialogue_start");
     talking_ = true;
-    if (level->number == Level::password) avatar->frame = Avatar::up;  // Viriv looks up at who asks for it
+    // In this network Viriv is asked for the password, and looks up.
+    if (level->number == Level::password) avatar->frame = Avatar::up;
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_network_dialogue_next");
     if (++page_ == static_cast<int>(level->opening.size())) begin();

@@ -12,7 +12,7 @@ struct Pack {
     int flag;
     Pages gift;
 };
-// flags: the heroine has got the music that the disc jockey gives there
+// flags, one for each place where the disc jockey stands: 1 if he has given the heroine his music there
 constexpr int first = 65, cafe = 72, third = 73, fourth = 74, fifth = 75;
 // clang-format off
 constexpr Pack packs[] = {

@@ -220,8 +220,8 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
-// During a talk each follower walks to a place where the follower hides nobody from the player's view. When the talk
-// begins, all followers may stand on one spot or in front of the person who speaks.
+// When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
+// a place where the player can see everybody.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {

@@ -8,6 +8,6 @@ bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_b
 // Factor for the length of each step. It depends on the room and on the mode of the game.
 double stride();
 // Keeps `who` from walking onto a conveyor belt against its direction `way`: the belt would only carry `who` back.
-// Returns false if the belt may carry `who`, for example because `who` comes from the side. `fastest`: the longest step
-// against the belt, in px. If `who` has moved further in this frame, that was no step, and the belt may carry `who`.
+// Returns false if the belt may carry `who`, for example because `who` comes from the side. `fastest`: px that `who`
+// can walk or fly in a frame. Whoever has moved further was put onto the belt, and the belt may carry them.
 bool hold_off(Instance& who, const Instance& belt, Vec way, double fastest);

@@ -30,7 +30,7 @@ constexpr Giver people[] = {
      .quest = coach_quest, .met = {.flags = {{unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",
      .thanks = "4080-4081, 4082 viriv_yell, 4083-4086 own, 4087 viriv_heh, 4088-4090 own, 4091 zorar_heh, 4092 own",
-     .after = "4086",  // at the next visit the coach is gone, and his present lies in his place
+     .after = "4086",  // said until the heroine leaves the room; then the coach is gone, and his present lies there
      .thanks_to_soldiers = "4080-4081, 4082 spr_mug_veltrix_soldier_red, 4083-4086 own, "
                            "4087 spr_mug_veltrix_soldier_red, 4088-4090 own, 4091 spr_mug_veltrix_soldier_green, "
                            "4092 own"},

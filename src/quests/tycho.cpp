@@ -28,7 +28,7 @@ void done(Scene& s, int quest) {
     leaves_off(s);
 }
 
-// ---- thirst_quest: the player chooses a drink for Thirza, and whether she pays for it with money or with skill points
+// ---- thirst_quest: the player chooses a drink for Thirza, and whether Thirza gives money or skill points for it
 
 struct Drink {
     int cell;

@@ -13,11 +13,11 @@ class Persistent {
     virtual ~Persistent() = default;
 
     virtual void obeyed(Driver& game, const std::string& command, std::size_t line);
-    // `fight` and `failed` return the line after which the run file goes on. After a won fight, `fight` returns `line`
-    // itself. After a lost fight, both return the line at which the game was last saved.
+    // Called for a fight. Returns the line after which the run file goes on: `line` itself if the fight was won, else
+    // the line at which the game was last saved.
     virtual std::size_t fight(Driver& game, std::size_t line, const std::string& as);
-    // Called when a line could not be obeyed, for instance because an enemy barred the way. If it returns nothing, the
-    // run file fails at this line.
+    // Called when a line could not be obeyed, for instance because an enemy barred the way. Returns the line after
+    // which the run file goes on; nothing: the run file fails at this line.
     virtual std::optional<std::size_t> failed(Driver& game, const std::string& command, std::size_t line);
 
   protected:

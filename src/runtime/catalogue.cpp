@@ -165,7 +165,8 @@ static void load_sprites() {
             it.speed /= 60;
         }
         it.painted = it.frames;
-        // `least`: the number of frames that the game waits for. If the file has fewer, its last one is repeated.
+        // `least`: code of the game waits until the animation has reached this many frames. If the picture has fewer,
+        // its last one is repeated.
         if (!row[Column::least].empty()) {
             it.frames = std::max(it.frames, whole(Column::least));
             if (it.speed == 0) it.speed = files::number(row[Column::pace], SpriteInfo::awaited);

@@ -50,8 +50,8 @@ Button& button(int code) {
     static Button none;
     return code > 0 && code < 256 ? keys[code] : none = {};
 }
-// Corrects a stick that is pushed all the way. It moves in a circle, and many sticks do not quite reach the rim. From
-// 95 % on the stronger axis counts as 1, and the other one grows in proportion.
+// Corrects a stick that is pushed all the way. It moves in a circle, and many sticks do not quite reach the rim. If
+// it is pushed by at least 95 %, the stronger axis becomes 1, and the other axis grows in proportion.
 void all_the_way(Axis across, Axis down) {
     constexpr double rim = 0.95;
     double &x = axes_frame[static_cast<std::size_t>(across)], &y = axes_frame[static_cast<std::size_t>(down)];

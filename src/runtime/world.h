@@ -151,7 +151,7 @@ void scroll_layer(std::string_view name, double horizontal, double vertical);
 void layer_depth(std::string_view name, double depth);
 bool layer_shown(std::string_view name);
 
-// ---- the frame
+// ---- one step of the game, 60 times a second
 
 // Functions and types of the game that the runtime uses.
 struct Hooks {

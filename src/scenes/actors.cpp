@@ -87,7 +87,7 @@ static double hidden_by_talk(double top) {
             if (cut > 0 && it.bar > it.eyes && !it.matters)
                 sum -= legs_alone * std::min(cut, std::max(it.feet - it.bar, 0.0));
             else
-                sum += cut_head * cut -  // px above the face, such as horns, cost only cut_crown
+                sum += cut_head * cut -  // px above the face, such as horns, count only as much as cut_crown
                        (cut_head - cut_crown) * std::min(cut, std::max(it.crown - before, 0.0));
             sum += (it.matters ? speaker : somebody) * std::clamp(it.feet - by - it.box, 0.0, it.feet - it.head);
         }

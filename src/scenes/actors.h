@@ -12,8 +12,8 @@ struct ActorRow {
     bool scaled = true, shadow = true;  // scaled: drawn with the instance's scale, angle and colour
     double rate = 0;
     bool floats = false;  // hovers; its shadow on the floor grows and shrinks, as Viriv's does
-    // The shadow is drawn this many px above the feet. Any value but 0 also removes the shadow while the actor's sprite
-    // is one of those that show him in the air (`above_ground` in actors.cpp).
+    // The shadow is drawn this many px above the feet; 0: at the feet. Actors with a value also lose their shadow while
+    // they jump or fly, in the sprites that `above_ground` in actors.cpp names.
     int above = 0;
     // Height of the figure in px, for pictures that also show light above the figure. During a talk the view moves
     // until the figure is seen, and ignores what is painted higher than this.

@@ -346,7 +346,7 @@ void it_is_there() {
     show({"obj_fb"});
     stands_again();
     view_from(high_mark->x, high_mark->y);
-    viruzo->y = 280;  // so far down that Viruzo and the friends are out of view when they stop
+    viruzo->y = 280;  // so far down that Viruzo and the friends have left the view when their walk ends
     show(friends);
 }
 void friends_walk(Facing way, double speed) {

@@ -3,7 +3,7 @@
 
 // Creates the 35 asteroids of a belt, one in each frame.
 struct Asteroids : Instance {
-    int count = 0;  // how many asteroids have been created; 40: all
+    int count = 0;  // asteroids created so far; 40 once all 35 are there
     void step() override;
     void draw(Painter&) const override {}
     bool complete() const { return count > 36; }

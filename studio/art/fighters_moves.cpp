@@ -351,7 +351,7 @@ const std::vector<Move> moves{
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
     {"spr_samurai_right", zorar, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
-    // The heroine in scenes, beside figures that walk through rooms.
+    // The heroine in scenes: smaller, because she stands beside figures that walk through rooms.
     {"spr_zorar_getup",
      small_zorar,
      Tool::none,

@@ -461,7 +461,7 @@ Picture draw_options(const Sprite& s) {
     Picture p(s.width, s.height);
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
-    // The rows as in src/menus/options.cpp. Touch screens have no rows for the window, the keys and quitting.
+    // The rows as in src/menus/options.cpp. Touch screens have fewer rows.
     using enum Option;
     constexpr Option pause_rows[] = {tracks,  effects,    voices,  language, full_screen,
                                      buttons, difficulty, credits, to_title, quit},

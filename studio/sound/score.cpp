@@ -204,7 +204,7 @@ class Arranger {
     char singer(const Bar& bar) const {
         return track_.voices[bar.section == 'B' && track_.voices[Track::second] != '.' ? Track::second : Track::tune];
     }
-    // The other one of these two instruments, which accompanies the tune meanwhile.
+    // The instrument that accompanies the tune: of the track's first and second voice the one that does not play it.
     char other(const Bar& bar) const {
         return track_.voices[singer(bar) == track_.voices[Track::tune] ? Track::second : Track::tune];
     }

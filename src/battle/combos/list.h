@@ -23,6 +23,6 @@ std::string combo_name(int combo);
 std::string combo_text(int combo);
 std::vector<std::string> combo_recipe(int combo);  // the names of its three skills; empty without a recipe
 double combo_power(int combo);                     // the most damage that all its hits can do together
-int combo_uses(int combo);                         // 0: not in the codex, 1: known, from 2 on: mastered
+int combo_uses(int combo);  // 0: unknown, 1: the codex shows it, but it was never used; then 1 more for each use
 void count_combo(int combo);
 void learn_combo(int combo);  // the codex shows the combo from now on

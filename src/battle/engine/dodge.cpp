@@ -22,8 +22,8 @@ namespace {
 // The bubble around a party member whose shield is up.
 struct Bubble : Instance {
     Who who = her;
-    // BattleActor::shielding does not count the frames in which Turn::guard is not `free`. `held` counts them, so that
-    // the bubble does not last longer than usual.
+    // BattleActor::shielding stands still while Turn::guard is not `free`. `held` counts these frames, so that the
+    // bubble ends in time all the same.
     int held = 0;
     void step() override {
         BattleActor& body = battle.party[who].body();
