@@ -599,15 +599,32 @@ void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
         piece(p, i, x, -p.high * level - 1, w * p.dice.between(0.18, 0.3));
     }
 }
-void scrap_heap(Prop& p) {  // a heap of scrap with a cog, a pipe and a bent plate
+void scrap_heap(Prop& p) {  // a heap of scrap with a pipe and a bent plate; what else lies in it, its frame says
     const double half = p.wide / 2.0 - 2, high = p.high;
     p.d.part(earth3, limb({{half * 0.2, -4, 2}, {half * 0.75, -high * 0.8, 2}}));
     p.d.part(flat(night2), ellipse(half * 0.75, -high * 0.8, 2, 1.4));
     p.d.part(red3,
              polygon({{-half * 0.9, -4}, {-half * 0.8, -high * 0.6}, {-half * 0.3, -high * 0.7}, {-half * 0.2, -4}}));
     const double x = half * 0.05, y = -high * 0.5;
-    p.d.part(steel4, star(x, y, 9, 7, 9));
-    p.d.part(flat(night3), ellipse(x, y, 2.6, 2.6));
+    if (p.sprite.frame == 0) {
+        p.d.part(steel4, star(x, y, 9, 7, 9));
+        p.d.part(flat(night3), ellipse(x, y, 2.6, 2.6));
+    } else if (p.sprite.frame == 1) {  // a door handle
+        p.d.part(gold3, box(x - 4, y - 9, x + 3, y + 9));
+        p.d.part(gold4, limb({{x, y - 3, 1.6}, {x + 9, y - 3, 1.6}}));
+        p.d.bar(x - 1, y + 2, 1, 3, night1);
+    } else if (p.sprite.frame == 2) {  // a sketch: "DIZI", and the last letter is crossed out
+        p.d.part(flat(gold5), box(x - 9, y - 7, x + 9, y + 7));
+        p.d.rows(x - 7, y - 4, "tt  t ttt t\nt t t   t t\nt t t  t  t\nt t t t   t\ntt  t ttt t", {{'t', night4}});
+        p.d.line({x + 1, y + 2}, {x + 6, y - 5}, red3);
+    } else {  // a radio
+        p.d.line({x + 6, y - 5}, {x + 10, y - 13}, steel4);
+        p.d.part(teal3, box(x - 10, y - 5, x + 9, y + 8));
+        p.d.part(flat(night2), ellipse(x - 5, y + 1, 3.4, 3.4));
+        p.d.bar(x, y - 2, 7, 2, gold4);
+        p.d.bar(x + 1, y + 2, 2, 2, red4);
+        p.d.bar(x + 4, y + 2, 2, 2, steel5);
+    }
     p.d.part(steel2,
              smooth({{-half, 0}, {-half * 0.7, -5}, {-half * 0.2, -4}, {half * 0.3, -7}, {half * 0.8, -5}, {half, 0}}));
     for (const double at : {-0.6, -0.1, 0.5}) p.d.bar(half * at, -3, 3, 1, steel4);

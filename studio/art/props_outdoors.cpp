@@ -233,7 +233,8 @@ void crystal(Prop& p) {
         d.part(inside(flat(p.tone(5))), at({{-half, -high * 0.72}, {0, -high}, {-half * 0.2, -high * 0.6}}));
         d.part(inside(flat(p.tone(3))), at({{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}}));
     };
-    shard(-w * 0.5, -24, w * 0.26, h * 0.66);
+    const bool big = p.says("big");  // its left spike leans less, or it would leave the picture
+    shard(-w * (big ? 0.46 : 0.5), big ? -17 : -24, w * 0.26, h * 0.66);
     shard(w * 0.5, 24, w * 0.26, p.says("picked") ? 4 : h * 0.6);
     shard(0, 3, w * 0.34, h);
 }
@@ -249,7 +250,8 @@ void fence(Prop& p) {
         d.bar(x, y + 2, w, 1, lighter(c, -1));
     }
     const int post = iron ? 3 : 4;
-    for (int i = 0; i < w; i += iron ? 8 : 16) {
+    const int step = iron ? 8 : p.says("gold") ? (w - post) / 3 : 16;  // the golden town's fence also ends with a post
+    for (int i = 0; i < w; i += step) {
         d.bar(x + i, -top, post, top, c);
         d.bar(x + i, -top, 1, top, lighter(c));
         d.bar(x + i, -top, post, 1, lighter(c));
@@ -262,17 +264,24 @@ void fence(Prop& p) {
 void hay(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    d.bar(x, -h, w, h, gold3);
-    d.bar(x, -h, w, h / 2, gold4);
-    d.bar(x, -h, w, 2, gold5);
+    const auto dent = [&](int i) {  // somebody has slept on it
+        const int side = 100 * std::abs(2 * i + 1 - w) / w;
+        return side < 45 ? 4 : side < 60 ? 3 : side < 72 ? 2 : side < 82 ? 1 : 0;
+    };
+    for (int i = 0; i < w; ++i) {
+        const int top = -h + dent(i);
+        d.bar(x + i, top, 1, -top, gold3);
+        d.bar(x + i, top, 1, h / 2, gold4);
+        d.bar(x + i, top, 1, 2, gold5);
+    }
     for (int i = 0; i < w * h / 14; ++i) {
         const auto across = p.dice.pick(w - 3);
-        const auto down = p.dice.pick(h - 3);
+        const auto down = 4 + p.dice.pick(h - 7);
         const auto which = p.dice.pick(2);
         d.bar(x + across, -h + 2 + down, 3, 1, which ? gold2 : gold5);
     }
-    d.bar(x + w / 4, -h, 2, h, earth3);
-    d.bar(x + w * 3 / 4 - 2, -h, 2, h, earth3);
+    for (const int rope : {w / 4, w / 4 + 1, w * 3 / 4 - 2, w * 3 / 4 - 1})
+        d.bar(x + rope, -h + dent(rope), 1, h - dent(rope), earth3);
 }
 void scarecrow(Prop& p) {
     Drawing& d = p.d;
@@ -292,11 +301,17 @@ void scarecrow(Prop& p) {
 }
 void crop(Prop& p) {
     Drawing& d = p.d;
-    for (int i = 0; i + 3 < p.wide; i += 4) {
-        const int high = p.high - 2 - p.dice.pick(4);
-        d.bar(p.left + i + 1, -high, 1, high, i % 8 ? gold3 : green3);
-        d.bar(p.left + i, -high - 1, 3, 5, gold4);
-        d.bar(p.left + i, -high - 1, 1, 4, gold5);
+    for (int i = 0; i + 6 < p.wide; i += 7) {  // a stalk with its leaves, a cob and a tassel
+        const int x = p.left + i + 3, high = p.high - 3 - p.dice.pick(4), side = i % 2 ? -3 : 2;
+        d.bar(x, -high, 2, high, green2);
+        for (const double at : {0.3, 0.62}) {
+            d.line({x + 1.0, -high * at}, {x + 4.0, -high * at - 4}, green4);
+            d.line({x + 0.0, -high * at - 3}, {x - 3.0, -high * at - 7}, green3);
+        }
+        d.bar(x + side, -high * 0.66, 3, 7, gold4);
+        d.bar(x + side, -high * 0.66, 1, 5, gold5);
+        d.bar(x + side, -high * 0.66 + 5, 3, 3, green4);
+        d.bar(x, -high - 2, 2, 3, gold3);
     }
 }
 void statue(Prop& p) {

@@ -123,6 +123,24 @@ void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
 void shelf_goods(Prop& p) {
     shelf(p, [](Prop& p, int, int foot, int high) { goods(p.d, p.left + 3, foot, p.wide - 6, p.dice, high - 1); });
 }
+void shelf_jars(Prop& p) {  // frame 1: jars of pickles; frame 2: tins without labels
+    if (p.sprite.frame == 0) return shelf_goods(p);
+    shelf(p, [](Prop& p, int row, int foot, int) {
+        for (int i = 0; i < 4; ++i) {
+            const int x = p.left + 3 + 7 * i, high = 6 + (i + row) % 2;
+            if (p.sprite.frame == 1) {
+                p.d.bar(x, foot - high, 6, high, green5);
+                for (const int pickle : {1, 3}) p.d.bar(x + pickle, foot - high + 2 + pickle / 3, 1, high - 3, green2);
+                p.d.bar(x, foot - high - 1, 6, 2, red3);
+            } else {
+                p.d.bar(x, foot - high, 6, high, steel4);
+                p.d.bar(x, foot - high, 6, 1, steel5);
+                p.d.bar(x + 5, foot - high, 1, high, steel2);
+                for (const int ridge : {2, 4}) p.d.bar(x, foot - high + ridge, 5, 1, steel3);
+            }
+        }
+    });
+}
 void shelf_items(Prop& p) {  // bottles on the left, packets on the right
     shelf(p, [](Prop& p, int row, int foot, int) {
         constexpr Colour tastes[] = {red4, green4, blue4, gold4, violet4};
@@ -705,6 +723,8 @@ void sacks(Prop& p) {
     if (p.wide < 20) return sack(0, w - 1, earth5);
     sack(-w * 0.45, w * 0.5, earth5);
     sack(w * 0.42, w * 0.54, skin4);
+    // A dent the shape of a cat.
+    d.rows(w * 0.42 - 4, -h * 0.62, "s     s\nss   ss\nsssssss\nsssssss\nsssssss\nsssssss\n sssss", {{'s', skin2}});
 }
 void plant(Prop& p) {
     Drawing& d = p.d;
@@ -778,6 +798,7 @@ const Family furniture("furniture", {
                                         prop("oven", oven, 6),
                                         prop("fridge", fridge, 8),
                                         prop("shelf_*", shelf_goods, 8),
+                                        prop("shelf_jars", shelf_jars, 8),
                                         prop("shelf_items", shelf_items, 8),
                                         prop("shelf_toys", shelf_toys, 8),
                                         prop("shelf_clocks", shelf_clocks, 8),

@@ -448,6 +448,18 @@ void workbench(Prop& p) {
     work_top(p, earth4, earth5, earth2, earth1, earth3);
     front(d, x + 4, -h - 4, 10, 8, steel2);
     d.bar(x + 2, -h - 1, 14, 2, steel4);
+    if (p.sprite.frame) {  // frame 1: three hammers, each smaller than the one before, and a biscuit
+        for (int i = 0; i < 3; ++i) {
+            const int at = x + 20 + 9 * i - i * i / 2, head = 7 - 2 * i;
+            d.bar(at + head / 2, -h + 3, 1, 8 - 2 * i, red3);
+            d.bar(at, -h + 1, head, 3 - i / 2, steel4);
+            d.bar(at, -h + 1, head, 1, steel5);
+        }
+        d.part(gold3, ellipse(x + w - 6, -h + 5, 3.4, 2.8));
+        d.dot(x + w - 7, -h + 4, earth1);
+        d.dot(x + w - 5, -h + 6, earth1);
+        return;
+    }
     d.part(gold3, star(x + w * 0.46, -h + 5, 4.4, 2.8, 8));
     d.part(steel4, star(x + w * 0.58, -h + 7, 3, 2, 7));
     d.line({x + w * 0.7, -h + 7.0}, {x + w * 0.8, -h + 2.0}, steel5);
@@ -622,6 +634,17 @@ void plush_cat(Prop& p) {
     d.part(violet4, ellipse(0, y, 7, 6));
     plush_face(d, 0, y);
 }
+void plush_cow(Prop& p) {
+    Drawing& d = p.d;
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.pair(gold5, polygon({{2, y - 4}, {5, y - 9}, {6, y - 3}}));
+    d.pair(earth3, ellipse(8, y - 2, 2.6, 1.8));
+    d.part(steel5, ellipse(0, y, 7, 6));
+    d.part(inside(flat(earth3)), ellipse(4, y - 3, 4, 3.6));
+    d.part(inside(flat(skin4)), ellipse(0, y + 4, 5, 2.6));
+    plush_face(d, 0, y);
+}
 void plush_mug(Prop& p) {
     Drawing& d = p.d;
     plush_box(d);
@@ -720,6 +743,11 @@ void pen_lambs(Prop& p) {
         d.bar(-w, y, p.wide, 1, earth5);
     }
     for (int x = 0; x <= p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
+    for (const int x : {-11, 7}) {  // both look over the fence
+        for (const double side : {-4.4, 4.4}) d.part(night5, ellipse(x + side, -16, 2, 1.2));
+        d.part(night5, ellipse(x, -14.5, 3.4, 3.8));
+        for (const int side : {-2, 1}) d.bar(x + side, -16, 1, 2, steel5);
+    }
 }
 void crab(Prop& p) {
     Drawing& d = p.d;
@@ -1287,6 +1315,7 @@ const Family small("small things", {
                                        prop("star_chart_stand", star_chart_stand, 6),
                                        prop("guest_book", guest_book, 6),
                                        prop("plush_cat", plush_cat, 4),
+                                       prop("plush_cow", plush_cow, 4),
                                        prop("plush_mug", plush_mug, 4),
                                        prop("plush_robot", plush_robot, 4),
                                        prop("plush_star", plush_star, 4),

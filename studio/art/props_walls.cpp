@@ -43,6 +43,11 @@ void notice(Prop& p) {
         p.d.bar(x, -4, 1, 2, green3);
     }
 }
+void note(Prop& p) {  // a small piece of paper that is stuck to something
+    p.d.bar(p.left, -p.high, p.wide, p.high, steel5);
+    for (int y = -p.high + 2; y < -1; y += 2) p.d.bar(p.left + 1, y, p.wide - 2, 1, steel2);
+    p.d.bar(p.left + p.wide / 2, -p.high, 1, 1, red3);
+}
 void card(Prop& p) {  // a card that hangs on a ribbon
     constexpr int high = 10;
     p.d.bar(-1, -p.high, 1, p.high - high, red2);
@@ -123,6 +128,19 @@ void wall_picture(Prop& p) {
     framed(p, earth4, blue5);
     Drawing& d = p.d;
     const int x = p.left + 2, w = p.wide - 4, low = p.high / 3;
+    if (p.sprite.frame) {  // frame 1: a street with three houses, and two tags on the frame
+        d.bar(x, -7, w, 5, steel3);
+        for (int i = 0; i < 3; ++i) {
+            d.bar(x + 5 * i + 1, -11, 4, 4, skin5);
+            d.bar(x + 5 * i + 2, -9, 1, 2, earth2);
+            d.bar(x + 5 * i + 1, -13, 4, 2, red3);
+        }
+        for (const int tag : {x, x + w - 6}) {
+            d.bar(tag, -4, 6, 4, gold5);
+            d.bar(tag + 1, -3, 4, 1, tag == x ? red3 : night4);
+        }
+        return;
+    }
     d.bar(x, -low - 2, w, low, green3);
     d.bar(x, -low - 2, w, 1, green4);
     d.part(inside(flat(gold4)), ellipse(x + w * 0.74, -p.high * 0.68, 2.4, 2.4));
@@ -213,8 +231,18 @@ void portrait(Prop& p) {
                                             {w * 0.22, -h * 0.5},
                                             {w * 0.14, -h * 0.66},
                                             {-w * 0.14, -h * 0.66}}));
-    d.bar(-w * 0.1, -h * 0.56, 1, 1, saros ? red4 : night1);
-    d.bar(w * 0.08, -h * 0.56, 1, 1, saros ? red4 : night1);
+    if (saros) {  // kind eyes and a smile
+        for (const int x : {-4, 2}) {
+            d.bar(x, -h * 0.56 - 1, 2, 1, night1);
+            d.bar(x, -h * 0.56, 2, 1, red2);
+        }
+        d.dot(-2, -h * 0.47, red3);
+        d.bar(-1, -h * 0.47 + 1, 2, 1, red3);
+        d.dot(1, -h * 0.47, red3);
+    } else {
+        d.bar(-w * 0.1, -h * 0.56, 1, 1, night1);
+        d.bar(w * 0.08, -h * 0.56, 1, 1, night1);
+    }
     if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
     d.bend = nullptr;
 }
@@ -499,6 +527,7 @@ void wall_window(Prop& p) {
         d.bar(x + 4, -h + 6, (w - 6) / 3, (h - 8) / 3, gold5);
     }
     cross_and_sill(p);
+    if (p.sprite.frame) d.rows(x + w / 2 + 2, -h / 2, "e  e\n\ne  e\n ee", {{'e', earth2}});  // frame 1: a smile
 }
 void wall_window_tree(Prop& p) {
     Drawing& d = p.d;
@@ -842,6 +871,7 @@ void pane(Prop& p) {
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family walls("walls", {
                                 prop("wall_notice", notice, 0),
+                                prop("note", note, 0),
                                 prop("wall_card", card, 0),
                                 prop("wall_poster", poster, 0),
                                 prop("wall_poster_soup", poster_soup, 0),
