@@ -724,7 +724,7 @@ void sacks(Prop& p) {
     sack(-w * 0.45, w * 0.5, earth5);
     sack(w * 0.42, w * 0.54, skin4);
     // A dent the shape of a cat.
-    d.rows(w * 0.42 - 4, -h * 0.62, "s     s\nss   ss\nsssssss\nsssssss\nsssssss\nsssssss\n sssss", {{'s', skin2}});
+    d.rows(w * 0.42 - 4, -h * 0.62, "s     s\nss   ss\nsssssss\nsssssss\nsssssss\nsssssss\n sssss", {{'s', skin1}});
 }
 void plant(Prop& p) {
     Drawing& d = p.d;

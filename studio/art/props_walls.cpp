@@ -236,9 +236,9 @@ void portrait(Prop& p) {
             d.bar(x, -h * 0.56 - 1, 2, 1, night1);
             d.bar(x, -h * 0.56, 2, 1, red2);
         }
-        d.dot(-2, -h * 0.47, red3);
-        d.bar(-1, -h * 0.47 + 1, 2, 1, red3);
-        d.dot(1, -h * 0.47, red3);
+        d.dot(-2, -h * 0.47, skin2);
+        d.bar(-1, -h * 0.47 + 1, 2, 1, skin2);
+        d.dot(1, -h * 0.47, skin2);
     } else {
         d.bar(-w * 0.1, -h * 0.56, 1, 1, night1);
         d.bar(w * 0.08, -h * 0.56, 1, 1, night1);
