@@ -1252,16 +1252,6 @@ void stage_theatre(Prop& p) {
     d.part(red4, ellipse(w * 0.33, -14, 3, 2.8));  // an apple, from somebody who likes the singer
     d.bar(w * 0.33, -19, 1, 2, green4);
 }
-void open_case(Prop& p) {
-    Drawing& d = p.d;
-    d.bar(p.left, -p.high, 14, p.high, night1);
-    front(d, p.left + 12, -p.high, p.wide - 12, p.high, earth3);
-    for (int y = -p.high + 5; y < -6; y += 12) {
-        d.bar(p.left + 14, y, p.wide - 16, 10, earth1);
-        for (int i = 15; i < p.wide - 4; i += 3)
-            d.bar(p.left + i, y + 2 + p.dice.pick(2), 2, 8, i % 2 ? red3 : i % 5 ? blue3 : gold3);
-    }
-}
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
 const Family small("small things", {
@@ -1387,7 +1377,6 @@ const Family small("small things", {
                                        prop("mine_cart_fallen", mine_cart_fallen, 5),
                                        prop("stage_small", stage_small, 6),
                                        prop("stage_theatre", stage_theatre, 6),
-                                       prop("bookcase_open", open_case, 0),
                                        prop("arbour_purple", arbour, 0),
                                    });
 }
