@@ -72,6 +72,10 @@ void bedroll(Prop& p) {
 }
 void hammock(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
+    for (double post : {-w, w - 3}) {
+        front(p.d, post, -h, 3, int(h), earth3);
+        p.d.bar(post - 1, -2, 5, 2, earth2);
+    }
     p.d.part(earth5, limb({{-w + 1, -h + 2, 0.8}, {-w * 0.66, -h * 0.6, 0.8}}) +
                          limb({{w - 1, -h + 2, 0.8}, {w * 0.66, -h * 0.6, 0.8}}));
     p.d.part(gold4, smooth({{-w * 0.7, -h * 0.66},
@@ -456,6 +460,7 @@ void workbench(Prop& p) {
 }
 void tablet_table(Prop& p) {
     work_top(p, steel3, steel5, steel1, steel2, steel2);
+    for (int row : {-15, -7}) tavi_signs(p.d, p.left + 2, row, p.wide - 4, p.dice, steel1);
     goods(p.d, p.left + 8, -(p.high - 5) + 5, p.wide - 18, p.dice, 8);
 }
 void on_posts(Prop& p, Colour c) {  // a board on two posts
