@@ -247,12 +247,12 @@ void fountain(Prop& p) {
     d.part(steel3, ellipse(0, y - 3, 9, 4));
     d.part(steel4, box(-4, bowl + 4, 4, y - 3));
     for (const int edge : {1, 0})  // the bowl, and a dark line round it
-        d.part(edge ? edgeless(night1) : steel4, ellipse(0, bowl, bw + edge, 4.5 + edge) +
-                                                 smooth({{-bw - edge, bowl},
-                                                         {-bw * 0.7 - edge, bowl + 7 + edge},
-                                                         {0, bowl + 10 + edge},
-                                                         {bw * 0.7 + edge, bowl + 7 + edge},
-                                                         {bw + edge, bowl}}));
+        d.part(edge ? edgeless(night1) : steel4,
+               ellipse(0, bowl, bw + edge, 4.5 + edge) + smooth({{-bw - edge, bowl},
+                                                                 {-bw * 0.7 - edge, bowl + 7 + edge},
+                                                                 {0, bowl + 10 + edge},
+                                                                 {bw * 0.7 + edge, bowl + 7 + edge},
+                                                                 {bw + edge, bowl}}));
     d.part(steel5, ellipse(0, bowl, bw, 4.5));
     d.part(flat(dry ? night3 : blue4), ellipse(0, bowl, bw - 2, 2.8));
 }
