@@ -46,9 +46,8 @@ struct Forever final : Prompt {  // a prompt that never ends, so that the enemy'
 Script<> everything_at_once(Attacker& t) {
     for (const int panel : {1, 3, 7, 9})
         create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), depths::battlefield - 1);
-    constexpr double in_front = -999;  // depth: nearer than all fighters
     for (int i = 0; i < 20; ++i)
-        t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, in_front), {.touch = true});
+        t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, depths::over_fighters), {.touch = true});
     t.warn(everywhere);
     co_await ask(Forever{});
 }

@@ -510,7 +510,7 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     struct Case {
         const char* attack;
-        int turns, mission;  // turns: how many the party has left; mission: value of flags::tower_mission
+        int rounds, mission;  // rounds: how many the party has left; mission: value of flags::tower_mission
         bool lost;
     };
     constexpr Case cases[] = {{"photon blade", 1, 1, true},
@@ -527,11 +527,11 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
             member.hp = member.hp_max = 1e6;
             member.sp = 0;
         }
-        start_battle({.enemies = {foes::ravager_leader}, .turns = one.turns});
+        start_battle({.enemies = {foes::ravager_leader}, .rounds = one.rounds});
         while (battle.enemy() < 0) step(commands());
         battle.round.evades = true;  // the party evades every attack, but the last one can defeat it all the same
         for (int i = 0; i < 2000 && battle.enemy() >= 0 && !game.over; ++i) step(0);
-        EXPECT_EQ(game.heroine().hp == 0, one.lost) << one.attack << ", " << one.turns << " turns left";
+        EXPECT_EQ(game.heroine().hp == 0, one.lost) << one.attack << ", " << one.rounds << " rounds left";
         EXPECT_EQ(game.over, one.lost);
     }
     battle.asked = {};

@@ -61,7 +61,7 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         int number, difficulty;
         std::array<int, 3> variants, enemies;
         Boss boss = Boss::none;
-        int turns = 0;
+        int rounds = 0;
         bool plot_armour = false;
     };
     const Case cases[] = {
@@ -87,7 +87,7 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         const BattlePlan plan = encounter(one.number, one.variants);
         EXPECT_EQ(plan.enemies, one.enemies) << one.number << " at " << one.difficulty;
         EXPECT_EQ(plan.boss, one.boss) << one.number;
-        EXPECT_EQ(plan.turns, one.turns) << one.number;
+        EXPECT_EQ(plan.rounds, one.rounds) << one.number;
         EXPECT_EQ(plan.plot_armour, one.plot_armour) << one.number;
     }
 }

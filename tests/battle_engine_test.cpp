@@ -658,7 +658,7 @@ struct Lasting : Choosing {
 };
 
 TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
-    begin({.enemies = {foes::chaos, foes::hyperbee, zx(foes::corruptoid)}, .turns = 2});  // Corruptoid heals itself
+    begin({.enemies = {foes::chaos, foes::hyperbee, zx(foes::corruptoid)}, .rounds = 2});  // Corruptoid heals itself
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = species(foes::corruptoid).hp[2];
@@ -677,7 +677,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     }
     EXPECT_EQ(frames, 30) << "he stands there and sees stars";
     EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
-    EXPECT_EQ(flag(flags::turns_left), 1);
+    EXPECT_EQ(flag(flags::rounds_left), 1);
     while (battle.state == State::enemy_1) step(0);
     EXPECT_FALSE(bee.it) << "the flames took its last 8";
     EXPECT_EQ(bee.drenched, 3) << "but not the puddle, which still feeds her meter";
@@ -687,7 +687,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     round();
     round();
     EXPECT_EQ(great.burning, 0);
-    EXPECT_EQ(flag(flags::turns_left), 0) << "and not below";
+    EXPECT_EQ(flag(flags::rounds_left), 0) << "and not below";
     blob.hp = most - 50;
     field.frames(49 * 60);
     EXPECT_EQ(blob.hp, most - 1);

@@ -88,21 +88,21 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
 }
 
 TEST(BattleScreens, TellTheTurnsThatAreLeft) {
-    for (const int turns : {0, 10, BattlePlan::turns_left}) {
-        Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .turns = turns});
+    for (const int rounds : {0, 10, BattlePlan::rounds_left}) {
+        Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .rounds = rounds});
         field.show(State::command);
         const auto picture = [&](double left) {
-            flag(flags::turns_left) = left;
+            flag(flags::rounds_left) = left;
             draw_frame(field.painter);
             return std::vector(field.painter.pixels(), field.painter.pixels() + 1280 * 720);
         };
-        EXPECT_EQ(picture(8) != picture(3), turns != 0) << turns;
+        EXPECT_EQ(picture(8) != picture(3), rounds != 0) << rounds;
     }
 }
 
 TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
     Screens field(
-        {.enemies = {foes::chaos, foes::necromia, foes::ravager}, .boss = Boss::murk_slayer_again, .turns = 3});
+        {.enemies = {foes::chaos, foes::necromia, foes::ravager}, .boss = Boss::murk_slayer_again, .rounds = 3});
     game.dereze_here = true;
     for (const double much : {-5.0, 1e9}) {
         const int whole = int(much);

@@ -362,7 +362,7 @@ TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
     AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{tower_mission, 1}}});
     run.talk("1");
     ASSERT_TRUE(run.until("flag.509", "1", 60));
-    EXPECT_EQ(flag(flags::turns_left), 10);
+    EXPECT_EQ(flag(flags::rounds_left), 10);
     EXPECT_TRUE(first("obj_ravager_2")->visible);
     EXPECT_TRUE(run.until("mode", "0", 200));
     EXPECT_LE(heroine->y, 540);

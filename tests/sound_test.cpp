@@ -161,7 +161,7 @@ TEST(Voices, ComeFromTwoCastsAndMayOverlap) {
     voice_cast = 1;
     voice(15);
     EXPECT_TRUE(playing("FCS1_001_Start1"));
-    voice(2);
+    voice("bva_gunsaber");
     EXPECT_FALSE(playing("bva_gunsaber")) << "the second cast has shouts only";
     voice_cast = 0;
 }

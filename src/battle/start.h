@@ -54,9 +54,9 @@ struct BattlePlan {
     bool plot_armour = false;  // hits on the enemy in the middle do not lower his HP
     bool until_combo = false;  // nobody wins this battle: the heroine's first combo ends it
     bool own_music = false;    // the scene has already started the music of the battle
-    // The party must win within this number of rounds. 0: no limit; turns_left: as many as the last battle has left.
-    int turns = 0;
-    static constexpr int turns_left = -1;
+    // The party must win within this number of rounds. 0: no limit; rounds_left: as many as the last battle has left.
+    int rounds = 0;
+    static constexpr int rounds_left = -1;
     bool practice = false;  // against the training dummy: wins 1000 bytes of money, however many hits the party took
     bool allies = false;    // soldiers fight on the party's side
     const Aftermath* after = nullptr;

@@ -13,8 +13,14 @@ void update_music_volume();              // gives the music that plays now the v
 void music_steps_back(int frames = 90);  // fades the music out until music_comes_back() or the next room
 void music_comes_back(int frames = 90);  // fades the music in again
 
-void voice(int line);   // plays a spoken line by its number in voice.cpp: 0 to 80 the heroine, 101 to 131 Dereze
+// A spoken line. By its number in voice.cpp: 0 to 32 the heroine, 112 to 131 Dereze. By its sound, as when somebody
+// shouts the name of an attack: silent while voice_cast is 1.
+void voice(int line);
+void voice(SoundName line);
 extern int voice_cast;  // 1: the heroine's shouts come from a second set of recordings
+namespace spoken {      // numbers of lines
+constexpr int thanks_for_playing = 0, take_this = 18, hyah = 19, other_hyah = 20;
+}
 
 // Which part of the game chooses the music.
 enum class MusicMode { room, battle, scene, assault, nobody };

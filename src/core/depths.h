@@ -5,11 +5,11 @@
 // of types.
 namespace depths {
 constexpr double on_floor = 9800;       // flat things over which people walk, such as rugs
-constexpr double lying = 500;           // small things that lie on the floor, behind all people
-constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double battlefield = 5000;    // the tiles of a battle: in front of the ground, behind all people
+constexpr double lying = 500;           // things that stand or lie on the floor behind all people
+constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double over_fighters = -999;  // in battles: in front of the fighters, except in very tall rooms
-constexpr double in_the_air = -4444;    // in battles: things that fly or hang over the battlefield
+constexpr double in_the_air = -4444;    // things that fly over a battlefield, explosions in scenes
 constexpr double glow = -5555;          // light that shines on people and things
 constexpr double rising_words = -6666;  // words and numbers that rise from the heroine's head
 constexpr double over_everybody = -7777;

@@ -66,7 +66,7 @@ enum {
     thorn_worn = 262,
     crimson_worn = 263,
     bandits_mission = 283,  // 1: this mission from the mission board is open; 2: it is done
-    turns_left = 288,       // how many turns the party still has, in battles that must be won within some turns
+    rounds_left = 288,      // how many rounds the party still has, in battles that must be won within some rounds
     bandits_beaten = 291,
     lost_crates = 294,    // 1: this mission from the mission board is open; 2: it is done
     ranch_hunt = 295,     // 1: this mission from the mission board is open; 2: it is done

@@ -16,7 +16,7 @@ struct Tiers : std::array<Name, 3> {
     consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
 
     Name now(int stronger = 0) const {  // the name for the current difficulty, or `stronger` tiers above
-        return (*this)[std::min(difficulty_tier() + stronger, 2)];
+        return (*this)[std::min(difficulty_tier() + stronger, tiers::zx)];
     }
 
   private:

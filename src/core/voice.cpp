@@ -9,34 +9,16 @@ struct Line {
     SoundName sound;
 };
 // clang-format off
-// 0 to 80 are lines of the heroine, 101 to 131 lines of Dereze.
+// 0 to 32 are lines of the heroine, 112 to 131 lines of Dereze.
 constexpr Line lines[] = {
-    {0, "Zorar_VA_Thanks_for_Playing_2"}, {1, "bva_holo_shield"}, {2, "bva_gunsaber"}, {3, "bva_charge"},
-    {4, "bva_photon_cannon"}, {5, "bva_echo_slash"}, {6, "bva_viriv_burst"}, {7, "bva_stun_grenade"}, {8, "bva_nice"},
-    {9, "bva_never_underestimate_2"}, {10, "bva_never_underestimate_1"}, {11, "bva_we_did_it_1"},
-    {12, "Zorar_VA_Alright_1"}, {13, "Zorar_VA_Alright_2"}, {14, "Zorar_VA_I_lost_1"}, {18, "bva_take_this_2"},
-    {19, "Zorar_VA_Hyah_01"}, {20, "Zorar_VA_Hyah_01"}, {21, "Zorar_VA_Hurt_06"}, {22, "Zorar_VA_Hurt_07"},
-    {23, "Zorar_VA_Hurt_08"}, {24, "Zorar_VA_Hurt_09"}, {25, "Zorar_VA_Hurt_16"}, {26, "Zorar_VA_Hurt_17"},
-    {27, "Zorar_VA_Hurt_18"}, {28, "bva_never_underestimate_1"}, {33, "bva_infinity_slash"}, {34, "bva_echo_barrage"},
-    {35, "bva_xarmor"}, {36, "Zorar_VA_Hyper_Buster"}, {37, "bva_electro_slash"}, {38, "bva_holo_hurricane"},
-    {39, "Zorar_VA_Tavi_Force_1"}, {41, "bva_laser_barrage"}, {42, "bva_drone_fiesta"}, {43, "bva_moonlight_dive"},
-    {44, "bva_electrolyte_rush"}, {45, "bva_flame_grenade"}, {46, "bva_molten_meteor"}, {47, "bva_drain_claw"},
-    {48, "bva_holo_drain"}, {49, "bva_mirror_blade"}, {50, "bva_boomerang"}, {51, "bva_gravity_knuckle"},
-    {52, "bva_aqua_grenade"}, {53, "bva_flux_wave"}, {54, "bva_electric_boomerang"}, {55, "bva_flame_boomerang"},
-    {56, "bva_hydro_blaster"}, {57, "bva_bullet_punch"}, {58, "bva_plasma_cage"}, {59, "bva_levistone_piercer"},
-    {60, "bva_propulsion_punch"}, {61, "bva_radiant_chain"}, {62, "bva_vavor_squad_deluxe"},
-    {63, "bva_elemental_frenzy"}, {64, "bva_starlight_slash"}, {65, "bva_steam_grenade"}, {66, "bva_cosmic_impact"},
-    {67, "bva_soul_gun"}, {68, "bva_solar_flare"}, {69, "bva_gun_del_mondra"}, {72, "bva_astro_kick"},
-    {73, "bva_double_team_cannon"}, {74, "bva_close_combat"}, {75, "bva_cheesecake_bomb"}, {76, "bva_relic_sword"},
-    {77, "bva_revival_rush"}, {78, "bva_snack_time"}, {79, "bva_guardian_slash"}, {80, "bva_tavi_overdrive"},
-    {101, "nva_phasepunch"}, {102, "nva_vortex"}, {103, "nva_energy_shield"}, {104, "nva_boltblast"},
-    {105, "nva_geyser"}, {106, "nva_ki_barrage"}, {107, "nva_photonfield"}, {108, "nva_antisaber"},
-    {109, "nva_charge"}, {110, "nva_shuriken"}, {111, "nva_phantom_strike"}, {112, "nva_dereze_hurt_1"},
-    {113, "nva_dereze_hurt_2"}, {114, "nva_dereze_hurt_3"}, {115, "nva_dereze_hurt_3"}, {116, "nva_dereze_hurt_3"},
-    {117, "nva_nebula_grenade"}, {118, "nva_cosmic_rift"}, {120, "nva_spirit_axe"}, {121, "nva_astral_aura"},
-    {122, "nva_nightingale"}, {123, "nva_judgement"}, {124, "nva_monster_essence"}, {125, "nva_berzerker"},
-    {126, "nva_atomic_blaster"}, {127, "nva_excalibur"}, {128, "nva_one_step_closer_to_justice_1"},
-    {129, "nva_one_step_closer_to_justice_2"}, {130, "nva_dereze_alright"}, {131, "nva_dereze_nice_work"},
+    {0, "Zorar_VA_Thanks_for_Playing_2"}, {8, "bva_nice"}, {9, "bva_never_underestimate_2"},
+    {10, "bva_never_underestimate_1"}, {11, "bva_we_did_it_1"}, {12, "Zorar_VA_Alright_1"}, {13, "Zorar_VA_Alright_2"},
+    {14, "Zorar_VA_I_lost_1"}, {18, "bva_take_this_2"}, {19, "Zorar_VA_Hyah_01"}, {20, "Zorar_VA_Hyah_01"},
+    {21, "Zorar_VA_Hurt_06"}, {22, "Zorar_VA_Hurt_07"}, {23, "Zorar_VA_Hurt_08"}, {24, "Zorar_VA_Hurt_09"},
+    {25, "Zorar_VA_Hurt_16"}, {26, "Zorar_VA_Hurt_17"}, {27, "Zorar_VA_Hurt_18"}, {28, "bva_never_underestimate_1"},
+    {112, "nva_dereze_hurt_1"}, {113, "nva_dereze_hurt_2"}, {114, "nva_dereze_hurt_3"}, {115, "nva_dereze_hurt_3"},
+    {116, "nva_dereze_hurt_3"}, {128, "nva_one_step_closer_to_justice_1"}, {129, "nva_one_step_closer_to_justice_2"},
+    {130, "nva_dereze_alright"}, {131, "nva_dereze_nice_work"},
 };
 // The second set of recordings. It has only the heroine's shouts, and is played while voice_cast is 1.
 constexpr Line other_cast[] = {
@@ -65,4 +47,7 @@ void voice(int line) {
         speak(other_cast);
     else
         speak(lines);
+}
+void voice(SoundName line) {
+    if (voice_cast != 1) play(line, {.gain = settings.voice_volume});
 }

@@ -7,7 +7,7 @@
 #include "core/people.h"
 
 namespace {
-enum Speaker { zorar = 1, viriv, dizo, zivu, viruzo, saros, vavor, melody, rozir, dereze, dizi };
+enum Speaker { zorar = 1, viriv, dizo, zivu, viruzo, saros, vavor, revaze, rozir, dereze, dizi };
 constexpr struct {  // in the order of Speaker
     int name;       // a text number
     double voice;
@@ -73,8 +73,8 @@ constexpr struct {
                           "vavor_smirk"}},
     {vavor, "vavor_mug_beach", {"vavor_firedup2_beach", "vavor_firedup_beach", "vavor_heartfelt_beach",
                                 "vavor_smirk_beach"}},
-    {melody, "melody_mug", {"melody_concerned", "melody_mad"}},
-    {melody, "melody_mug_beach", {"melody_confident_beach"}},
+    {revaze, "melody_mug", {"melody_concerned", "melody_mad"}},
+    {revaze, "melody_mug_beach", {"melody_confident_beach"}},
     {rozir, {}, {"rozir_battle"}},
     {rozir, "rozir_mug", {"rozir_mad", "rozir_sad"}},
     {dereze, "dereze_mug_beach", {"dereze_confident_beach"}},

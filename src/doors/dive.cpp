@@ -17,11 +17,12 @@ struct Network {
     std::array<int, 4> flags;  // the player can choose the network once all these flags are above 0; 0: no flag
 };
 using namespace flags;
-constexpr Network networks[] = {{"rm_12_network_1", {storage_cleared}},
-                                {"rm_25_network_2", {first_relay, first_relay + 1, first_relay + 2, first_relay + 3}},
-                                {"rm_42_network_3", {sewer_dry}},
-                                {"rm_47_network_4", {robots_network}},
-                                {"rm_51_network_5", {pass_paid}}};
+constexpr Network networks[network::in_menu] = {
+    {"rm_12_network_1", {storage_cleared}},
+    {"rm_25_network_2", {first_relay, first_relay + 1, first_relay + 2, first_relay + 3}},
+    {"rm_42_network_3", {sewer_dry}},
+    {"rm_47_network_4", {robots_network}},
+    {"rm_51_network_5", {pass_paid}}};
 }
 
 bool dive(const Warp& into) {
@@ -55,14 +56,13 @@ void surface() {
 }
 
 bool network_open(int row) {
-    if (row < 1 || row > 5) return false;
+    if (row < 1 || row > network::in_menu) return false;
     for (const int number : networks[row - 1].flags)
         if (number && flag(number) <= 0) return false;
     return true;
 }
 bool choose_network(int row) {
     if (!network_open(row) || !dive({.room = networks[row - 1].room, .x = -100, .y = -100})) return false;
-    constexpr int relays = 2;  // the row of the network with four relays
-    if (row == relays) flag(flags::entry_point) = 1;
+    if (row == network::relays) flag(flags::entry_point) = 1;
     return true;
 }

@@ -176,7 +176,7 @@ constexpr Row tower[] = {
         if (refused()) return true;
         if (!covered(s, 1)) return false;
         show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
-        flag(flags::turns_left) = 10;
+        flag(flags::rounds_left) = 10;
         flag(corporation) = corporation_steps::clerk_met;
         s.jump(30);
         return false;

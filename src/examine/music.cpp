@@ -44,9 +44,8 @@ constexpr Track tracks[] = {
     {"mus_battle_hyperspace_rumble", 75, 1843, 8451}, {"mus_credits", 75, 1843, 8452},
 };
 // clang-format on
-constexpr int a_page = 7, pages_of_music = 7;
 const Track* track(int page, int row) {
-    const auto at = static_cast<std::size_t>(a_page * (page - 1) + row - 1);
+    const auto at = static_cast<std::size_t>(tracks_a_page * (page - 1) + row - 1);
     return at < std::size(tracks) ? &tracks[at] : nullptr;
 }
 }
@@ -62,8 +61,8 @@ void draw_tracks(Painter& paint, int page, int row) {
     constexpr int not_yet = 1844;
     const double chapters = draw_lettered(paint, {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"}, 0, 0, 0) ? 80 : 94;
     paint.sprite("spr_BBS_selector", 0, 0, ListTerminal::below(row));
-    ListTerminal::page_number(paint, page, pages_of_music);
-    for (int i = 1; i <= a_page; ++i) {
+    ListTerminal::page_number(paint, page, pages_of_tracks);
+    for (int i = 1; i <= tracks_a_page; ++i) {
         const Track* it = track(page, i);
         if (!it) continue;
         const double y = ListTerminal::line(i);
@@ -75,8 +74,8 @@ void draw_tracks(Painter& paint, int page, int row) {
 namespace {
 struct MusicPlayer : ListTerminal {
     Pages greeting() const override { return "1838"; }
-    int rows() const override { return a_page; }
-    int pages() const override { return pages_of_music; }
+    int rows() const override { return tracks_a_page; }
+    int pages() const override { return pages_of_tracks; }
     void browse() override {
         if (input.pressed(Button::x) && music_mode == MusicMode::scene) {
             silence();

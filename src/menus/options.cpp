@@ -10,6 +10,7 @@
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/tiers.h"
 #include "core/touch.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -73,7 +74,7 @@ std::string value_of(Option option) {
         case full_screen: return text(settings.fullscreen == 0 ? 9750 : 9749);
         case buttons: return text(10432 + settings.controls_guide);
         case difficulty:
-            return text(flag(flags::difficulty) == 0 ? 12306 : flag(flags::difficulty) == 1 ? 12308 : 12309);
+            return text(difficulty_tier() == tiers::base ? 12306 : difficulty_tier() == tiers::ex ? 12308 : 12309);
         default: return {};
     }
 }
@@ -154,7 +155,7 @@ void OptionsPage::act() {
         settings.controls_guide = (settings.controls_guide + way + 3) % 3;
         save_settings();
     } else if (option == difficulty) {
-        flag(flags::difficulty) = std::clamp(flag(flags::difficulty) + way, 0.0, 2.0);
+        flag(flags::difficulty) = std::clamp(difficulty_tier() + way, tiers::base, tiers::zx);
     } else {
         return;
     }
@@ -203,7 +204,7 @@ static void draw_controls(Painter& paint) {
 }
 
 void OptionsPage::draw(Painter& paint) const {
-    const bool harder = !on_title_ && flag(flags::difficulty) > 0;
+    const bool harder = !on_title_ && difficulty_tier() > tiers::base;
     // On a touch screen the rows must end above the arrow buttons, so they are closer together.
     const double pitch = touch_ ? 13 : on_title_ ? 17 : 15, top = touch_ ? 14 : on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
@@ -211,7 +212,7 @@ void OptionsPage::draw(Painter& paint) const {
     paint.sprite(backs[2 * on_title_ + touch_], harder, 0, 0);
     const bool kana = settings.language == japanese;
     if (harder)
-        paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, kana ? 84 : 110, Side::left,
+        paragraph(paint, text(difficulty_tier() == tiers::ex ? 12307 : 12310), 165, 126, kana ? 84 : 110, Side::left,
                   kana ? 9.8 : 9);
     const auto rows = rows_of(on_title_, touch_);
     const bool beside = has_value(rows[row_]);
@@ -220,11 +221,11 @@ void OptionsPage::draw(Painter& paint) const {
     double y = top + accent_drop();
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, leaves(option) ? ink::red : ink::gold);
-        const double how = flag(flags::difficulty);
+        const int how = difficulty_tier();
         label(paint, value_of(option), 218, y,
-              option != difficulty || how == 0 ? ink::white
-              : how == 1                       ? ink::pale_violet
-                                               : ink::teal,
+              option != difficulty || how == tiers::base ? ink::white
+              : how == tiers::ex                         ? ink::pale_violet
+                                                         : ink::teal,
               Side::centre);
         if (option == buttons) {
             static constexpr int glyphs[] = {0, 13, 15};

@@ -21,14 +21,13 @@ static void step() {
         at.music = !at.music;
         at.row = 1;
     }
-    constexpr int tracks = 7, pages_of_music = 7, networks = 5;
-    const int rows = at.music ? tracks : networks;
+    const int rows = at.music ? tracks_a_page : network::in_menu;
     if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = nullptr;
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
     if (across != 0) {
         sound("snd_cursor");
-        at.page = (at.page - 1 + across + pages_of_music) % pages_of_music + 1;
+        at.page = (at.page - 1 + across + pages_of_tracks) % pages_of_tracks + 1;
     }
     if (input.pressed(Button::a)) play_track(at.page, at.row);
     if (input.pressed(Button::x) && music_mode == MusicMode::scene) {

@@ -65,7 +65,7 @@ void Diver::arrive() {
 }
 void Diver::shoot() {
     if (input.pressed(Button::y)) {
-        if (run->level->number == Level::firewalls)  // only this network can be restarted
+        if (run->level->number == network::firewalls)  // only this network can be restarted
             warp({.room = room(), .x = -100, .y = -100, .hidden = true});
         return;
     }

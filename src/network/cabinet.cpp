@@ -9,7 +9,6 @@
 
 // The list of networks that can be played again, with the best times. The arcade cabinet and the terminal that the
 // heroine carries both show it.
-static constexpr int rows = 5;
 
 void draw_networks(Painter& paint, int row) {
     constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_times = 9679;
@@ -17,7 +16,7 @@ void draw_networks(Painter& paint, int row) {
     const bool written = draw_lettered(paint, {"spr_arcade_machine_menu", "spr_arcade_machine_menu_blank"}, 0, 0, 0);
     paint.sprite("spr_arcade_selector", 0, 0, ListTerminal::below(row));
     label(paint, best_times, 260, 7, orange);
-    for (int i = 1; i <= rows; ++i) {
+    for (int i = 1; i <= network::in_menu; ++i) {
         const double y = ListTerminal::line(i);
         label(paint, network_open(i) ? names[i - 1] : not_yet, written ? 50 : 92, y, 0xffffff);
         const RunTime best = best_time(i);
@@ -33,7 +32,7 @@ void draw_networks(Painter& paint, int row) {
 namespace {
 struct Cabinet : ListTerminal {
     Pages greeting() const override { return "1961 viriv_mug"; }
-    int rows() const override { return ::rows; }
+    int rows() const override { return network::in_menu; }
     void choose() override {
         if (choose_network(row)) scene.end({.frozen = true});
     }

@@ -26,7 +26,7 @@ void keep_time() {
 void wake_copernicus() {
     constexpr Range relays_wanted{44, story::relays_up - 1};  // the values of game.story while Viriv repairs the relays
     constexpr int to_the_observatory = 21;                    // a value of game.objective
-    if (run->level->number != Level::relays || !relays_wanted.has(game.story)) return;
+    if (run->level->number != network::relays || !relays_wanted.has(game.story)) return;
     for (int relay = 0; relay < 4; ++relay)
         if (flag(flags::first_relay + relay) != 1) return;
     flag(flags::relays_back) = 1;

@@ -17,13 +17,13 @@ constexpr Lines first_lesson[] = {1342, 1343, {1344, 1345, 1346}, 1347},
 constexpr int cleared[] = {1348, 1349, 1350}, dried[] = {4042, 1349, 1350};
 
 constexpr Level levels[] = {
-    {Level::shutter, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, flags::storage_cleared},
-    {Level::relays, "rm_25_network_2", "obj_bullet2", relays, cleared, 1351},
-    {Level::firewalls, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, flags::sewer_dry, {684, 276}},
-    {Level::digit, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, flags::robots_network, {312, 400}},
-    {Level::vault, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351, 0, {928, 981}},
-    {Level::password, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_network, {800, 640}},
-    {Level::behind_the_password, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351, 0, {312, 400}},
+    {network::shutter, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, flags::storage_cleared},
+    {network::relays, "rm_25_network_2", "obj_bullet2", relays, cleared, 1351},
+    {network::firewalls, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, flags::sewer_dry, {684, 276}},
+    {network::digit, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, flags::robots_network, {312, 400}},
+    {network::vault, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351, 0, {928, 981}},
+    {network::password, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_network, {800, 640}},
+    {network::behind_the_password, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351, 0, {312, 400}},
 };
 }
 
@@ -40,17 +40,17 @@ Vec start_here() {
     constexpr Vec relays_of_copernicus[] = {{838, 299}, {414, 636}, {1183, 480}, {543, 906}};
     const Level& level = level_here();
     const int entry = static_cast<int>(flag(flags::entry_point));
-    return level.number == Level::relays && entry >= 1 && entry <= 4 ? relays_of_copernicus[entry - 1] : level.start;
+    return level.number == network::relays && entry >= 1 && entry <= 4 ? relays_of_copernicus[entry - 1] : level.start;
 }
 
 LevelLook::LevelLook(const Level& of) {
-    const std::string number = std::to_string(of.number), suffix = of.number == Level::shutter ? "" : number;
+    const std::string number = std::to_string(of.number), suffix = of.number == network::shutter ? "" : number;
     const auto find = [](const std::string& rest) { return Sprite::find("spr_network_" + rest); };
     backdrop = find("bg_" + number);
     panel = {find("UI_overlay" + suffix),
-             find("UI_overlay" + (of.number == Level::behind_the_password ? "6" : suffix) + "_2")};
+             find("UI_overlay" + (of.number == network::behind_the_password ? "6" : suffix) + "_2")};
     buttons = find("buttons" + suffix);
-    if (of.number != Level::firewalls) lock = find("buttons" + number + "_lock");
+    if (of.number != network::firewalls) lock = find("buttons" + number + "_lock");
     text_box = find("textbox" + suffix);
     intro = find("dive_intro_bg" + suffix);
     diver = find("viriv" + suffix);

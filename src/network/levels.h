@@ -4,6 +4,7 @@
 
 #include "core/condition.h"
 #include "core/labels.h"
+#include "doors/dive.h"
 #include "runtime/maths.h"
 
 struct Lines : Few<int, 3> {  // one page in the text box: the text number of each line
@@ -15,8 +16,7 @@ struct Lines : Few<int, 3> {  // one page in the text box: the text number of ea
 };
 // One of the seven networks.
 struct Level {
-    enum Number { shutter = 1, relays, firewalls, digit, vault, password, behind_the_password };
-    Number number;
+    network::Number number;
     RoomName room;
     Kind shot;
     std::span<const Lines> opening;

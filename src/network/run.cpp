@@ -35,7 +35,7 @@ void NetworkRun::start() {
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
     const double entry = flag(flags::entry_point);
-    if (level->number != Level::relays || entry == 0) return;
+    if (level->number != network::relays || entry == 0) return;
     for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays
         if (relay == entry) break;
         // Relays before the entry count as switched on: Viriv could not be here if their doors were closed.
@@ -48,7 +48,7 @@ void NetworkRun::step() {
 }
 void NetworkRun::open() {
     constexpr int breath = 80, short_breath = 20;
-    if (level->number == Level::relays && flag(flags::warp_found) == 1 && frames_ == short_breath) return begin();
+    if (level->number == network::relays && flag(flags::warp_found) == 1 && frames_ == short_breath) return begin();
     if (frames_ < breath) {
         ++frames_;
         return;
@@ -56,7 +56,7 @@ void NetworkRun::open() {
     if (!talking_) sound("snd_network_dialogue_start");
     talking_ = true;
     // In this network Viriv is asked for the password, and looks up.
-    if (level->number == Level::password) avatar->frame = Avatar::up;
+    if (level->number == network::password) avatar->frame = Avatar::up;
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_network_dialogue_next");
     if (++page_ == static_cast<int>(level->opening.size())) begin();
@@ -126,7 +126,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
     // the button has another x in Spanish.
     constexpr double lock_at[] = {83, 117, 86, 43}, lock_in_copernicus = 104;
     const int language = settings.language;
-    const bool relays = level->number == Level::relays, firewalls = level->number == Level::firewalls;
+    const bool relays = level->number == network::relays, firewalls = level->number == network::firewalls;
     const bool aims = !firewalls && !touch_screen();
     bool written = false;
     const auto panel = [&] { written = draw_lettered(paint, look.panel, 0, 160, 90); };

@@ -78,7 +78,7 @@ bool Floor::straight(Vec from, Vec to) const {
 }
 std::vector<Vec> Floor::route(Vec from, Vec to) const {
     if (straight(from, to)) return {to};
-    constexpr int never = 1 << 30, straight_on = 10, aslant = 14, through_a_wall = 400, close_to_it = 10;
+    constexpr int never = 1 << 30, through_a_wall = 400, close_to_it = 10;
     struct Step {
         int cost, place;
         bool operator<(const Step& other) const { return cost > other.cost; }

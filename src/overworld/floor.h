@@ -20,6 +20,7 @@ class Floor {
     // px. `from_doors`: how far a route stays away from doors that it does not use; more in flight, as the heroine
     // drifts.
     static constexpr int step = 4, from_doors = 2, from_doors_in_flight = 10;
+    static constexpr int straight_on = 10, aslant = 14;  // what a step to the next place costs when a way is searched
     enum Mark : std::uint8_t { wall = 1, narrow = 2, door = 4, fight = 8, way = 16, goal = 32 };
 
     int columns, rows;

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
@@ -21,7 +22,7 @@ bool forbidden_ways_open() { return game.story >= story::prison_found; }
 struct Control : Answerer {
     const GlassWall* wall = nullptr;
     void start() override {
-        depth = 500;
+        depth = depths::lying;
         wall = std::ranges::find(walls, acts_as(), &GlassWall::control);
         if (forbidden_ways_open() && wall->open()) destroy(*this);
     }

@@ -23,7 +23,7 @@ struct WaitingVavor : Instance {
     Handle body;
     void start() override {
         depth = -1115;
-        if (difficulty_tier() == 2) sprite = "spr_vavor_idle_zx";
+        if (difficulty_tier() == tiers::zx) sprite = "spr_vavor_idle_zx";
         step();
     }
     void step() override {
@@ -55,7 +55,7 @@ constexpr Row one_against_one[] = {
     once(280, [] { camera->follow(vavor.kind); }),
     say(290, "941104 vavor_mug"),
     once(295, [] {
-        vavor->pose(difficulty_tier() == 2 ? Sprite("spr_vavor_down_zx") : Sprite("spr_vavor_down"), 0, 0);
+        vavor->pose(difficulty_tier() == tiers::zx ? Sprite("spr_vavor_down_zx") : Sprite("spr_vavor_down"), 0, 0);
         ponder(*vavor);
     }),
     passing(310, [] {}),

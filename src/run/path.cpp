@@ -106,7 +106,9 @@ class Search {
     }
 
   private:
-    // A step to the next place of the grid costs 10, a slanting one 14. What a player would rather avoid costs more.
+    // What a way costs besides its steps. What a player would rather avoid costs more.
+    static constexpr int link = 300, pressed_link = 1500, close_to_a_wall = 15, past_enemies = 5000;
+    static constexpr int short_of_point = 20, short_of_thing = 200;  // each px between the end of the way and the goal
     struct Step {
         int cost, node;
         bool operator<(const Step& other) const { return cost > other.cost; }
@@ -121,7 +123,7 @@ class Search {
             for (const int dy : {0, -1, 1})
                 if (const int one = start + dy * floor(level).columns + dx;
                     one >= 0 && one < cells() && (!(floor(level).marks(one) & Floor::wall) || (dx == 0 && dy == 0)))
-                    reach(level * cells() + one, 5 * (std::abs(dx) + std::abs(dy)), nowhere);
+                    reach(level * cells() + one, Floor::straight_on / 2 * (std::abs(dx) + std::abs(dy)), nowhere);
     }
     bool spread() {  // searches until the goal is reached; false: there is no way to it
         while (!open_.empty()) {
@@ -169,7 +171,7 @@ class Search {
         const int marks = floor(level).marks(place);
         if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::point_reach)) {
             const double away = goal_.away(*heroine, here);
-            const int all = cost + static_cast<int>(away * (goal_.things.empty() ? 20 : 200));
+            const int all = cost + static_cast<int>(away * (goal_.things.empty() ? short_of_point : short_of_thing));
             if ((goal_.things.empty() || away <= goal_.thing_reach) && all < goal_cost_) {
                 goal_cost_ = all;
                 goal_from_ = node;
@@ -185,13 +187,12 @@ class Search {
                 caught = caught || !one.press;
                 const int there = open(after);
                 const int out = one.stays ? place : floor(there).place(one.x, one.y);
-                constexpr int trouble = 1500;
-                reach(there * cells() + out, cost + (one.press ? trouble : 300), node);
+                reach(there * cells() + out, cost + (one.press ? pressed_link : link), node);
             }
         }
         // No way leads on from a door, because a door takes the heroine away or stops her. But if she stands in a door
         // at the start, she can walk out of it.
-        if (caught || (marks & Floor::door && cost > 20)) return;
+        if (caught || (marks & Floor::door && cost > 2 * Floor::straight_on)) return;
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;
         const auto free = [&](int c, int r) {
@@ -204,8 +205,9 @@ class Search {
                     continue;
                 const int next = (row + dy) * ground.columns + column + dx, there = ground.marks(next);
                 if (there & Floor::door && !(marks & Floor::door)) continue;
-                const int more = (there & Floor::narrow ? 15 : 0) + (there & Floor::fight ? 5000 : 0);
-                reach(level * cells() + next, cost + (dx && dy ? 14 : 10) + more, node);
+                const int more =
+                    (there & Floor::narrow ? close_to_a_wall : 0) + (there & Floor::fight ? past_enemies : 0);
+                reach(level * cells() + next, cost + (dx && dy ? Floor::aslant : Floor::straight_on) + more, node);
             }
     }
     // The way to this node. If a lift or another Link is on it, the plan ends there, and the rest of the way is planned

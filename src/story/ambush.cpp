@@ -137,7 +137,7 @@ void each_figure(const Scene& s, F act) {
         if (Instance* it = first(kind)) act(*it);
 }
 void let_go_of_spot(Scene& s) {
-    flag(flags::turns_left) = 0;
+    flag(flags::rounds_left) = 0;
     return_to_room();
     s.end(fight(s).ending);
 }

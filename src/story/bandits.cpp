@@ -116,19 +116,19 @@ constexpr Row the_key[] = {
     say(310, "7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell"),
     fade(315, 1, 0.05, [](Scene& s) { each_of(gang(s), [](Instance& it) { it.visible = false; }); }),
     once(320, [] {
-        flag(flags::turns_left) = 0;
+        flag(flags::rounds_left) = 0;
         heroine->posing = false; camera->follow("obj_char_player"); regroup();
     }),
     fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits",
-     .plan = {.enemies = {bandit_leader, bandit, bandit}, .turns = 10, .after = &endings::only_her},
+     .plan = {.enemies = {bandit_leader, bandit, bandit}, .rounds = 10, .after = &endings::only_her},
      .ending = {.flag = bandits_beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
      .begins = Begins::on_touch, .first = dress},
     {.kind = "obj_murk_spot_bandits_2",
-     .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .turns = 5}, .script = {the_key, &spot_course},
+     .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .rounds = 5}, .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
      .begins = Begins::on_touch, .first = dress},
 };

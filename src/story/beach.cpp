@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/affinity.h"
@@ -245,7 +246,7 @@ constexpr The<> view_mark = "camera_target_11", her = "obj_zorar_beach_scene_6",
                 rival = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6";
 
 void pose_rivals(std::array<Sprite, 3> normal, std::array<Sprite, 3> higher, double rate) {
-    const auto& looks = difficulty_tier() == 0 ? normal : higher;
+    const auto& looks = difficulty_tier() == tiers::base ? normal : higher;
     rival->pose(looks[0], 0, rate);
     revaze->pose(looks[1], 0, rate);
     zivu->pose(looks[2], 0, rate);

@@ -99,7 +99,7 @@ void power_bursts(Instance& dereze) {
     sound("snd_synth_laser_2");
     shake();
     each({"obj_npc_zorar_cutscene_4", dereze.kind(), "obj_npc_viriv_cutscene_4", "obj_npc_rozir_cutscene_4"},
-         [](Instance& it) { effect("explosion_15", it.x, it.y - 12, {.depth = -4444}); });
+         [](Instance& it) { effect("explosion_15", it.x, it.y - 12, {.depth = depths::in_the_air}); });
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }

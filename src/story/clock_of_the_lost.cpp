@@ -6,6 +6,7 @@
 #include "core/chapters.h"
 #include "core/effects.h"
 #include "core/state.h"
+#include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -126,7 +127,7 @@ void fight(Scene& s) {
     heroine->loose = false;
     s.owner->y = battle_y;
     clock_lies_in_the_dark(s);
-    if (difficulty_tier() > 0) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, depths::over_fighters);
+    if (difficulty_tier() > tiers::base) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, depths::over_fighters);
     destroy(s[chronos]);
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
     start_battle({.enemies = {id},

@@ -62,10 +62,9 @@ struct Roll : Instance {
         if (frames > logo_gone - fades) alpha = step_to(alpha, 0, 0.01);
         if (frames <= rolls) return;
         constexpr double middle = 90;
-        constexpr int thanks_for_playing = 0;
         const double last_line = lines().back().below, before = top + last_line;
         top -= 0.255;
-        if (before > middle && top + last_line <= middle) voice(thanks_for_playing);
+        if (before > middle && top + last_line <= middle) voice(spoken::thanks_for_playing);
         if (playing("mus_credits") || ++silent <= rest) return;
         go_on();
         destroy(*this);

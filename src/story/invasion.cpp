@@ -370,7 +370,9 @@ struct Invader : Instance {  // a murk on the station, one tier stronger than us
                                     {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
                                     {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
                                     {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
-    void step() override { sprite = std::ranges::find(rows, acts_as(), &Form::kind)->looks[difficulty_tier() > 0]; }
+    void step() override {
+        sprite = std::ranges::find(rows, acts_as(), &Form::kind)->looks[difficulty_tier() > tiers::base];
+    }
 };
 const Types types{row<Filter>("obj_invasion_filter"), row<Barricade>("obj_invasion_interact")};
 const Types invaders(Invader::rows, &Invader::Form::kind, row<Invader>({}));

@@ -29,7 +29,6 @@ namespace {
 // ---- two guards, whose uniforms the heroine and Viriv take
 
 constexpr double hall = 760;
-constexpr int at_most_ex = tiers::ex;  // for challenge(): at ZX difficulty, too, these enemies are only EX
 enum { red_guard, green_guard };
 void guards_come(Scene& s) {
     s[red_guard] = create_on("Objects", "obj_soldier_02", hall + 10, 704);
@@ -58,7 +57,7 @@ void fight_guards(Scene& s) {
     destroy(s[red_guard]);
     destroy(s[green_guard]);
     challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on},
-              at_most_ex);
+              tiers::ex);  // at ZX difficulty, too, these enemies are only EX
 }
 // The value of game.story decides which clothes the party wears. From own_clothes on, the disguise is off.
 constexpr int own_clothes = static_cast<int>(story::disguised.high) + 1;
@@ -301,7 +300,7 @@ void fight_rozir(Scene&) {
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
                .after = &endings::rozir},
-              at_most_ex);
+              tiers::ex);  // at ZX difficulty, too, these enemies are only EX
 }
 void she_rises(Scene& s) {
     battle_overlays(false);

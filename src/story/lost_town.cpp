@@ -346,8 +346,8 @@ constexpr Row the_mask_speaks[] = {
     once(610, [] { silence(); }),
     hold(650, view_goes_up_to_necromia, [] {
         sound("snd_phase_mode");
-        him->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"),
-                  0, 1);
+        him->pose(difficulty_tier() == tiers::base ? Sprite("spr_phase_mode_transform")
+                                                   : Sprite("spr_phase_mode_transform_zx"), 0, 1);
         shake();
     }),
     hold(830, last_one_rises),

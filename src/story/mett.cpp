@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -32,7 +33,7 @@ struct Hovercraft : Instance {
     bool hovers = false;
     int bob = 0;
     void start() override {
-        depth = 500;
+        depth = depths::lying;
         if (game.story == story::ship_mended && flag(flags::ship_mended) == 1)
             pose("spr_hovercraft_mondralpanel", 0, 0);
         if (game.story > story::core_stolen) return;

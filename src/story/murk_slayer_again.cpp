@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/depths.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -59,7 +60,7 @@ struct Ring : Instance {
     }
 };
 struct Indicator : Instance {
-    void start() override { depth = 500; }
+    void start() override { depth = depths::lying; }
     void step() override {
         constexpr int mourning_over = 282;  // flag: 1 removes the sign, but no code ever sets it
         if (flag(mourning_over) == 1) destroy(*this);

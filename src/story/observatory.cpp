@@ -273,7 +273,7 @@ struct Slayer : Instance {  // draws his saber; the blow destroys the rock and t
         struck = true;
         sound("snd_synth_laser_2");
         shake();
-        effect("spr_triple_explosion", rock->x, rock->y - 12, {.depth = -4444});
+        effect("spr_triple_explosion", rock->x, rock->y - 12, {.depth = depths::in_the_air});
         destroy_all(rock.kind);
         vavor->hspeed = 4;
         zivu->hspeed = -4;

@@ -16,8 +16,8 @@
 #include "story/endings.h"
 #include "story/together.h"
 
-// Three fights against guards who rob their own company, on the way up its tower. The party has ten turns for all three
-// fights together.
+// Three fights against guards who rob their own company, on the way up its tower. The party has ten rounds for all
+// three fights together.
 namespace {
 using namespace foes;
 constexpr std::initializer_list<Kind> parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
@@ -56,8 +56,8 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
-    // The three fights share ten turns. If the flag is 0, as after a battle elsewhere, the party gets ten turns again.
-    if (double& turns = flag(flags::turns_left); turns <= 0) turns = 10;
+    // The three fights share ten rounds. If the flag is 0, as after a battle elsewhere, the party gets ten again.
+    if (double& rounds = flag(flags::rounds_left); rounds <= 0) rounds = 10;
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
         it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);
@@ -68,7 +68,7 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
     const Floor& it = here(s);
     flag(corporation) = it.won;
     // a fight won in the very last turn leaves one turn for the next fight
-    flag(flags::turns_left) = std::max(flag(flags::turns_left), 1.0);
+    flag(flags::rounds_left) = std::max(flag(flags::rounds_left), 1.0);
     flag(flags::steered) = 0;
     hide(three);
     heroine->posing = false;
@@ -118,17 +118,18 @@ constexpr Row at_the_top[] = {
     say(510, "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, 12048 zorar_mug"),
 };
 constexpr Ambush fights[] = {
-    {.kind = floors[0].spot, .plan = {.enemies = {ravager, ravager, ravager}, .turns = 10, .after = &endings::ravagers},
+    {.kind = floors[0].spot,
+     .plan = {.enemies = {ravager, ravager, ravager}, .rounds = 10, .after = &endings::ravagers},
      .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::clerk_met}}},
      .first = look_at_them},
     {.kind = floors[1].spot,
-     .plan = {.enemies = {ravager, ravager, ravager}, .turns = BattlePlan::turns_left, .after = &endings::tower},
+     .plan = {.enemies = {ravager, ravager, ravager}, .rounds = BattlePlan::rounds_left, .after = &endings::tower},
      .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2],
                  "obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::halfway_up}}}},
     {.kind = floors[2].spot,
-     .plan = {.enemies = {ravager_leader, ravager, ravager}, .turns = BattlePlan::turns_left,
+     .plan = {.enemies = {ravager_leader, ravager, ravager}, .rounds = BattlePlan::rounds_left,
               .after = &endings::ravagers},
      .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::second_over}}},

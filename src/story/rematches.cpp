@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
+#include "core/tiers.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -93,7 +94,7 @@ constexpr Row on_the_trail[] = {
     once(370, [] {
         sound("snd_phase_mode");
         constexpr Sprite normal = "spr_phase_mode_transform", higher = "spr_phase_mode_transform_zx";
-        slayer->pose(difficulty_tier() == 0 ? normal : higher, 0, 1);
+        slayer->pose(difficulty_tier() == tiers::base ? normal : higher, 0, 1);
         shake();
     }),
     hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },

@@ -318,7 +318,7 @@ void take_on(int enemy, Boss boss, const Aftermath& after) {
     hide(three);
     hide({saros.kind});
     heroine->stop();
-    if (boss == Boss::chaos_saros && difficulty_tier() > 0)
+    if (boss == Boss::chaos_saros && difficulty_tier() > tiers::base)
         create("obj_zx_aura", saros->x, saros->y, depths::over_fighters);
     BattlePlan plan{.enemies = {enemy}, .boss = boss, .in_place = true, .after = &after};
     if (saros) plan.centre = *saros;

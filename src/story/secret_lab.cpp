@@ -4,6 +4,7 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/state.h"
+#include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -72,7 +73,7 @@ constexpr Ambush ambushes[] = {
 void fight_her() {
     hide({rozir.kind});
     heroine->stop();
-    if (difficulty_tier() > 0) create("obj_zx_aura", rozir->x, rozir->y, depths::over_fighters);
+    if (difficulty_tier() > tiers::base) create("obj_zx_aura", rozir->x, rozir->y, depths::over_fighters);
     challenge({.enemies = {ex(foes::rozir)},
                .centre = *rozir,
                .boss = Boss::rozir_again,

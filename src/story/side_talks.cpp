@@ -6,6 +6,7 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -87,7 +88,7 @@ enum { chronos, streak };
 constexpr Sprite idle[] = {"spr_murk_chronos_idle_ex", "spr_murk_chronos_idle_zx"},
                  strikes[] = {"spr_murk_chronos_attack_pose_ex", "spr_murk_chronos_attack_pose_zx"},
                  dash[] = {"spr_murk_dash_ex", "spr_murk_dash_zx"};
-int form() { return difficulty_tier() > 0; }
+int form() { return difficulty_tier() > tiers::base; }
 
 void it_ticks(Scene& s) {
     flag(met_again) = 1;

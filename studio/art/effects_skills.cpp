@@ -1,6 +1,7 @@
 // Effects of the party's skills and combos. What flies goes to the right, its bright end in front.
 #include <algorithm>
 
+#include "battle/attacks/pulses.h"
 #include "enemies.h"
 #include "fighters.h"
 #include "icons.h"
@@ -312,14 +313,13 @@ Picture draw_mouse(const Sprite& s) {  // a running mouse; its four frames: stre
 // ---- The pulses of chaos ----
 // The panel that announces the next six pulses. The player must block those that have a shield; small rings are feints.
 Picture draw_pulses(const Sprite& s) {
-    constexpr bool real[4][6] = {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}};
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::violet, violet1);
     Drawing d(s.width, s.height, {0, s.height / 2.0});
     p.rect(14, s.height / 2, s.width - 28, 1, violet3);
     for (int i = 0; i < 6; ++i) {
         const double x = 21 + 29.6 * i;
-        if (real[s.frame % 4][i]) {
+        if (real_pulses[s.frame % 4][i]) {
             d.part(flat(steel5), ellipse(x, 0, 13, 13));
             d.part(flat(violet4), ellipse(x, 0, 11.4, 11.4));
             d.part(flat(violet2), ellipse(x, 0, 9.6, 9.6));

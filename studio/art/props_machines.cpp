@@ -213,12 +213,26 @@ void pipe_ground(Prop& p) {
     for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(earth3), box(x, -h, x + 4, 0));
     d.part(flat(night1), ellipse(w - h * 0.3, -h * 0.46, h * 0.2, h * 0.34));
 }
-void wheel_machine(Prop& p) {  // pumps, turbines: all machines with a wheel
+void pump_old(Prop& p) {  // water bubbles behind its window and leaves by a thick pipe
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel2, limb({{0, -h * 0.82, 2.6}, {w * 0.78, -h * 0.82, 2.6}, {w * 0.78, -3, 2.6}}));
+    d.part(steel1, box(w * 0.54, -5, w, 0));
+    d.part(earth3, box(-w + 1, -h * 0.72, w * 0.36, -4));
+    d.part(earth3, ellipse(-w * 0.3, -h * 0.72, w * 0.64, h * 0.14));
+    d.part(earth2, box(-w, -5, w * 0.42, 0));
+    d.part(steel2, ellipse(-w * 0.3, -h * 0.42, 8.4, 8.4));
+    d.part(flat(night2), ellipse(-w * 0.3, -h * 0.42, 6.4, 6.4));
+    d.part(inside(flat(teal3)), ellipse(-w * 0.3, -h * 0.42, 6.4, 6.4) - box(-w, -h, w, -h * 0.47));
+    for (int i = 0; i < 3; ++i) d.dot(-w * 0.3 - 3 + 3 * i, -h * 0.42 + 3 - (i * 2 + p.sprite.frame) % 4, teal5);
+    d.part(red3, box(-w * 0.56, -h + 1, -w * 0.04, -h + 4));  // the hand wheel on top
+    d.bar(-w * 0.3 - 1, -h + 4, 2, 3, steel2);
+}
+void wheel_machine(Prop& p) {  // turbines: all machines with a wheel
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, turn = 30.0 * p.sprite.frame;
-    const Colour body = p.says("old") ? earth3 : steel2;
-    front(d, -w, -h * 0.34, p.wide, int(h * 0.34), lighter(body, -1));
-    d.part(body, ellipse(0, -h * 0.56, w * 0.9, h * 0.42));
+    front(d, -w, -h * 0.34, p.wide, int(h * 0.34), steel1);
+    d.part(steel2, ellipse(0, -h * 0.56, w * 0.9, h * 0.42));
     d.part(flat(night2), ellipse(0, -h * 0.56, w * 0.64, h * 0.3));
     const Colour blade = p.says("humming") ? green4 : steel4;
     for (int i = 0; i < 5; ++i)
@@ -362,6 +376,8 @@ void sentry(Prop& p) {
     d.part(flat(night2), ellipse(w * 0.12, -h * 0.66, 3.6, 3.6));
     d.part(flat(violet1), ellipse(w * 0.12, -h * 0.66, 2, 2));
     d.part(gold2, box(-w * 0.4, -h + 1, w * 0.4, -h * 0.88));
+    d.part(skin5, box(w * 0.8 - 2, -9, w * 0.8 + 3, -3));  // a tag on one leg
+    d.bar(w * 0.8 - 1, -7, 3, 1, night4);
 }
 void half_robot(Prop& p) {
     Drawing& d = p.d;
@@ -475,12 +491,21 @@ void smoke_up(Prop& p) {
 void wreck_part(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(
-        night5,
-        polygon({{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}}));
-    d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24));
-    d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
-    d.part(earth3, limb({{w * 0.3, -h * 0.5, 1.6}, {w * 0.8, -h * 0.96, 1}}));
+    d.part(steel1, limb({{w * 0.5, -h * 0.4, 1.6}, {w * 0.84, -h * 0.94, 1}}));
+    d.part(steel2, polygon({{-w, 0},
+                            {-w * 0.86, -h * 0.66},
+                            {-w * 0.4, -h + 1},
+                            {w * 0.1, -h + 2},
+                            {w * 0.24, -h * 0.74},
+                            {w * 0.5, -h * 0.8},
+                            {w * 0.66, -h * 0.5},
+                            {w * 0.86, -h * 0.54},
+                            {w, 0}}));
+    d.part(inside(flat(red3)), box(-w, -5, w, -2));
+    d.part(steel4, ellipse(-w * 0.44, -h * 0.56, 5, 5));  // a window
+    d.part(flat(night2), ellipse(-w * 0.44, -h * 0.56, 3.2, 3.2));
+    d.rows(1, -17, "wwwwwwwww\nwwwbbbwww\nwwbbbbbww\nwbbbbbbbw\nwwwwbwwww\nwwwwbwbww\nwwwwbbbww\nwwwwwwwww",
+           {{'w', steel5}, {'b', blue3}});  // a label with an umbrella: keep dry
 }
 void wreck_rib(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
@@ -494,7 +519,12 @@ void wreck_tank(Prop& p) {
     d.part(night3, limb({{-w + 7, -7, 6}, {w - 7, -7, 6}}));
     d.part(night5, polygon({{-w + 3, -12}, {-w * 0.7, -h * 0.56}, {w * 0.6, -h * 0.56}, {w - 2, -12}}));
     d.part(night5, ellipse(-w * 0.1, -h * 0.62, w * 0.42, h * 0.2));
-    d.part(night5, limb({{w * 0.2, -h * 0.66, 2.4}, {w * 0.86, -h * 0.94, 2}}));
+    d.part(night5, limb({{w * 0.2, -h * 0.64, 2.4}, {w * 0.7, -h * 0.74, 2}}));
+    d.part(teal4, ellipse(w * 0.74 - 2, -h * 0.86, 3.4, 2.6));  // a bird in its nest
+    d.part(teal4, ellipse(w * 0.74 + 1, -h * 0.91, 2.4, 2.4));
+    d.part(earth4, smooth({{w * 0.5, -h * 0.84}, {w * 0.98, -h * 0.84}, {w * 0.88, -h * 0.7}, {w * 0.6, -h * 0.7}}));
+    d.dot(w * 0.74 + 1, -h * 0.92, night1);
+    d.bar(w * 0.74 + 4, -h * 0.92, 2, 1, gold4);
     for (double x = -w + 7; x < w - 4; x += 9) d.part(flat(night4), ellipse(x, -6, 3, 3));
 }
 void wreck_walker(Prop& p) {
@@ -734,6 +764,13 @@ void tool_rack(Prop& p) {
     d.bar(x, -h, w, 1, earth5);
     for (int i = 4, n = 0; i + 6 < (outlines ? 28 : w); i += 8, ++n) {
         const int at = x + i, head = n % 2 ? 7 : 4;
+        if (n == 3 && !outlines) {  // the biggest spanner
+            d.bar(at + 1, -h + 3, 3, 18, earth2);
+            d.bar(at - 2, -h + 19, 9, 10, steel3);
+            d.bar(at - 2, -h + 19, 9, 1, steel5);
+            d.bar(at + 1, -h + 24, 3, 5, earth4);
+            continue;
+        }
         if (outlines) {
             d.bar(at + 1, -h + 4, 4, 14, steel5);
             d.bar(at - 1, -h + 16, 8, head + 2, steel5);
@@ -907,7 +944,7 @@ const Family machines("machines", {
                                       prop("pipe_*", pipe, 0),
                                       prop("pipe_ground", pipe_ground, 8),
                                       prop("wall_pipe_big", pipe_big, 0),
-                                      prop("pump_old", wheel_machine, 8),
+                                      prop("pump_old", pump_old, 8),
                                       prop("turbine", wheel_machine, 8),
                                       prop("machine_humming", wheel_machine, 8),
                                       prop("winch*", winch, 8),

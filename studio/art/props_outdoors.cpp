@@ -54,10 +54,10 @@ void lamp_post(Prop& p) {
     d.bar(-3, -h, 7, 1, lighter(roof));
     d.bar(-4, -h + 11, 9, 1, night4);
     if (p.says("spoon")) {
-        d.bar(2, -h + 14, 4, 1, night4);
-        d.bar(5, -h + 15, 1, 7, steel5);
-        d.bar(4, -h + 22, 3, 4, steel5);
-        d.bar(5, -h + 23, 1, 2, steel3);
+        d.bar(2, -h + 13, 4, 1, night4);
+        d.bar(5, -h + 14, 1, 8, steel3);
+        d.part(steel3, ellipse(5.5, -h + 24.5, 2.4, 3.4));
+        d.bar(5, -h + 23, 1, 2, steel5);
     }
 }
 void lantern(Prop& p) {

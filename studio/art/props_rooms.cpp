@@ -412,7 +412,10 @@ void table_low(Prop& p) {
 }
 void table_small(Prop& p) {
     p.high -= 5;  // room for the cup
-    cup(p.d, -1, long_top(p, earth4), steel5);
+    const int top = long_top(p, earth4);
+    cup(p.d, -3, top, steel5);
+    p.d.bar(3, top - 2, 4, 4, night1);  // a lump of sugar
+    p.d.bar(4, top - 1, 2, 2, steel5);
 }
 void desk(Prop& p) {
     p.high -= 6;  // room for the screen
@@ -729,8 +732,11 @@ void plant(Prop& p) {
             d.part(green3,
                    limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
         if (p.says("blue") || p.says("purple")) {  // a small flag with writing on it
-            d.bar(4, -pot - 6, 1, 6, earth5);
-            d.bar(5, -pot - 6, 5, 4, steel5);
+            d.bar(1, -pot - 6, 3, 6, night1);
+            d.bar(2, -pot - 7, 9, 6, night1);
+            d.bar(2, -pot - 6, 1, 7, earth5);
+            d.bar(3, -pot - 6, 7, 4, steel5);
+            d.bar(4, -pot - 4, 4, 1, steel1);
         }
         return;
     }

@@ -572,6 +572,9 @@ void scope(Prop& p) {
         d.part(p.says("shell") ? earth4 : steel2, limb({{0, -h * 0.5, 1.4}, {x * w, -1, 1}}));
     d.part(p.says("shell") ? skin4 : gold3,
            limb({{-w * 0.6, -h * 0.5, 2.4}, {w * 0.5, -h * 0.84, p.says("shell") ? 5.0 : 4.0}}));
+    if (p.says("shell"))  // the turns of the shell
+        for (int i = 0; i < 5; ++i)
+            d.part(skin4, ellipse(w * (-0.62 + 0.25 * i), -h * (0.5 + 0.08 * i), 1.8, 2.2 + 0.9 * i, -30));
     d.part(flat(blue4), ellipse(w * 0.62, -h * 0.88, 2, 2.6, -30));
 }
 void scope_capped(Prop& p) {  // a telescope with a cap on it; it points at the windows across the street
@@ -950,6 +953,10 @@ void anvil(Prop& p) {
                               {w * 0.4, -h * 0.4},
                               {-w * 0.4, -h * 0.4},
                               {-w * 0.2, -h * 0.6}}));
+    if (!p.sprite.frame) return;
+    p.d.part(inside(flat(steel2)), ellipse(w * 0.1, -h * 0.9, 5, 4.6));  // a dent, and a word beside it
+    p.d.part(inside(flat(night1)), ellipse(w * 0.1, -h * 0.92, 4, 3.6));
+    for (int i = 0; i < 4; ++i) p.d.bar(-w * 0.4 + 1 + 2 * i, -7 + i % 2, 1, 3 - i % 2, skin5);
 }
 void cleaning_cart(Prop& p) {
     Drawing& d = p.d;

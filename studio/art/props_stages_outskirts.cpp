@@ -191,8 +191,8 @@ Picture landing_place(const Sprite& s) {
 Picture buried_giant(const Sprite& s) {
     Drawing d = s.drawing();
     for (int i = 0; i < 4; ++i)  // its fingers
-        d.part(steel1, limb({{44 + i * 9.0, -8 + i * 7.0, 5}, {66 + i * 3.0, -14 + i * 9.0, 4}}));
-    d.part(steel1, ellipse(38, 4, 15, 13));
+        d.part(steel1, limb({{42 + i * 6.0, -8 + i * 7.0, 5}, {61 + i * 2.0, -14 + i * 9.0, 4}}));
+    d.part(steel1, ellipse(36, 4, 14, 13));
     d.part(steel2, ellipse(-26, 0, 44, 26));
     d.part(steel1, ellipse(-26, 7, 34, 15));
     d.part(flat(night2), ellipse(-26, 1, 29, 7));

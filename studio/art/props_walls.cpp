@@ -118,6 +118,9 @@ void wall_wanted_zorar(Prop& p) {
     d.bar(-3, -h + 10, 6, 6, skin4);
     d.bar(-2, -h + 12, 1, 2, night1);
     d.bar(1, -h + 12, 1, 2, night1);
+    d.bar(-7, -h + 11, 3, 1, night1);  // her lamp
+    d.bar(-7, -h + 12, 3, 4, gold4);
+    d.dot(-6, -h + 13, gold5);
 }
 void wall_picture(Prop& p) {
     framed(p, earth4, blue5);
@@ -232,10 +235,21 @@ void plan_of_cables(Drawing& d, double middle) {
     d.bar(-1, middle, 3, int(-middle) - 2, red4);
     d.bar(-2, middle - 2, 5, 4, night4);
 }
+void plan_of_corridors(Drawing& d) {  // on it a red pin, and the holes of a pin that has gone round in a circle
+    d.bar(-11, -18, 22, 3, earth5);
+    d.bar(-11, -7, 22, 3, earth5);
+    for (const int x : {-11, -2, 8}) d.bar(x, -18, 3, 14, earth5);
+    for (int i = 0; i < 14; ++i) {
+        const double turn = 2 * pi * i / 14;
+        d.dot(std::lround(8.5 * maths::cos(turn)), std::lround(-11 + 6.5 * maths::sin(turn)), night1);
+    }
+    d.part(red4, ellipse(6.5, -16, 1.6, 1.6));
+}
 void map(Prop& p) {
     framed(p, earth3, gold5);
     Drawing& d = p.d;
-    if (p.sprite.frame) return plan_of_cables(d, -p.high * 0.5);
+    if (p.sprite.frame == 1) return plan_of_cables(d, -p.high * 0.5);
+    if (p.sprite.frame == 2) return plan_of_corridors(d);
     for (Point c : {Point{-0.24, 0.6}, {0.2, 0.42}, {0.05, 0.7}})
         d.part(inside(flat(earth5)), ellipse(c.x * p.wide, -c.y * p.high, p.wide * 0.15, p.high * 0.13));
     d.line({-p.wide * 0.3, -p.high * 0.3}, {p.wide * 0.2, -p.high * 0.6}, red3);
@@ -563,13 +577,41 @@ void names_below(Prop& p, Colour cut) {  // a name under each of five figures
         for (int k = 0; k < 5; k += 2) p.d.dot(x + (k + i + 2) % 5, -3, cut);
     }
 }
+// People hand in hand, each with a nose and a head of his own. `row`: another row of people.
+void hand_in_hand(Prop& p, int row, Colour hair, Colour skin, Colour coat, Colour second) {
+    Drawing& d = p.d;
+    const Colour nose = lighter(skin, -1);
+    for (int i = 0; i < 5; ++i) {
+        const int x = -15 + 7 * i, top = -20 - (i * 2 + row) % 3 * 2, head = (i + 2 * row) % 5;
+        d.bar(x - 2, top + 6, 5, -6 - top - 6, i % 2 ? coat : second);
+        d.bar(x, -8, 1, 2, lighter(i % 2 ? coat : second, -1));
+        d.bar(x + 3, -12, 2, 1, skin);
+        d.bar(x - 2, top, 5, 6, skin);
+        if (head != 1) d.bar(x - 2, top, 5, 2, hair);
+        if (head == 1) d.bar(x, top - 2, 1, 2, hair);
+        if (head == 2) d.bar(x - 3, top, 1, 7, hair);
+        if (head == 3) d.bar(x - 1, top - 2, 3, 2, hair);
+        if (head == 4) d.bar(x - 3, top + 1, 7, 1, hair);
+        if (row == 2 && i == 2) continue;  // a face worn smooth
+        d.dot(x - 1, top + 2, night1);
+        d.dot(x + 1, top + 2, night1);
+        switch ((i + row) % 5) {
+            case 0: d.bar(x, top + 3, 1, 3, nose); break;
+            case 1: d.bar(x - 1, top + 3, 3, 2, nose); break;
+            case 2: d.bar(x + 1, top + 3, 3, 1, nose); break;
+            case 3: d.dot(x, top + 4, nose); break;
+            case 4: d.bar(x - 3, top + 3, 3, 2, nose); break;
+        }
+    }
+    d.bar(16, -13, 3, 1, skin);  // the last one holds out a hand
+    d.dot(18, -14, skin);
+}
 void mural_bright(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, gold4);
-    for (int i = -2; i <= 2; ++i)
-        person(d, i * w * 0.165, -6, h * (0.46 + (i + 4) % 2 * 0.1), earth3, (i % 2 ? teal3 : red3), skin4);
-    d.part(flat(gold5), ellipse(0, -h + 5, 3, 3));
+    hand_in_hand(p, 5, earth3, skin4, teal3, red3);
+    d.part(flat(gold5), ellipse(-0.5, -h + 4, 2.6, 2.6));
     names_below(p, earth2);
 }
 void two_names(Prop& p) {  // two names under a carving: of the person in it and, larger, of the carver
@@ -595,8 +637,7 @@ void mural_gem(Prop& p) {  // a carved person who holds up a shining gem
 void mural_people(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     front(p.d, x, -h, w, h, steel2);
-    for (int i = -2; i <= 2; ++i)
-        person(p.d, i * w * 0.165, -6, h * (0.46 + (i + 4) % 2 * 0.1), steel1, i % 2 ? steel1 : night5, steel4);
+    hand_in_hand(p, p.sprite.frame, night5, steel4, steel1, night5);
     names_below(p, night4);
 }
 void mural_ring(Prop& p) {
@@ -646,12 +687,30 @@ void carved_wall(Prop& p) {  // old writing, cut into stone
             }
         }
 }
-void tablet_stone(Prop& p) {  // a stone with writing from top to bottom
+void scratched_names(Prop& p) {  // two columns of names, each neatly scratched out
+    for (int row = -p.high + 4; row < -3; row += 4)
+        for (const int at : {-9, 1}) {
+            for (int i = 0; i < 7; i += 2) p.d.bar(at + i, row - p.dice.pick(2), 1, 3, lighter(steel2, -1));
+            p.d.bar(at - 1, row, 9, 1, steel4);
+        }
+}
+// A stone with writing from top to bottom. Frame 1: names, scratched out; frame 2: its lower part is broken off.
+void tablet_stone(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = lighter(steel2, -1);
-    front(d, x, -h, w, h, steel2);
-    for (int row = -h + 4; row < -5; row += 5) tavi_signs(d, x + 3, row, w - 4, p.dice, cut);
+    const bool broken = p.sprite.frame == 2;
+    if (broken) {
+        const double top = -h;
+        d.part(flat(steel2),
+               polygon({{-11, top}, {11, top}, {11, -15}, {6, -12}, {3, -14}, {-2, -8}, {-6, -9}, {-11, -4}}));
+        d.bar(x, -h, w, 1, steel3);
+        d.bar(x, -h, 1, h - 5, steel3);
+    } else {
+        front(d, x, -h, w, h, steel2);
+    }
+    if (p.sprite.frame == 1) return scratched_names(p);
+    for (int row = -h + 4; row < (broken ? -15 : -5); row += 5) tavi_signs(d, x + 3, row, w - 4, p.dice, cut);
 }
 void tablet_white(Prop& p) {
     Drawing& d = p.d;
@@ -728,7 +787,16 @@ void noughts_and_crosses(Prop& p) {  // a finished game of noughts and crosses t
         p.d.bar(-8, -20 + line, 17, 1, skin4);
     }
 }
+void girl_from_behind(Prop& p) {  // she sits on the ground, and her plait hangs down her back
+    p.d.rows(-8, -20,
+             "     kkkkkk     \n    khhhhhhk    \n   khhhhhhhhk   \n   khhhhhhhhk   \n   khhhhhhhhk   \n"
+             "    khhhhhhk    \n     khhhhk     \n   kkkkhhkkkk   \n  k    kk    k  \n k    khhk    k \n"
+             " k     kk     k \n k    khhk    k \n k     kk     k \n k k  khhk  k k \n k k   hh   k k \n"
+             " k k        k k \n kkk        kkk \nk   kkkkkkkk   k\nk              k\n kkkkkkkkkkkkkk ",
+             {{'k', night4}, {'h', blue3}});
+}
 void drawing_in_rock(Prop& p) {
+    if (p.sprite.frame == 2) return girl_from_behind(p);
     if (p.sprite.frame) return noughts_and_crosses(p);
     for (int i = -1; i <= 1; ++i) {
         const double x = i * 9, h = i < 0 ? 14 : i ? 10 : 17, arms = -h + (i > 0 ? 3 : 6);

@@ -65,7 +65,7 @@ Script<> rocket_strike(Attacker& t) {
     for (const Handle rocket : rockets) {
         co_await until(rocket, [&](Instance& it) { return it.x <= t.target().x + 8; });
         effect("explosion_15", t.target().x + (t.target().shielding > 0 ? 17 : 0), rocket->y,
-               {.depth = t.target().depth - 999});
+               {.depth = t.target().depth - blow_over_him});
         sound("snd_explosion_2");
         destroy(rocket);
     }

@@ -1,4 +1,5 @@
 #include "battle/attacks/dodge_box.h"
+#include "battle/attacks/pulses.h"
 #include "battle/attacks/seals.h"
 #include "core/depths.h"
 #include "core/labels.h"
@@ -83,9 +84,6 @@ Script<> quantum(Attacker& t) {
     co_await play_in_the_box(t, quantum_flurry);
 }
 
-// Six pulses leave the orb, and only the real ones hurt. A panel on the screen shows from the start which are real.
-constexpr std::array<std::array<bool, 6>, 4> real_pulses{
-    {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
 struct ChaosOrb : Instance {
     int pattern = 0;
     void draw_screen(Painter& paint) const override {

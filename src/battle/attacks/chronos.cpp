@@ -98,7 +98,7 @@ Script<> laser_beam(Attacker& t) {
     t.cue(32);
     co_await silent("snd_quenby_charging_no_blip");
     sound("snd_laserbeam");
-    const Handle beam = create("obj_laserbeam", eye.x, eye.y, t.target().depth - 999);
+    const Handle beam = create("obj_laserbeam", eye.x, eye.y, t.target().depth - blow_over_him);
     beam->alpha = 0.95;
     beam->rate = 2;  // double speed, so that a shield raised when the screen asks for it is still up at the hit
     t.danger(*beam, {.live = between(5, 17)});

@@ -53,7 +53,7 @@ struct Spark {
 }
 
 Script<bool> clash(Attacker& t, Vec where, double gain) {
-    Instance& burst = *create("obj_clash", where.x, where.y, t.target().depth - 999);
+    Instance& burst = *create("obj_clash", where.x, where.y, t.target().depth - blow_over_him);
     burst.xscale = burst.yscale = 0.6;
     const Spark spark{burst};
     shake();

@@ -64,7 +64,7 @@ void plant(Attacker& t, int panel, double rate) {
 Script<> out_of_time(Attacker& t) {
     Clock clock{battle.turn.attack->flows};
     co_await clock.at(60);
-    if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
+    if (battle.fight.plan.rounds == 0 || flag(flags::rounds_left) > 0) co_return;
     create("obj_red_screen", t.target().x, t.target().y, -9998)->rate = 0;  // stays red until the game is over
     sound("snd_photonfield");
     co_await frames(60);

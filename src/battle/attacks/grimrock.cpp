@@ -41,7 +41,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         t.strike();
     sound("snd_explosion_2");
     for (const Handle it : falling)
-        if (it) burst = effect("explosion_12", it->x, it->y, {.depth = t.target().depth - 999, .alpha = 0.8});
+        if (it) burst = effect("explosion_12", it->x, it->y, {.depth = t.target().depth - blow_over_him, .alpha = 0.8});
     t.calm();
 }
 // Grimrock disappears in dust, runs under the floor along the middle lane and strikes a party member who stands there.

@@ -52,7 +52,8 @@ Script<> relic_sword(Attacker& t) {
     const bool dashes = rng.one_of({0, 1}) == 1;
     sound("snd_alt_appear");
     const Hidden away(t.self());
-    const Handle figure = create("obj_guardia_relic_sword_attack", t.self().x, t.self().y, t.self().depth - 9999);
+    const Handle figure =
+        create("obj_guardia_relic_sword_attack", t.self().x, t.self().y, t.self().depth - far_over_him);
     figure->pose(t.by(appears), 0, 1);
     co_await played(figure);
     if (dashes)

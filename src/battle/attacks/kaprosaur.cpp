@@ -30,7 +30,7 @@ struct Jaws : Once {
         constexpr double heals[] = {30, 50, 70};
         Foe& foe = battle.foes[battle.enemy()];
         foe.hp = std::min(foe.hp + heals[foe.tier()], species(foe.id).hp[foe.tier()]);
-        effect("spr_green_heart", foe.tile->x, foe.tile->y, {.depth = foe.tile->depth - 999});
+        effect("spr_green_heart", foe.tile->x, foe.tile->y, {.depth = foe.tile->depth - blow_over_him});
     }
 };
 Script<> draining_bite(Attacker& t) {

@@ -52,7 +52,7 @@ Script<> soul_eater(Attacker& t) {
         const BattleActor& body = by.target();
         const bool hers = by.victim().who == her;
         create(hers ? Kind("obj_tavi_loss_prompt") : Kind("obj_anti_loss_prompt"), body.x, body.y - 32,
-               body.depth - 2222);
+               body.depth - sign_over_him);
         by.victim().charge(-10);
     });
 }

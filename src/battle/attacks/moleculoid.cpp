@@ -23,7 +23,7 @@ Script<> firestrike(Attacker& t) {
         draw_back();
         return --left <= 0;
     });
-    const Handle cut = effect(t.by(fire), he.x, he.y, {.depth = t.target().depth - 999, .alpha = 0.8});
+    const Handle cut = effect(t.by(fire), he.x, he.y, {.depth = t.target().depth - blow_over_him, .alpha = 0.8});
     co_await until([&, left = lunge]() mutable {
         draw_back();
         return --left <= 0;

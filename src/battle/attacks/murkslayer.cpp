@@ -20,7 +20,7 @@ Script<> murk_buster(Attacker& t) {
     if (hers) body.pose(sword, 0, 0);  // Dereze already holds up his blade in his guard pose
     sound("snd_splash");
     const auto dust = [&](const Instance& one, double way) {
-        effect("dust_effect2", one.x, one.y, {.depth = body.depth - 999, .alpha = 0.8})->xscale = way;
+        effect("dust_effect2", one.x, one.y, {.depth = body.depth - blow_over_him, .alpha = 0.8})->xscale = way;
     };
     dust(slayer, 1);
     dust(body, -1);
@@ -37,7 +37,7 @@ Script<> murk_buster(Attacker& t) {
         constexpr double blow = 45;
         battle.turn.acting_pose = 0;
         body.pose(sword, 0, 0.25);
-        create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - 999);
+        create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - blow_over_him);
         sound("snd_darkshot");
         show_total(blow, 1u << t.slot);
         t.foe().hp = std::max(1.0, t.foe().hp - blow);

@@ -143,7 +143,7 @@ Script<> mind_crush(Attacker& t) {
         victim.it->xscale = body.xscale;
         reaching.it->pose(t.by(reaches_out), 1, 1);
         {
-            const Guest ring{create("obj_clash_necromia", body.x, body.y - 12, body.depth - 999)};
+            const Guest ring{create("obj_clash_necromia", body.x, body.y - 12, body.depth - blow_over_him)};
             const Voltage crackles;
             sound("snd_get");
             sound("snd_mad_voltage");

@@ -42,7 +42,7 @@ struct Bomb : Once {
         for (Hazard& one : battle.turn.hazards)
             if (one.it == Handle(*this)) {
                 one.damage = 0;
-                if (one.met != Met::member) create("clash_damage_a0", body.x, body.y, body.depth - 999);
+                if (one.met != Met::member) create("clash_damage_a0", body.x, body.y, body.depth - blow_over_him);
             }
     }
     void animation_end() override {

@@ -27,8 +27,8 @@ Script<> field_orb(Attacker& t) {
         orb.whole_swing = t.by(std::array{120, 100, 80});
         t.danger(orb, {.strikes = row(r), .touch = true});
     };
-    if (t.tier > tiers::base) swing("obj_swing_orb2", second, 1111);
-    swing("obj_swing_orb", 1, 999);
+    if (t.tier > tiers::base) swing("obj_swing_orb2", second, blow_over_him + 112);  // drawn in front of the other orb
+    swing("obj_swing_orb", 1, blow_over_him);
     co_await until([] { return !exists("obj_swing_orb") && !exists("obj_swing_orb2"); });
     co_await frames(4);
     t.new_wave();
@@ -45,7 +45,7 @@ void turn_back(Attacker&, Instance& ball, Met whom) {
 void struck_by_his_own(Attacker& t, Instance& ball) {
     Enemy& he = t.self();
     shake();
-    effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - 9999});
+    effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - far_over_him});
     sound("snd_darkshot");
     const double damage = t.by(std::array{40, 60, 80});
     show_total(damage, 1u << t.slot);
@@ -61,7 +61,7 @@ Script<> reflect_orb(Attacker& t) {
     const Handle ball =
         t.flyer("obj_specter_ball", t.self().x - 32, body.y - 12,
                 {.touch = true, .pays = Hazard::nothing, .once = true, .meets = turn_back}, -t.by(std::array{3, 4, 5}));
-    ball->depth = body.depth - 999;
+    ball->depth = body.depth - blow_over_him;
     int away = 0, age = 0;
     co_await until([&] {
         if (ball && t.met(ball) == Met::shield && overlap(*ball, t.self())) struck_by_his_own(t, *ball);
@@ -88,7 +88,7 @@ Script<> item_eater(Attacker& t) {
             break;
         }
         const BattleActor& body = by.target();
-        create("obj_item_loss_prompt", body.x, body.y - 32, body.depth - 2222)->sprite = look;
+        create("obj_item_loss_prompt", body.x, body.y - 32, body.depth - sign_over_him)->sprite = look;
     });
 }
 const Types types{row<SwingOrb>("obj_swing_orb"), row<SwingOrb>("obj_swing_orb2")};

@@ -69,7 +69,7 @@ Script<> shield_eater(Attacker& t) {
                          others[] = {"spr_shield_loss_1_es", "spr_shield_loss_2_es", "spr_shield_loss_3_es"};
         const int shields = rng.one_of({1, 1, 2, 2, 2, 3});
         const BattleActor& body = by.target();
-        create("obj_shield_loss_prompt", body.x, body.y - 32, body.depth - 2222)->sprite =
+        create("obj_shield_loss_prompt", body.x, body.y - 32, body.depth - sign_over_him)->sprite =
             (iberian() ? others : words)[shields - 1];
         int& left = by.victim().stats().shields;
         left = std::max(0, left - shields);

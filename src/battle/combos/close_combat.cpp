@@ -13,7 +13,7 @@ static Script<> close_combat(Ally& a, ComboBlow& blow) {
     co_await reaches(me, 4);
     me.visible = false;
     const Handle flurry =
-        effect("spr_zorar_close_combat", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
+        effect("spr_zorar_close_combat", a.target().x, a.target().y, {.depth = a.target().depth - far_over_him});
     for (int i = 0; i < 6; ++i) {
         co_await reaches(flurry, hits[i]);
         sound(cuts[i % 3]);
@@ -47,6 +47,6 @@ static const Combos rows{{.number = 25,
                           .look = {.critical = ComboHit::three_in_five},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
-                          .voice = 74,
+                          .voice = "bva_close_combat",
                           .opening = Combo::silent,
                           .play = close_combat}};

@@ -60,7 +60,7 @@ struct Combo {
 
     Aim aim = Aim::chosen;
     Staging stage = {};
-    int voice = 0;
+    SoundName voice = {};                                     // the heroine shouts the name of the combo
     Sprite pose = {};                                         // the heroine's pose while she speaks; none: no change
     enum Opening { anchor, clink, silent } opening = anchor;  // the sound before the combo
     double meter = 0;                                         // what the combo leaves in the combo meter

@@ -51,7 +51,7 @@ const Combos rows{{.number = 21,
                    .words = {10058},
                    .hits = 1,
                    .damage = damage,
-                   .voice = 66,
+                   .voice = "bva_cosmic_impact",
                    .opening = Combo::clink,
                    .play = cosmic_impact}};
 }

@@ -33,6 +33,6 @@ static const Combos rows{{.number = 24,
                           .look = {.shields = 4},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .column = 320 / 2. - 36, .turns = false},
-                          .voice = 73,
+                          .voice = "bva_double_team_cannon",
                           .opening = Combo::silent,
                           .play = double_team_cannon}};

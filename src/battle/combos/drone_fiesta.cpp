@@ -65,6 +65,6 @@ const Combos rows{{.number = combos::drone_fiesta,
                    .words = {10041},
                    .hits = 3,
                    .damage = damage,
-                   .voice = 42,
+                   .voice = "bva_drone_fiesta",
                    .play = drone_fiesta}};
 }

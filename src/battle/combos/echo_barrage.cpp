@@ -60,7 +60,7 @@ const Combos rows{{.number = 1,
                    .words = {10032, 10033},
                    .hits = 3,
                    .damage = damage,
-                   .voice = 34,
+                   .voice = "bva_echo_barrage",
                    .opening = Combo::clink,
                    .play = echo_barrage}};
 }

@@ -43,5 +43,5 @@ static const Combos rows{{.number = 8,
                           .damage = damage,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true},
-                          .voice = 44,
+                          .voice = "bva_electrolyte_rush",
                           .play = electralight_rush}};

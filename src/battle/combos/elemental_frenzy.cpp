@@ -38,6 +38,6 @@ static const Combos rows{{.number = 18,
                           .words = {10055},
                           .hits = 3,
                           .damage = damage,
-                          .voice = 63,
+                          .voice = "bva_elemental_frenzy",
                           .opening = Combo::clink,
                           .play = elemental_frenzy}};

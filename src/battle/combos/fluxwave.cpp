@@ -50,7 +50,7 @@ const Combos rows{{.number = 11,
                    .words = {10046},
                    .hits = 3,
                    .damage = damage,
-                   .voice = 53,
+                   .voice = "bva_flux_wave",
                    .opening = Combo::clink,
                    .play = fluxwave}};
 }

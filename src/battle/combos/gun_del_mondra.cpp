@@ -35,5 +35,5 @@ static const Combos rows{{.number = 23,
                           .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_gun_del_mondra"},
-                          .voice = 69,
+                          .voice = "bva_gun_del_mondra",
                           .play = gun_del_mondra}};

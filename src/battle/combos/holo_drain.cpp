@@ -39,5 +39,5 @@ static const Combos rows{{.number = combos::holo_drain,
                           .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_drain_claw"},
-                          .voice = 48,
+                          .voice = "bva_holo_drain",
                           .play = holo_drain}};

@@ -49,6 +49,6 @@ const Combos rows{{.number = 5,
                    .hits = 4,
                    .damage = damage,
                    .look = {.sound = "snd_cut"},
-                   .voice = 38,
+                   .voice = "bva_holo_hurricane",
                    .play = holo_hurricane}};
 }

@@ -40,5 +40,5 @@ static const Combos rows{{.number = 14,
                           .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_hydroblaster"},
-                          .voice = 56,
+                          .voice = "bva_hydro_blaster",
                           .play = hydro_blaster}};

@@ -31,6 +31,6 @@ static const Combos rows{{.number = 3,
                           .best_factor = 25,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .turns = false},
-                          .voice = 36,
+                          .voice = "Zorar_VA_Hyper_Buster",
                           .opening = Combo::silent,
                           .play = hyper_buster}};

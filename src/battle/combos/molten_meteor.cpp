@@ -41,5 +41,5 @@ static const Combos rows{{.number = 9,
                           .damage = damage,
                           .look = {.to_all = true},
                           .aim = Aim::none,
-                          .voice = 46,
+                          .voice = "bva_molten_meteor",
                           .play = molten_meteor}};

@@ -23,7 +23,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
         });
         destroy(fist);
         sound("snd_synth_laser_2");
-        burst("explosion_15", a.target(), 9999, 12);
+        burst("explosion_15", a.target(), far_over_him, 12);
         blow.hit();
         co_await frames(14);
     }
@@ -35,7 +35,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     co_await reaches(flurry, 4);
     sound("snd_synth_laser_2");
     co_await reaches(flurry, 7);
-    burst("explosion_15", a.target(), 9999, 12);
+    burst("explosion_15", a.target(), far_over_him, 12);
     blow.hit();
     co_await reaches(flurry, 19);
     battle.turn.words.critical = false;
@@ -55,5 +55,5 @@ static const Combos rows{{.number = 15,
                           .look = {.critical = ComboHit::even},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_blade_gauntlets", .still = true},
-                          .voice = 60,
+                          .voice = "bva_propulsion_punch",
                           .play = propulsion_punch}};

@@ -45,5 +45,5 @@ static const Combos rows{{.number = 16,
                           .damage = damage,
                           .best_factor = 6,
                           .look = {.sound = "snd_explosion_3"},
-                          .voice = 61,
+                          .voice = "bva_radiant_chain",
                           .play = radiant_chain}};

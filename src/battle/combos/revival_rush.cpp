@@ -39,6 +39,6 @@ static const Combos rows{{.number = 26,
                           .words = {10064, 10065},
                           .hits = 1,
                           .damage = damage,
-                          .voice = 77,
+                          .voice = "bva_revival_rush",
                           .opening = Combo::clink,
                           .play = revival_rush}};

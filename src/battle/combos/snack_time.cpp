@@ -84,6 +84,6 @@ const Combos rows{{.number = combos::snack_time,
                    .damage = damage,
                    .look = {.to_all = true},
                    .aim = Aim::none,
-                   .voice = 78,
+                   .voice = "bva_snack_time",
                    .play = snack_time}};
 }

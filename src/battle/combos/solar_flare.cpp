@@ -37,5 +37,5 @@ static const Combos rows{{.number = 22,
                           .damage = damage,
                           .look = {.to_all = true},
                           .aim = Aim::none,
-                          .voice = 68,
+                          .voice = "bva_solar_flare",
                           .play = solar_flare}};

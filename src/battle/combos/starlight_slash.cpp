@@ -46,7 +46,7 @@ static const Combos rows{{.number = 19,
                           .hits = 1,
                           .damage = damage,
                           .look = {.sound = "snd_synth_laser_2"},
-                          .voice = 64,
+                          .voice = "bva_starlight_slash",
                           .pose = "zorar_starlight_pose",
                           .weapon = Weapon::blade,
                           .play = starlight_slash}};

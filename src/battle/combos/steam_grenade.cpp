@@ -34,6 +34,6 @@ static const Combos rows{{.number = 20,
                           .hits = 1,
                           .damage = damage,
                           .look = {.sound = "snd_fire"},
-                          .voice = 65,
+                          .voice = "bva_steam_grenade",
                           .opening = Combo::clink,
                           .play = steam_grenade}};

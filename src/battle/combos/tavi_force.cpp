@@ -36,6 +36,6 @@ const Combos rows{{.number = combos::tavi_force,
                    .hits = 1,
                    .damage = damage,
                    .look = {.critical = ComboHit::even},
-                   .voice = 39,
+                   .voice = "Zorar_VA_Tavi_Force_1",
                    .play = tavi_force}};
 }

@@ -37,5 +37,5 @@ static const Combos rows{{.number = combos::tavi_overdrive,
                           .damage = damage,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2.},
-                          .voice = 80,
+                          .voice = "bva_tavi_overdrive",
                           .play = tavi_overdrive}};

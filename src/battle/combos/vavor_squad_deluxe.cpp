@@ -94,6 +94,6 @@ const Combos rows{{.number = combos::vavor_squad_deluxe,
                    .look = {.sound = "snd_synth_laser_2", .sound_of = 2},
                    .aim = Aim::staged,
                    .stage = {"spr_zorar_arm_out"},
-                   .voice = 62,
+                   .voice = "bva_vavor_squad_deluxe",
                    .play = vavor_squad}};
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/start.h"
+#include "core/tiers.h"
 #include "runtime/instance.h"
 
 class Scene;
@@ -26,8 +27,8 @@ bool scan_closes();
 // Like start_announced(), for battles of the story. The plan names the enemies for the normal difficulty; at a higher
 // difficulty they get a higher tier. The codex shows them from now on.
 //     challenge({.enemies = {foes::guardia, foes::lumiknight}, .centre = s.owner, .boss = Boss::guardia});
-// `hardest`: upper limit for the difficulty that counts here, 0 to 2 as in difficulty_tier().
-void challenge(BattlePlan plan, int hardest = 2);
+// `hardest`: upper limit for the difficulty that counts here, one of `tiers`.
+void challenge(BattlePlan plan, int hardest = tiers::zx);
 // In the ruins, knights of light rise from the floor before a battle: one for each enemy of the plan, or a single one.
 void knights_rise(Scene& scene, const BattlePlan& plan);
 Handle knight_rises(double x, double y);

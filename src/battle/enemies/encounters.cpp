@@ -15,8 +15,8 @@ struct Enemies : std::array<int, 3> {  // one enemy's id in each of the three va
 };
 struct Encounter {
     Enemies who[3];          // in the middle, on the left, on the right; at normal difficulty
-    Boss boss = Boss::none;  // boss, turns and plot_armour mean the same as in BattlePlan
-    int turns = 0;
+    Boss boss = Boss::none;  // boss, rounds and plot_armour mean the same as in BattlePlan
+    int rounds = 0;
     bool plot_armour = false;
 };
 constexpr Enemies first_three{hyperbee, grimrock, moleculoid}, higher_three{ex(hyperbee), ex(grimrock), ex(moleculoid)};
@@ -68,8 +68,9 @@ constexpr int last_fight = 14, lake = 15, mines = 21, last_boss = 29;  // encoun
 }
 const int encounters = std::size(table);
 
-int harder(int id, int level) {  // `level` 1: one tier up, 2: the highest tier
-    return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));
+int harder(int id, int level) {
+    if (id == 0 || level == tiers::base) return id;
+    return id - tier_of(id) + (level == tiers::zx ? tiers::zx : std::min(tiers::zx, tier_of(id) + 1));
 }
 
 Sprite ghost_of(int id) {
@@ -85,14 +86,14 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     }
     const Encounter& row = table[number - 1];
     const int level = difficulty_tier();
-    BattlePlan plan{.boss = row.boss, .plot_armour = row.plot_armour, .turns = row.turns};
+    BattlePlan plan{.boss = row.boss, .plot_armour = row.plot_armour, .rounds = row.rounds};
     for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = harder(row.who[i][std::clamp(variants[i], 1, 3) - 1], level);
-    if (number == last_fight && level > 0) plan.enemies[0] = zx(chaos);
+    if (number == last_fight && level > tiers::base) plan.enemies[0] = zx(chaos);
     if (number == mines && flag(flags::miners_mission) == flags::quest_done) {
         plan.enemies[0] = harder(ex(kerberos), level);
         plan.boss = Boss::side_boss;
     }
-    if (number == last_boss && level > 0) plan.boss = Boss::chaos_again;
+    if (number == last_boss && level > tiers::base) plan.boss = Boss::chaos_again;
     if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
     for (const int id : plan.enemies) note_enemy(id);
     return plan;

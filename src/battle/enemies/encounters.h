@@ -7,7 +7,7 @@
 BattlePlan encounter(int number, const std::array<int, 3>& variants);
 extern const int encounters;
 
-// Returns the id of the same enemy for a higher difficulty. `level` is like difficulty_tier(): 0 changes nothing, 1 is
-// one tier up, 2 is the highest tier.
+// Returns the id of the same enemy for a higher difficulty. `level` is one of `tiers`: base changes nothing, ex is
+// one tier up, zx is the highest tier.
 int harder(int id, int level);
 Sprite ghost_of(int id);  // the picture of an enemy that fades in before the battle

@@ -6,7 +6,9 @@
 #include "overworld/camera.h"
 
 inline double whole(double value) { return std::floor(value + 0.5); }  // rounds damage
-constexpr double over_him = 666;  // effects are drawn in front of their target by this much depth
+// How much nearer than a fighter things are drawn, in depth: effects on him, then blows that strike him, then signs
+// such as "shield lost", then what covers all of these.
+constexpr double over_him = 666, blow_over_him = 999, sign_over_him = 2222, far_over_him = 9999;
 using depths::over_everybody;
 
 // Damage that is shown first and subtracted from the enemy's HP later.

@@ -35,7 +35,7 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
 }
 void Attacker::warn(unsigned panels) const { battle.turn.danger = panels; }
 void Attacker::cue(double above) const {
-    create("obj_shield_prompt", target().x, target().y - above, target().depth - 2222);
+    create("obj_shield_prompt", target().x, target().y - above, target().depth - sign_over_him);
 }
 void Attacker::calm() const {
     for (const Hazard& one : battle.turn.hazards)
@@ -75,9 +75,9 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
     battle.turn.struck = frames_run();
     const BattleActor& body = target();
     if (clash)
-        create("clash_damage_a0", body.x, body.y, body.depth - 999);
+        create("clash_damage_a0", body.x, body.y, body.depth - blow_over_him);
     else
-        effect("hits_2", body.x, body.y - 16, {.depth = body.depth - 999});
+        effect("hits_2", body.x, body.y - 16, {.depth = body.depth - blow_over_him});
     return true;
 }
 void Attacker::miss() const { battle.round.missed = true; }

@@ -54,7 +54,7 @@ struct Role {
     int side;  // where the party member stands: -1 on the left, 1 on the right
     Sprite pounce, ready, stance, guard, step, shield, bubble, recoil, hurt, dying, cheer, charge;
     double shield_from, shield_held;  // the animation `shield` runs to frame `shield_from`, then stops at `shield_held`
-    int charge_voice;
+    SoundName charge_voice;
     std::array<int, 7> hurt_voices;  // voice numbers; 0: unused
 };
 // A party member on the battlefield. Scenes also use this type for figures that only show a sprite.
@@ -209,7 +209,7 @@ struct Round {
     bool begun = false;  // the sound that opens the round has been played
     bool shield_grown = false, aura_played = false;
     bool item_used = false, no_support = false;  // no_support: a party member has chosen to take no support card
-    bool counted = false, bomb_ticked = false;   // counted: flags::turns_left has been lowered for this round
+    bool counted = false, bomb_ticked = false;   // counted: flags::rounds_left has been lowered for this round
     bool enemies_act = false;                    // the HUD shows the phase of the enemies, not of the party
     bool evades = false, missed = false;         // evades: all attacks miss the party. missed: "miss" is shown
     bool reflex = false, reflex_logged = false;  // reflex: a member took the support card "reflex"

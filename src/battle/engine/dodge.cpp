@@ -150,7 +150,7 @@ static void recoil(Fighter& member) {
     const int slot = battle.enemy();
     Foe& foe = battle.foes[slot];
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
-           {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9})
+           {.depth = member.body().depth - far_over_him, .scale = 0.75, .alpha = 0.9})
         ->visible = foe.it->visible;
     show_total(thorn, 1u << slot, false);
     foe.hp = std::max(1.0, foe.hp - thorn);  // this damage never defeats an enemy

@@ -37,7 +37,7 @@ void remains_lie_aside() {
         if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
             if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
 }
-void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
+void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him}); }
 // Shows a beaten enemy: the last hit throws him back, then he explodes. The battle continues meanwhile.
 struct Felled : Instance {
     Bearing bearing;
@@ -75,7 +75,7 @@ void blast(const Foe& foe, bool stays) {
     sound("snd_quenby_boss_defeat2");
     if (boss == Boss::chaos) shake();
     const auto burst = [](const Instance& at, double up) {
-        effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - 9999});
+        effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - far_over_him});
     };
     bool shown = false;
     for (const Burst& one : aftermath().bursts)

@@ -2,7 +2,8 @@
 #include "battle/engine/battle.h"
 #include "core/chapters.h"
 
-// The phase form, into which Dereze can change for some rounds. This figure is then drawn in his place.
+// The phase form, into which Dereze can change. This figure is then drawn in his place. The form ends with the round in
+// which he chooses the last of two or three skills; the flag form_turns counts them down.
 constexpr int form_menu = 667, form_turns = 668, form_variant = 669;      // numbers of flags
 constexpr int form_menu_closed = 0, form_menu_open = 1, form_chosen = 2;  // values of the flag form_menu
 inline bool stronger_form() { return flag(form_variant) == 1; }  // Dereze has two phase forms, a weaker and a stronger

@@ -8,7 +8,8 @@ struct Skill {
     int number = 0;
     Aim aim = Aim::chosen;
     Staging stage = {};
-    int voice = 0, recovery = 60;
+    SoundName voice = {};  // the party member shouts the name of the skill
+    int recovery = 60;
     Weapon weapon = Weapon::other;
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;

@@ -81,10 +81,10 @@ struct Tile : Instance {
             if (one.tile != me) continue;
             seen.x += one.bearing().aside().x;
             seen.y += one.bearing().aside().y;
-            const int turns = battle.fight.of[one.who].lock_on;
-            if (turns <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
+            const int rounds = battle.fight.of[one.who].lock_on;
+            if (rounds <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
             paint.sprite("spr_lockon2", one.who, one.who == her ? seen.x + 17 : seen.x - 83, seen.y);
-            paint.text(std::to_string(turns), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().drop,
+            paint.text(std::to_string(rounds), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().drop,
                        small());
         }
         for (const Foe& one : battle.foes)
@@ -173,7 +173,7 @@ void start_battle(const BattlePlan& plan) {
     battle.target = her;
     battle.way_back = Battle::WayBack::none;
     fight.plan = plan;
-    if (plan.turns > 0) flag(flags::turns_left) = plan.turns;
+    if (plan.rounds > 0) flag(flags::rounds_left) = plan.rounds;
     for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
     flag(form_variant) = flag(form_menu) = 0;
     for (const Who who : {her, him}) game.give_shields(who);

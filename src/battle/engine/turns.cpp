@@ -146,9 +146,9 @@ void enemies_turn() {
     Foe& foe = battle.foes[slot];
     Round& round = battle.round;
     FoeOfRound& now = round.foe[slot];
-    if (slot == 0 && battle.fight.plan.turns != 0 && !round.counted) {
+    if (slot == 0 && battle.fight.plan.rounds != 0 && !round.counted) {
         sound("snd_timer");
-        flag(flags::turns_left) = std::max(0.0, flag(flags::turns_left) - 1);
+        flag(flags::rounds_left) = std::max(0.0, flag(flags::rounds_left) - 1);
         round.counted = true;
     }
     if (foe.up() && foe.burning > 0 && !now.burned) {

@@ -22,7 +22,7 @@ namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
 
 Winnings minimum_rewards(Boss boss) {
-    const bool higher = flag(flags::difficulty) > 0;
+    const bool higher = difficulty_tier() > tiers::base;
     // Two battles that repeat an earlier one have minimum rewards of their own.
     if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
     if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == flags::quest_done)

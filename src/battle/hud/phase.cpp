@@ -23,10 +23,10 @@ static void draw_banners(Painter& paint) {
     }
     paint.sprite("spr_battle_hud_phase", pictures.enemies, 160, y_enemies);
     if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
-    if (battle.fight.plan.turns != 0) {
+    if (battle.fight.plan.rounds != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
-        label(paint, digits(flag(flags::turns_left)), 188, y + 27, ink::white, Side::centre);
+        label(paint, digits(flag(flags::rounds_left)), 188, y + 27, ink::white, Side::centre);
         label(paint, turns, 154, y + 27, ink::white, Side::centre);
     }
 }

@@ -17,7 +17,7 @@ static Script<> antisaber(Ally& a) {
     constexpr double for_a_boss = 60;
     if (battle.fight.plan.boss != Boss::none && !a.spared()) a.power += for_a_boss;
     me.pose("spr_dereze_antisaber", 0, 0.25);
-    effect("spr_antisaber_effect", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
+    effect("spr_antisaber_effect", a.target().x, a.target().y - 12, {.depth = me.depth - blow_over_him});
     sound("snd_clink");
     shake();
     a.hit(a.power);
@@ -27,7 +27,7 @@ static const Skills rows{{.who = him,
                           .number = his::antisaber,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
-                          .voice = 108,
+                          .voice = "nva_antisaber",
                           .recovery = 0,
                           .weapon = Weapon::blade,
                           .play = antisaber}};

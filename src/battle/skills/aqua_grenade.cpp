@@ -13,4 +13,4 @@ static Script<> aqua_grenade(Ally& a) {
     a.hit(a.power);
     co_await frames(120);
 }
-static const Skills rows{{.who = her, .number = hers::aqua_grenade, .voice = 52, .play = aqua_grenade}};
+static const Skills rows{{.who = her, .number = hers::aqua_grenade, .voice = "bva_aqua_grenade", .play = aqua_grenade}};

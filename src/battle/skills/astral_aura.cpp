@@ -22,4 +22,5 @@ static Script<> astral_aura(Ally& a) {
     me.visible = true;
     co_await frames(60);
 }
-static const Skills rows{{.who = him, .number = his::astral_aura, .aim = Aim::none, .voice = 121, .play = astral_aura}};
+static const Skills rows{
+    {.who = him, .number = his::astral_aura, .aim = Aim::none, .voice = "nva_astral_aura", .play = astral_aura}};

@@ -66,6 +66,6 @@ const Skills rows{{.who = her,
                    .number = hers::astro_kick,
                    .aim = Aim::staged,
                    .stage = {"spr_zorar_stance"},
-                   .voice = 72,
+                   .voice = "bva_astro_kick",
                    .play = astro_kick}};
 }

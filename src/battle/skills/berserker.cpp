@@ -22,7 +22,7 @@ static Script<> berserker(Ally& a) {
     panel.x = view.x + view.width / 2;
     co_await at_once([&] { return (me.x = glide(me.x, panel.x, 0.2)) <= panel.x + 1; });
     me.x = panel.x;
-    voice(125);  // shouts the name of the attack
+    voice("nva_berzerker");
     me.pose("spr_berserker_1", 0, 1);
     sound("snd_photonfield");
     Blow blow;

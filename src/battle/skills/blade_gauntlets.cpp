@@ -9,7 +9,7 @@ static Script<> blade_gauntlets(Ally& a) {
         if (round > 0) co_await frames(15);
         if (co_await ask(QuickButton{})) factor += 0.25;
     }
-    voice(57);  // shouts the name of the attack
+    voice("bva_bullet_punch");  // no recording says "Blade Gauntlets"
     const double beside = a.target().x - 48;
     co_await at_once([&] { return (me.x = glide(me.x, beside, 0.2)) >= beside - 1; });
     me.x = beside;

@@ -28,5 +28,5 @@ static const Skills rows{{.who = him,
                           .number = his::bolt_blast,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_murkslayer_left", .still = true},
-                          .voice = 104,
+                          .voice = "nva_boltblast",
                           .play = bolt_blast}};

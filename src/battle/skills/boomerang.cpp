@@ -15,7 +15,7 @@ Script<> boomerang(Ally& a) {
     BattleActor& me = a.actor();
     Clock clock{1};
     co_await clock.at(30);
-    voice(18);  // "Take this!"
+    voice(spoken::take_this);
     me.pose("spr_zorar_boomerang", 0, me.rate);
     co_await reaches(me, 3);
     sound("snd_notice");
@@ -57,5 +57,6 @@ Script<> boomerang(Ally& a) {
 }
 
 const Types types{row<Boomerang>("obj_boomerang")};
-const Skills rows{{.who = her, .number = hers::boomerang, .aim = Aim::none, .voice = 50, .play = boomerang}};
+const Skills rows{
+    {.who = her, .number = hers::boomerang, .aim = Aim::none, .voice = "bva_boomerang", .play = boomerang}};
 }

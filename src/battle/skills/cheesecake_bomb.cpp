@@ -124,7 +124,7 @@ Script<> cheesecake_bomb(Ally& a) {
 const Skills rows{{.who = her,
                    .number = hers::cheesecake_bomb,
                    .aim = Aim::none,
-                   .voice = 75,
+                   .voice = "bva_cheesecake_bomb",
                    .play = cheesecake_bomb,
                    .bonus = Bonus::never}};
 }

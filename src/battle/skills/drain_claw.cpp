@@ -18,5 +18,5 @@ static const Skills rows{{.who = her,
                           .number = hers::drain_claw,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_drain_claw"},
-                          .voice = 47,
+                          .voice = "bva_drain_claw",
                           .play = drain_claw}};

@@ -21,4 +21,4 @@ static Script<> echo_slash(Ally& a) {
     ++echo;
 }
 static const Skills rows{
-    {.who = her, .number = hers::echo_slash, .voice = 5, .weapon = Weapon::saber, .play = echo_slash}};
+    {.who = her, .number = hers::echo_slash, .voice = "bva_echo_slash", .weapon = Weapon::saber, .play = echo_slash}};

@@ -16,7 +16,7 @@ static Script<> excalibur(Ally& a) {
     me.pose("spr_excalibur", 0, 0.25);
     sound("snd_notice");
     co_await reaches(me, 10);
-    effect("explosion_15", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
+    effect("explosion_15", a.target().x, a.target().y - 12, {.depth = me.depth - blow_over_him});
     sound("snd_synth_laser_2");
     shake();
     Blow blow;
@@ -28,7 +28,7 @@ static const Skills rows{{.who = him,
                           .number = his::excalibur,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
-                          .voice = 127,
+                          .voice = "nva_excalibur",
                           .recovery = 0,
                           .weapon = Weapon::great_sword,
                           .play = excalibur,

@@ -27,7 +27,7 @@ static Script<> flame_grenade(Ally& a) {
         co_await answered(presents, [&](const Presents& now) {
             if (now.hit) open(a, now.result);
         });
-        voice(18);  // "Take this!"
+        voice(spoken::take_this);
         co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     }
     for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
@@ -43,4 +43,5 @@ static Script<> flame_grenade(Ally& a) {
     a.hit(a.power);
     co_await frames(120);
 }
-static const Skills rows{{.who = her, .number = hers::flame_grenade, .voice = 45, .play = flame_grenade}};
+static const Skills rows{
+    {.who = her, .number = hers::flame_grenade, .voice = "bva_flame_grenade", .play = flame_grenade}};

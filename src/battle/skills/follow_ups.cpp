@@ -129,7 +129,7 @@ struct Viriv : Charge {
 Script<> viriv_burst(Ally& a) {
     const Handle orb = create("obj_viriv_blast", view.x, view.y, depths::signs);
     const double amount = (Viriv::upgraded() ? 200 : 50) * strength(a);
-    if (a.who == her) voice(6);  // shouts the name of the attack
+    if (a.who == her) voice("bva_viriv_burst");
     sound(charging);
     battle.party[a.who].charge(4);
     co_await charge_up(83);
@@ -142,7 +142,6 @@ Script<> viriv_burst(Ally& a) {
 
 Script<> dragons_call(Ally& a) {
     const double amount = 120 * strength(a);
-    voice(a.who == her ? 70 : 71);  // silent, because voice.cpp has no such lines
     battle.party[a.who].charge(6);
     sound("snd_murk_noise_2");
     const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, over_everybody);

@@ -20,4 +20,4 @@ static Script<> geyser(Ally& a) {
     a.take_shared(blow);
     destroy_all("obj_particle_geyser");
 }
-static const Skills rows{{.who = him, .number = his::geyser, .aim = Aim::none, .voice = 105, .play = geyser}};
+static const Skills rows{{.who = him, .number = his::geyser, .aim = Aim::none, .voice = "nva_geyser", .play = geyser}};

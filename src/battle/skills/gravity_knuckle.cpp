@@ -46,5 +46,5 @@ static const Skills rows{{.who = her,
                           .number = hers::gravity_knuckle,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
-                          .voice = 51,
+                          .voice = "bva_gravity_knuckle",
                           .play = gravity_knuckle}};

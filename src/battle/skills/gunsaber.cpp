@@ -16,7 +16,7 @@ static Script<> gunsaber(Ally& a) {
         me.rate = 1;
         co_await reaches(me, 2);
         shake();
-        voice(rng.one_of({19, 20}));
+        voice(rng.one_of({spoken::hyah, spoken::other_hyah}));
         a.hit(a.power);
         co_await reaches(me, 7);
     } else {
@@ -24,4 +24,5 @@ static Script<> gunsaber(Ally& a) {
     }
     a.go_home();
 }
-static const Skills rows{{.who = her, .number = hers::gunsaber, .voice = 2, .weapon = Weapon::saber, .play = gunsaber}};
+static const Skills rows{
+    {.who = her, .number = hers::gunsaber, .voice = "bva_gunsaber", .weapon = Weapon::saber, .play = gunsaber}};

@@ -44,6 +44,6 @@ static const Skills rows{{.who = him,
                           .number = his::judgement,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_murkslayer_left", .still = true},
-                          .voice = 123,
+                          .voice = "nva_judgement",
                           .play = judgement,
                           .traced = [] { return static_cast<double>(battle.turn.target_slot); }}};

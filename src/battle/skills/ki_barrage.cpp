@@ -25,11 +25,11 @@ Script<> ki_barrage(Ally& a) {
     constexpr int pause = 15;
     Clock clock{1};
     co_await clock.at(3);
-    const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - 9999});
+    const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - far_over_him});
     co_await until([&] {
         charge->xscale = charge->yscale = step_to(charge->xscale, 0, 1 / 90.);
         if (++clock.now == 10) {
-            voice(106);  // shouts the name of the attack
+            voice("nva_ki_barrage");
             sound("snd_charging2");
         }
         return clock.now >= 106;
@@ -51,7 +51,7 @@ Script<> ki_barrage(Ally& a) {
         if (++since < pause || !now.hit) return;
         since = 0;
         const double height = rng.one_of({-4, 0, 4});
-        create("obj_ki_active_skill", me.x + 9, me.y - 14 + height, me.depth - 9999);
+        create("obj_ki_active_skill", me.x + 9, me.y - 14 + height, me.depth - far_over_him);
     });
     co_await at_once([&] {
         fly();

@@ -22,7 +22,7 @@ void fire(const Instance& drone) {
 }
 Script<> laser_barrage(Ally& a) {
     BattleActor& me = a.actor();
-    const double in_front = a.target().depth - 9999;
+    const double in_front = a.target().depth - far_over_him;
     const auto call = [&](double aside) {
         sound("snd_drone");
         return create("obj_drone", me.x + aside, me.y - 100, in_front);
@@ -32,7 +32,7 @@ Script<> laser_barrage(Ally& a) {
     const Handle two = call(20);
     co_await until(two, [&](Instance& it) { return (it.y += 2.5) >= me.y; });
     a.power += 10 * co_await ask(ArrowRow{});
-    voice(41);  // shouts the name of the attack
+    voice("bva_laser_barrage");
     sound("snd_drone_alert");
     co_await next;
     sound("snd_laserbeam");

@@ -41,5 +41,5 @@ static const Skills rows{{.who = her,
                           .number = hers::levistone_piercer,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
-                          .voice = 59,
+                          .voice = "bva_levistone_piercer",
                           .play = levistone_piercer}};

@@ -11,7 +11,7 @@ static Script<> mirror_blade(Ally& a) {
     slashes += co_await ask(QuickButton{});
     co_await frames(15);
     slashes += co_await ask(QuickButton{});
-    voice(49);  // shouts the name of the attack
+    voice("bva_mirror_blade");
     co_await frames(60);
     bring_to_front(a);
     draw_blade(me, "spr_zorar_sword_pose");

@@ -36,7 +36,7 @@ static const Skills rows{{.who = him,
                           .number = his::monster_essence,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_murkslayer_left", .still = true},
-                          .voice = 124,
+                          .voice = "nva_monster_essence",
                           .play = monster_essence,
                           .bonus = Bonus::each_hit,
                           .flashes = false}};

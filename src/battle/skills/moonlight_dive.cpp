@@ -18,5 +18,5 @@ static const Skills rows{{.who = her,
                           .number = hers::moonlight_dive,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_stance"},
-                          .voice = 43,
+                          .voice = "bva_moonlight_dive",
                           .play = moonlight_dive}};

@@ -68,7 +68,7 @@ Gathering::~Gathering() { destroy(it_); }
 
 Script<> shoot(Ally& ally, Sprite look, std::uint32_t tint, int charges) {
     BattleActor& me = ally.actor();
-    const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
+    const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - far_over_him);
     ball->pose(look, 0, 1);
     ball->tint = tint;
     sound("snd_quenby_charging_end_blip");
@@ -174,7 +174,7 @@ Script<> raise_arm(Ally& ally) {
 void draw_blade(BattleActor& who, Sprite pose) {
     who.pose(pose, 0, 0);
     sound("snd_splash");
-    effect("dust_effect2", who.x, who.y, {.depth = who.depth - 999, .alpha = 0.8})->xscale = -1;
+    effect("dust_effect2", who.x, who.y, {.depth = who.depth - blow_over_him, .alpha = 0.8})->xscale = -1;
 }
 void Trail::step() {
     if (++frames % 5 != 0) return;

@@ -8,7 +8,7 @@
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth);
 bool chance(double percent);  // true if a random number from 1 to 100 is not above `percent`
 // Shows an effect at the instance `on`, or `up` px above. `nearer`: how far in front of `on` it is drawn, in depth.
-Handle burst(Sprite look, const Instance& on, double nearer = 9999, double up = 0);
+Handle burst(Sprite look, const Instance& on, double nearer = far_over_him, double up = 0);
 
 // As long as a Gathering exists, streaks of light fly to its position from all sides, more and more of them.
 class Gathering {

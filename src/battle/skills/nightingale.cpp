@@ -24,5 +24,5 @@ static const Skills rows{{.who = him,
                           .number = his::nightingale,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_dereze_stance", .column = 136},
-                          .voice = 122,
+                          .voice = "nva_nightingale",
                           .play = nightingale}};

@@ -20,7 +20,7 @@ Script<> phantom_strike(Ally& a) {
         if (round > 0) co_await frames(15);
         phantoms += co_await ask(QuickButton{});
     }
-    voice(111);  // shouts the name of the attack
+    voice("nva_phantom_strike");
     double sum = 0;
     for (int i = 0; i < phantoms; ++i) {
         const int side = i % 2 == 0 ? 1 : -1;

@@ -25,4 +25,4 @@ static Script<> phase_punch(Ally& a) {
     a.hit(a.power * (right ? 2 : 1));
     co_await rest_at(me, 14, 120);
 }
-static const Skills rows{{.who = him, .number = his::phase_punch, .voice = 101, .play = phase_punch}};
+static const Skills rows{{.who = him, .number = his::phase_punch, .voice = "nva_phasepunch", .play = phase_punch}};

@@ -24,5 +24,5 @@ static const Skills rows{{.who = her,
                           .number = hers::photon_cannon,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true},
-                          .voice = 4,
+                          .voice = "bva_photon_cannon",
                           .play = photon_cannon}};

@@ -41,6 +41,6 @@ static const Skills rows{{.who = him,
                           .number = his::photon_field,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
-                          .voice = 107,
+                          .voice = "nva_photonfield",
                           .recovery = 75,
                           .play = photon_field}};

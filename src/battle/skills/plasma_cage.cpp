@@ -23,6 +23,6 @@ static const Skills rows{{.who = her,
                           .number = hers::plasma_cage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
-                          .voice = 58,
+                          .voice = "bva_plasma_cage",
                           .recovery = 0,
                           .play = plasma_cage}};

@@ -12,7 +12,8 @@ static Script<> relic_sword(Ally& a) {
     me.pose("spr_zorar_sword", 0, 0.25);
     co_await reaches(me, 2);
     sound("snd_synth_laser_2");
-    const Handle arc = effect("spr_relic_swing_yellow_guardia", me.x, me.y - 16, {.depth = a.target().depth - 9999});
+    const Handle arc =
+        effect("spr_relic_swing_yellow_guardia", me.x, me.y - 16, {.depth = a.target().depth - far_over_him});
     arc->xscale = -1;
     burst("explosion_15", a.target());
     shake();
@@ -23,6 +24,6 @@ static const Skills rows{{.who = her,
                           .number = hers::relic_sword,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_stance"},
-                          .voice = 76,
+                          .voice = "bva_relic_sword",
                           .weapon = Weapon::blade,
                           .play = relic_sword}};

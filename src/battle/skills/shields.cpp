@@ -19,5 +19,5 @@ static Script<> raise_shields(Ally& a) {
     co_await rest_at(me, 8, 59);
 }
 static const Skills rows{
-    {.who = her, .number = hers::holo_shield, .aim = Aim::none, .voice = 1, .play = raise_shields},
-    {.who = him, .number = his::energy_shield, .aim = Aim::none, .voice = 103, .play = raise_shields}};
+    {.who = her, .number = hers::holo_shield, .aim = Aim::none, .voice = "bva_holo_shield", .play = raise_shields},
+    {.who = him, .number = his::energy_shield, .aim = Aim::none, .voice = "nva_energy_shield", .play = raise_shields}};

@@ -90,6 +90,10 @@ Script<> nebula_grenade(Ally& a) {
 }
 
 const Skills rows{
-    {.who = him, .number = his::shuriken, .voice = 110, .play = shuriken, .bonus = Bonus::each_hit},
-    {.who = him, .number = his::nebula_grenade, .voice = 117, .play = nebula_grenade, .bonus = Bonus::each_hit}};
+    {.who = him, .number = his::shuriken, .voice = "nva_shuriken", .play = shuriken, .bonus = Bonus::each_hit},
+    {.who = him,
+     .number = his::nebula_grenade,
+     .voice = "nva_nebula_grenade",
+     .play = nebula_grenade,
+     .bonus = Bonus::each_hit}};
 }

@@ -28,5 +28,5 @@ static const Skills rows{{.who = her,
                           .number = hers::soul_gun,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_soul_gun_frame0", .column = 168},
-                          .voice = 67,
+                          .voice = "bva_soul_gun",
                           .play = soul_gun}};

@@ -30,5 +30,5 @@ static const Skills rows{{.who = him,
                           .number = his::spirit_axe,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
-                          .voice = 120,
+                          .voice = "nva_spirit_axe",
                           .play = spirit_axe}};

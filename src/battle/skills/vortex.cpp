@@ -30,7 +30,7 @@ Script<> cast(Ally& a, const Cast& how, double power) {
 Script<> vortex(Ally& a) {
     constexpr int most = 3;
     battle.fight.vortex = std::min(battle.fight.vortex + 1, most);
-    static constexpr Cast how{"spr_dereze_vortex", "spr_vortex", 9999, "snd_cut"};
+    static constexpr Cast how{"spr_dereze_vortex", "spr_vortex", far_over_him, "snd_cut"};
     co_await cast(a, how, a.power);
 }
 // The cosmic rift is three times as strong if a party member chose no support skill in this round.
@@ -44,13 +44,13 @@ const Skills rows{
      .number = his::vortex,
      .aim = Aim::staged,
      .stage = {.pose = "spr_murkslayer_left", .still = true},
-     .voice = 102,
+     .voice = "nva_vortex",
      .play = vortex},
     {.who = him,
      .number = his::cosmic_rift,
      .aim = Aim::staged,
      .stage = {.pose = "spr_murkslayer_left", .still = true},
-     .voice = 118,
+     .voice = "nva_cosmic_rift",
      .play = cosmic_rift,
      .bonus = Bonus::each_hit},
 };
