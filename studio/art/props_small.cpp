@@ -69,6 +69,11 @@ void bedroll(Prop& p) {
     p.d.bar(end - 10, -h, 2, h, steel5);
     p.d.part(steel5, smooth({{end - 8.0, -h + 3.0}, {end - 1.0, -h + 3.0}, {end - 1.0, -4}, {end - 8.0, -4}}));
     for (int i = 15; i < w - 2; i += 6) p.d.bar(end - i, -h + 2, 1, h - 4, teal1);
+    if (!p.sprite.frame) return;
+    // Somebody has slept in it: the blanket is turned back, and crumpled.
+    p.d.part(flat(steel4),
+             polygon({{end - 10.0, -h + 0.0}, {end - 10.0, -1}, {end - 14.0, -1}, {end - 23.0, -h + 0.0}}));
+    p.d.part(teal4, polygon({{end - 23.0, -h + 0.0}, {end - 14.0, -1}, {end - 19.0, -1}, {end - 28.0, -h + 3.0}}));
 }
 void hammock(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
