@@ -8,6 +8,8 @@
 void front(Drawing&, double x, double y, int width, int height, Colour);
 // The same with a dark outline, which `width` and `height` include.
 void boxed(Drawing&, double x, double y, int width, int height, Colour);
+// A line of the writing of the Tavi, 3 high.
+void tavi_signs(Drawing&, int x, int y, int width, Dice&, Colour);
 // Upright lines over a front(), one every `every` pixels, so that it looks like boards or cupboard doors.
 void boards(Drawing&, double x, double y, int width, int height, int every, Colour joint);
 // The striped cloth roof of a stall, with a scalloped edge, from the front.

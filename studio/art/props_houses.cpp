@@ -242,13 +242,19 @@ void fountain(Prop& p) {
             d.bar(coin.x * w, y + coin.y, 4, 2, gold4);
             d.bar(coin.x * w, y + coin.y, 3, 1, gold5);
         }
-    // The fountain's column and its upper bowl.
+    // The fountain's column, on a foot of its own, and its upper bowl.
     const double bowl = -p.high + 13, bw = w * 0.42;
-    front(d, -5, bowl, 10, int(y - 3 - bowl), steel3);
-    d.bar(-5, bowl, 3, int(y - 3 - bowl), steel5);
-    d.bar(3, bowl, 2, int(y - 3 - bowl), steel1);
-    d.part(steel3, ellipse(0, bowl + 1, bw, 5));
-    d.part(flat(dry ? night3 : blue4), ellipse(0, bowl - 0.5, bw - 1.5, 3));
+    d.part(steel3, ellipse(0, y - 3, 9, 4));
+    d.part(steel4, box(-4, bowl + 4, 4, y - 3));
+    for (const int edge : {1, 0})  // the bowl, and a dark line round it
+        d.part(edge ? edgeless(night1) : steel4,
+               ellipse(0, bowl, bw + edge, 4.5 + edge) + smooth({{-bw - edge, bowl},
+                                                                 {-bw * 0.7 - edge, bowl + 7 + edge},
+                                                                 {0, bowl + 10 + edge},
+                                                                 {bw * 0.7 + edge, bowl + 7 + edge},
+                                                                 {bw + edge, bowl}}));
+    d.part(steel5, ellipse(0, bowl, bw, 4.5));
+    d.part(flat(dry ? night3 : blue4), ellipse(0, bowl, bw - 2, 2.8));
 }
 void falling_water(Prop& p) {
     if (p.says("dry")) return;

@@ -129,9 +129,11 @@ void shoe_row(Prop& p) {
     }
 }
 void mousehole(Prop& p) {
-    p.d.part(flat(night1), ellipse(0, -6, 4.4, 5) + box(-4.4, -6, 4.4, -2));
-    p.d.bar(-6, -2, 12, 2, red3);
-    p.d.bar(-5, -2, 10, 1, red4);
+    p.d.part(flat(earth5), ellipse(0, -7, 6.4, 6.4) + box(-6.4, -7, 6.4, -3));  // a frame, and two eyes in the dark
+    p.d.part(edgeless(night1), ellipse(0, -6.4, 4.8, 5) + box(-4.8, -6, 4.8, -2));
+    for (int x : {-2, 1}) p.d.bar(x, -6, 1, 1, steel5);
+    p.d.bar(-6, -2, 12, 2, green4);
+    for (int x : {-7, 6}) p.d.bar(x, -2, 1, 2, gold5);
 }
 void fiddle(Prop& p) {
     const double h = p.high;

@@ -420,6 +420,10 @@ void training_dummy(Prop& p) {
     d.part(gold4, ellipse(0, -h * 0.82, w * 0.5, h * 0.15));
     d.line({-3, -h * 0.84}, {-1, -h * 0.8}, night1);
     d.line({2, -h * 0.84}, {4, -h * 0.8}, night1);
+    if (!p.sprite.frame) return;
+    d.bar(7, -h * 0.6, 1, 4, earth2);  // a name tag hangs from one hand
+    front(d, 4, -h * 0.6 + 4, 7, 5, steel5);
+    d.bar(5, -h * 0.6 + 6, 4, 1, night4);
 }
 void punching_bag(Prop& p) {
     Drawing& d = p.d;

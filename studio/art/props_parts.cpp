@@ -14,6 +14,15 @@ void boxed(Drawing& d, double x, double y, int width, int height, Colour c) {
     d.bar(x, y, width, height, night1);
     front(d, x + 1, y + 1, width - 2, height - 2, c);
 }
+void tavi_signs(Drawing& d, int x, int y, int width, Dice& dice, Colour c) {
+    for (int at = x; at + 3 < x + width; at += 4) {
+        const int sign = dice.pick(5);
+        if (sign == 0) continue;
+        d.bar(at, y, sign == 1 ? 1 : 3, 1, c);
+        d.bar(at + sign % 3, y, 1, 3, c);
+        if (sign > 2) d.dot(at + 2, y + 2, c);
+    }
+}
 void boards(Drawing& d, double x, double y, int width, int height, int every, Colour joint) {
     for (int i = every; i < width - 2; i += every) d.bar(x + i, y, 1, height, joint);
 }

@@ -286,6 +286,15 @@ double round_cloth(Prop& p) {  // returns y of the table top's middle
 }
 void table_round(Prop& p) {
     const double middle = round_cloth(p);
+    if (p.sprite.frame) {  // a tin, tied up with a ribbon
+        p.d.bar(-8, middle - 5, 15, 10, night1);
+        p.d.bar(-7, middle - 4, 13, 8, teal3);
+        p.d.bar(-7, middle - 4, 13, 2, teal5);
+        p.d.bar(-7, middle - 2, 13, 1, teal2);
+        p.d.bar(-2, middle - 4, 3, 8, red4);
+        p.d.rows(-5, middle - 8, " rr   rr\nrrrr rrrr\n rrrRrrr\n  rr rr", {{'r', red4}, {'R', red5}});
+        return;
+    }
     const int cup = p.dice.pick(2) ? -7 : 2;
     p.d.bar(cup - 1, middle - 3, 7, 7, night1);
     p.d.bar(cup, middle - 2, 5, 5, p.dice.pick(2) ? red3 : teal3);
@@ -324,8 +333,11 @@ int long_top(Prop& p, Colour top, bool planks = true) {  // returns y of the tab
 }
 void cup(Drawing& d, double x, int y, Colour c) {
     d.bar(x - 1, y - 4, 5, 6, night1);
+    d.bar(x + 4, y - 3, 3, 4, night1);  // its handle
+    d.bar(x + 4, y - 2, 2, 2, c);
+    d.dot(x + 4, y - 1, night1);
     d.bar(x, y - 3, 3, 4, c);
-    d.bar(x, y - 3, 3, 1, lighter(c));
+    d.bar(x, y - 3, 3, 1, earth3);
 }
 void candle(Drawing& d, double x, int y) {
     d.bar(x, y - 4, 2, 5, steel5);
@@ -774,6 +786,12 @@ void plant_tray(Prop& p) {
                tomatoes ? " gg  g\ng rr g\n  rr\nrr  g\nrr gg" : "  gHg\n gHHHg\n HHgHH\n gHHHg\n  ggg",
                {{'g', green4}, {'H', green5}, {'r', red4}});
     }
+    if (tomatoes) {  // a label with two lines
+        d.bar(-5, -7, 10, 6, steel5);
+        d.bar(-4, -6, 7, 1, night4);
+        d.bar(-4, -4, 5, 1, blue3);
+    }
+    if (lettuce) d.bar(4, -16, 2, 7, red4);  // a bookmark
     for (int i = 4; i < p.wide - 3 && !(bare || lettuce || tomatoes); i += 6) {
         d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h",
                {{'g', green4}, {'H', green5}, {'h', green3}});

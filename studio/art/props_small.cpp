@@ -69,9 +69,18 @@ void bedroll(Prop& p) {
     p.d.bar(end - 10, -h, 2, h, steel5);
     p.d.part(steel5, smooth({{end - 8.0, -h + 3.0}, {end - 1.0, -h + 3.0}, {end - 1.0, -4}, {end - 8.0, -4}}));
     for (int i = 15; i < w - 2; i += 6) p.d.bar(end - i, -h + 2, 1, h - 4, teal1);
+    if (!p.sprite.frame) return;
+    // Somebody has slept in it: the blanket is turned back, and crumpled.
+    p.d.part(flat(steel4),
+             polygon({{end - 10.0, -h + 0.0}, {end - 10.0, -1}, {end - 14.0, -1}, {end - 23.0, -h + 0.0}}));
+    p.d.part(teal4, polygon({{end - 23.0, -h + 0.0}, {end - 14.0, -1}, {end - 19.0, -1}, {end - 28.0, -h + 3.0}}));
 }
 void hammock(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
+    for (double post : {-w, w - 3}) {
+        front(p.d, post, -h, 3, int(h), earth3);
+        p.d.bar(post - 1, -2, 5, 2, earth2);
+    }
     p.d.part(earth5, limb({{-w + 1, -h + 2, 0.8}, {-w * 0.66, -h * 0.6, 0.8}}) +
                          limb({{w - 1, -h + 2, 0.8}, {w * 0.66, -h * 0.6, 0.8}}));
     p.d.part(gold4, smooth({{-w * 0.7, -h * 0.66},
@@ -468,6 +477,7 @@ void workbench(Prop& p) {
 }
 void tablet_table(Prop& p) {
     work_top(p, steel3, steel5, steel1, steel2, steel2);
+    for (int row : {-15, -7}) tavi_signs(p.d, p.left + 2, row, p.wide - 4, p.dice, steel1);
     goods(p.d, p.left + 8, -(p.high - 5) + 5, p.wide - 18, p.dice, 8);
 }
 void on_posts(Prop& p, Colour c) {  // a board on two posts

@@ -175,6 +175,9 @@ void wall_picture_squad(Prop& p) {  // a picture of three people who fly past an
         d.bar(at + 1, y, 3, 2, who[i]);
         d.bar(at + 4, y, 1, 2, skin4);
     }
+    d.bar(x + 18, -8, 2, 1, skin4);  // somebody runs in from the edge, with a bucket
+    d.bar(x + 18, -7, 2, 3, gold4);
+    d.bar(x + 15, -6, 2, 2, steel5);
 }
 void wall_picture_cafe(Prop& p) {  // a picture of somebody who looks at a picture
     framed(p, earth4, violet2);
@@ -736,14 +739,7 @@ void tablet_stone(Prop& p) {
         front(d, x, -h, w, h, steel2);
     }
     if (p.sprite.frame == 1) return scratched_names(p);
-    for (int row = -h + 4; row < (broken ? -15 : -5); row += 5)
-        for (int at = x + 3; at + 3 < x + w - 1; at += 4) {
-            const int sign = p.dice.pick(5);
-            if (sign == 0) continue;
-            d.bar(at, row, sign == 1 ? 1 : 3, 1, cut);
-            d.bar(at + sign % 3, row, 1, 3, cut);
-            if (sign > 2) d.dot(at + 2, row + 2, cut);
-        }
+    for (int row = -h + 4; row < (broken ? -15 : -5); row += 5) tavi_signs(d, x + 3, row, w - 4, p.dice, cut);
 }
 void tablet_white(Prop& p) {
     Drawing& d = p.d;
