@@ -113,7 +113,7 @@ TEST(Answers, WhoeverAimsTurnsHisGun) {
 void without_scenes(int story) {
     game.flag = {};
     game.story = story;
-    flag(flags::tower_mission) = flag(flags::trail_quest) = 2;
+    flag(flags::tower_mission) = flag(flags::trail_mission) = 2;
     flag(flags::beach) = 5;
     flag(flags::corporation) = 8;
     flag(flags::trail) = 12;

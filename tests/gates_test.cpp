@@ -275,11 +275,11 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_82_silica_mines_2", 144, {{miners_mission, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
         {"rm_83_bandit_ship_2", 60, {}, "obj_murk_spot", "encounter_value", 27, 0},
         {"rm_83_bandit_ship_2", 60, {{mine_key, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
-        {"rm_87_forsaken_trail_1", 127, {{trail_quest, 1}}, "door_warp", "targetY", 470, 0},
-        {"rm_87_forsaken_trail_1", 127, {{trail_quest, 2}}, "door_warp", "targetY", 470, 1},
-        {"rm_88_forsaken_trail_2", 127, {{trail_quest, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
-        {"rm_89_forsaken_trail_3", 127, {{trail_quest, 1}}, "world_map_exit", "", 0, 0},
-        {"rm_89_forsaken_trail_3", 127, {{trail_quest, 2}}, "world_map_exit", "", 0, 1},
+        {"rm_87_forsaken_trail_1", 127, {{trail_mission, 1}}, "door_warp", "targetY", 470, 0},
+        {"rm_87_forsaken_trail_1", 127, {{trail_mission, 2}}, "door_warp", "targetY", 470, 1},
+        {"rm_88_forsaken_trail_2", 127, {{trail_mission, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
+        {"rm_89_forsaken_trail_3", 127, {{trail_mission, 1}}, "world_map_exit", "", 0, 0},
+        {"rm_89_forsaken_trail_3", 127, {{trail_mission, 2}}, "world_map_exit", "", 0, 1},
         {"rm_90_energ_corp_1", 127, {{tower_mission, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
         {"rm_90_energ_corp_1", 127, {{tower_mission, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
         {"rm_13_vss_east_dock", 40, {}, "obj_exwarp_1", "", 0, 0},
@@ -454,7 +454,7 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
     game.story = 127;
-    flag(flags::trail_quest) = 2;
+    flag(flags::trail_mission) = 2;
     int used = 0;
     for (const char* where : {"rm_87_forsaken_trail_1", "rm_89_forsaken_trail_3"}) {
         const auto& placed = map_of(RoomName::find(where)).placed;

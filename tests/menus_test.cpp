@@ -861,8 +861,8 @@ TEST(Hints, AreThoseOfTheObjective) {
                  {corporation, 144, 49, {{beach, 1}, {tower_mission, 1}}, 2, 12337, "viriv_mug"},
                  {corporation, 144, 49, {{tower_mission, 1}, {trail, 2}}, 3, 12361, "viriv_mad"},
                  {corporation, 144, 49, {{tower_mission, 2}, {trail, 2}}, 2, 12311, "viriv_mad"},
-                 {forsaken, 144, 49, {{trail, 4}, {trail_quest, 2}}, 2, 12317, "viriv_shook"},
-                 {forsaken, 144, 49, {{trail, 4}, {trail_quest, 1}}, 8, 7552, "viriv_mug"}};
+                 {forsaken, 144, 49, {{trail, 4}, {trail_mission, 2}}, 2, 12317, "viriv_shook"},
+                 {forsaken, 144, 49, {{trail, 4}, {trail_mission, 1}}, 8, 7552, "viriv_mug"}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.room.text() + ", objective " + std::to_string(one.objective));
         Playthrough driver;

@@ -62,7 +62,7 @@ void set_story(double story = 144) {
         for (const int open : {+flags::storage_open, laser_door, glass_wall, glass_wall + 1, glass_wall + 2,
                                +flags::cell_switch, +flags::mine_open, +flags::ruins_open})
             flag(open) = 1;
-        flag(flags::tower_mission) = flag(flags::trail_quest) = 2;
+        flag(flags::tower_mission) = flag(flags::trail_mission) = 2;
         flag(flags::beach) = 5;
         flag(flags::corporation) = 8;
         flag(flags::trail) = 12;
@@ -400,7 +400,7 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
                 for (const int mission :
                      {flags::bandits_mission, flags::lost_crates, flags::ranch_hunt, flags::clues_wanted,
                       flags::crates_wanted, flags::miners_mission, flags::mountain_quest, flags::keystone_quest,
-                      flags::first_keystone, flags::second_keystone, flags::trail_quest})
+                      flags::first_keystone, flags::second_keystone, flags::trail_mission})
                     if (story > int{story::missions_hang}) flag(mission) = 2;
                 for (const auto& [number, value] : flags) flag(number) = value;
                 game.suit_owned = story > int{story::moleculoid_beaten};

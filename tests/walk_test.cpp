@@ -49,7 +49,7 @@ TEST(Ways, LeadFromRoomToRoom) {
                                             {flags::storage_cleared, 1},
                                             {flags::relays_back, 1},
                                             {flags::tower_mission, 2},
-                                            {flags::trail_quest, 2},
+                                            {flags::trail_mission, 2},
                                             {flags::beach, 5},
                                             {flags::corporation, 8},
                                             {flags::trail, 12}})

@@ -3,9 +3,9 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/input.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -86,7 +86,7 @@ struct Reset : Instance {
 };
 const Types types{row<StartTransition>("o_room_transition"), row<AudioLoader>("obj_audio_group_load"),
                   row<Poster>("obj_poster_1"), row<StudioLogo>("obj_brightfen_games"),
-                  row<Reset>("obj_game_reset", orders::early, in_all_rooms)};
+                  row<Reset>("obj_game_reset", step_order::early, in_all_rooms)};
 }
 
 void reset_to_title() {

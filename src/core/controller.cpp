@@ -9,9 +9,9 @@
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/touch.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
@@ -20,7 +20,7 @@
 
 Later later;
 const The<Controller> controller = "obj_control";
-static const Types types{row<Controller>("obj_control", orders::controller, in_all_rooms)};
+static const Types types{row<Controller>("obj_control", step_order::controller, in_all_rooms)};
 
 // `sway` is an angle in radians, from which things that hover get their height. Above this value it restarts near 0,
 // and they jump by less than 1 px.

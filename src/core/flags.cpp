@@ -17,11 +17,13 @@ struct Limit {
 constexpr Limit limits[] = {
     // Flags of the storage area. 531 to 548: how the mirrors and cranes of its laser stand, see puzzles/laser.cpp.
     {storage_open, 1}, {storage_cleared, 1}, {531, 3, 543}, {544, 32, 545}, {547, 635, 548},
-    {ship_mended, 1}, {office_calls, 2}, {general_calls, 2}, {left_alone, 2},  // steps of the story
+    {parts_brought, 1}, {office_calls, 2}, {general_calls, 2}, {left_alone, 2},  // steps of the story
     {relays_back, 1}, {146, 1}, {183, 4},  // flags of Copernicus, see story/dark_copernicus.cpp
-    {464, 2}, {new_room_seen, 1}, {medal_talk, 1}, {beach, 6},  // 464: steps of the first night on the station
+    {464, 2}, {new_room_seen, 1}, {medal_talk, 1},  // 464: steps of the first night on the station
+    {beach, beach_steps::rematch},
     {bandits_mission, 2}, {bandits_beaten, 1}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1, clues_wanted},
-    {301, 1, fence_eater_met}, {dragons_met, 2},  // flags of missions; 301: the first clue in ranch_hunt
+    {301, 1, fence_eater_met},  // 301: the first clue in ranch_hunt
+    {dragons_met, dragon_steps::beaten},
     {ruins_open, 1, 574}, {lower_group_beaten, 1}, {upper_group_beaten, 1},
     {228, 0},  // any other value blocks the pause menu
     {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what the heroine wears

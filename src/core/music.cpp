@@ -5,9 +5,9 @@
 #include "core/condition.h"
 #include "core/flags.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 
@@ -206,7 +206,7 @@ struct MusicController : Instance {
 struct MusicReset : Instance {  // when the heroine touches it, the room chooses the music again
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
-const Types types{row<MusicController>("obj_music_controller", orders::music, in_all_rooms),
+const Types types{row<MusicController>("obj_music_controller", step_order::music, in_all_rooms),
                   row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
 }
 

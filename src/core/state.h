@@ -21,12 +21,17 @@ struct SupportSkill {
 };
 
 constexpr int last_flag = 1000;
+// The looks of the jet suit, which have these names in the game too. The heroine owns the first from the start.
+namespace suit_looks {
+enum { ember, tide, frost, lagoon, nebula, lime, gold, apricot };
+}
 constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but is not in the game
 enum Language { english, spanish, portuguese, japanese };
 
-// Rooms like the wasteland have two levels, each with its own walls. Game::walk_layer is the heroine's level.
+// The heroine's level in rooms like rm_34_wasteland_zone_1, where people walk on the ground and on cliffs above it, and
+// each of the two levels has its own walls. In all other rooms the same walls stop her on both levels.
 namespace walk_layers {
-constexpr int upper = 0, ground = 1;  // upper: a cliff or terrace
+constexpr int upper = 0, ground = 1;
 }
 
 // A dive into a network, and where the heroine stood before it.

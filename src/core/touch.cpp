@@ -9,8 +9,8 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/watch.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
@@ -139,7 +139,7 @@ struct KeyPicture : Instance {
         paint.sprite(sprite, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
     }
 };
-const Types types{row<TouchControls>("obj_touch_controls", orders::early, in_all_rooms),
+const Types types{row<TouchControls>("obj_touch_controls", step_order::early, in_all_rooms),
                   row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
 constexpr The<TouchControls> controls = "obj_touch_controls";
 const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },

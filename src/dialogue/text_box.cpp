@@ -4,9 +4,9 @@
 
 #include "core/audio.h"
 #include "core/labels.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "runtime/maths.h"
@@ -15,7 +15,7 @@
 const The<TextBox> text_box = "obj_textbox";
 
 namespace {
-const Types types{row<TextBox>("obj_textbox", orders::early, in_all_rooms)};
+const Types types{row<TextBox>("obj_textbox", step_order::early, in_all_rooms)};
 constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40, indent = 9;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 

@@ -22,10 +22,10 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 constexpr struct {
     RoomName network;
     int flag;
-    double value;  // with this value of the flag, Viriv still has to dive into the network
+    double value;  // with this value of the flag, the rings to this network are open
 } calling[] = {{"rm_12_network_1", flags::storage_cleared, 0},
                {"rm_42_network_3", flags::sewer_dry, 0},
-               {"rm_53_network_7", flags::dunmores_network, 2}};
+               {"rm_53_network_7", flags::dunmores_network, offer_steps::told}};
 
 struct DiveSpot : Instance {
     int relay = 0;           // number of the relay in Copernicus, from 1; 0: this ring is no relay
@@ -53,7 +53,7 @@ struct DiveSpot : Instance {
     }
     bool open() const { return game.dive.granted || calls(); }
     bool needs_press() const { return is("divewarp_storage") || (back_here && !game.dive.granted); }
-    bool calls() const {  // the story needs a dive here, so the ring is open although nobody has offered Viriv the dive
+    bool calls() const {  // whether the ring is open although nobody has just offered Viriv a dive
         if (relay) return story::blackout.has(game.story) && flag(flags::first_relay + relay - 1) != 1;
         const RoomName network = warp_of(*this).room;
         return std::ranges::any_of(

@@ -27,22 +27,24 @@ struct Passage {
     Vec there = {};  // only doors that lead to this place in the room `to` count; {0, 0}: all doors between both rooms
 };
 constexpr Vec office_door{184, 268};
-constexpr int awake_in_the_realm = 20, viriv_near = 24, summoned = 31, funeral_over = 41;  // values of game.story
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", story::rift_open,
      [] {
          game.story = story::in_the_realm;
-         game.objective = 13;
+         game.objective = objectives::lost_in_the_realm;
          create("obj_slowfade", 0, 0)->alpha = 1;
      }},
-    {"rm_10_phantom_realm_1", "rm_8_caverns2", awake_in_the_realm, [] { game.story = story::out_of_the_realm; }},
-    {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {awake_in_the_realm, 23}, [] { game.story = viriv_near; }},
-    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", summoned,
+    {"rm_10_phantom_realm_1", "rm_8_caverns2", story::awake_in_the_realm, [] { game.story = story::out_of_the_realm; }},
+    {"rm_10_phantom_realm_1",
+     "rm_11_phantom_realm_2",
+     {story::awake_in_the_realm, story::viriv_near - 1},
+     [] { game.story = story::viriv_near; }},
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", story::summoned,
      [] {
          if (flag(flags::office_calls) == 0) flag(flags::office_calls) = 1;
      },
      office_door},
-    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", funeral_over,
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", story::core_buried,
      [] {
          if (flag(flags::general_calls) == 0) flag(flags::general_calls) = 1;
      },

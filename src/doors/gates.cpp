@@ -81,7 +81,7 @@ void enter(Scene& scene) {
     warp(way);
 }
 bool enters_or_refused(Scene& scene) {
-    if (!refused()) enter(scene);
+    if (agreed()) enter(scene);
     return refused();
 }
 constexpr Row through_or_back[] = {hold(10, enters_or_refused), back_off(11)};
@@ -109,7 +109,7 @@ constexpr Row ruins_exit[] = {
 constexpr Row pit[] = {
     say(6, "5541, 100001 | 100002"),
     hold(10, [](Scene& s) {
-        if (!refused() && covered(s, 1)) warp(on_foot(s));
+        if (agreed() && covered(s, 1)) warp(on_foot(s));
         return refused();
     }),
     back_off(11),
@@ -176,14 +176,14 @@ constexpr Row tower[] = {
         if (refused()) return true;
         if (!covered(s, 1)) return false;
         show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
-        flag(flags::rounds_left) = 10;
+        flag(flags::rounds_left) = corporation_steps::rounds;
         flag(corporation) = corporation_steps::clerk_met;
         s.jump(30);
         return false;
     }),
     say(15, "12369, 100001 | 100002"),
     hold(20, [](Scene&) {
-        if (!refused()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
+        if (agreed()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
         return refused();
     }),
     back_off(21),

@@ -6,8 +6,7 @@
 namespace {
 // The spots with the numbers 14 to 18 are name tags. When the heroine finds the first of them, she and Viriv talk about
 // it. The name tag with the number 15 also tells the code of a safe.
-constexpr int tags_known = 38;       // flag
-constexpr int town_still_dark = 44;  // value of game.story: Copernicus has no light yet
+constexpr int tags_known = 38;  // flag
 constexpr Condition first_look = {.flags = {{tags_known, 0}}};
 
 // clang-format off
@@ -48,8 +47,8 @@ constexpr Sight sights[] = {
     {115, "1038-1040"}, {218, "931002"}, {219, "931050-931051"}, {220, "931052"}, {221, "931053"},
     {222, "931054"}, {223, "931055"}, {224, "931056"}, {225, "931057"}, {226, "931058"}, {227, "931059"},
     {228, "931060"}, {229, "931061, 931062 viriv_mug"}, {230, "931063"}, {231, "931064"}, {232, "931065"},
-    {233, "13073", {.story = from(story::copernicus_safe)}}, {234, "13074", {.story = up_to(town_still_dark)}},
-    {235, "13075", {.flags = {{flags::coach_quest, below(2)}}}},
+    {233, "13073", {.story = from(story::copernicus_safe)}}, {234, "13074", {.story = up_to(story::relays_to_repair)}},
+    {235, "13075", {.flags = {{flags::coach_quest, below(flags::quest_done)}}}},
     {.event = 236, .pages = "13080", .without = "obj_npc_vivizavaru_29_merchant"},
     {.event = 237, .pages = "13081", .without = "obj_npc_vivizavaru_28_astrotech_trader"},
     {238, "13082"}, {239, "13083"}, {240, "13084"}, {241, "13085"}, {242, "13086"}, {243, "13087"}, {244, "13088"},

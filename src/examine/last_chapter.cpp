@@ -11,9 +11,8 @@ constexpr Pages says_38 = "7948-7951 mug_npc_96",
 constexpr int sat_in_tycho = 934, sat_in_silica = 935;  // flags
 constexpr Condition new_in_tycho{.rooms = {"rm_77_tycho_indoor"}, .flags = {{sat_in_tycho, 0}}},
                     new_in_silica{.rooms = {"rm_79_silica_indoor"}, .flags = {{sat_in_silica, 0}}};
-constexpr int low = 28;  // px above the heroine's feet, where the hearts that she wins appear
-constexpr Few<Gift, 2> tychos_heart{gift::sets(sat_in_tycho), gift::hearts(Heart::green, 10, low)},
-                       silicas_heart{gift::sets(sat_in_silica), gift::hearts(Heart::brown, 10, low)};
+constexpr Few<Gift, 2> tychos_heart{gift::sets(sat_in_tycho), gift::hearts(Heart::green, 10, at_her_head)},
+                       silicas_heart{gift::sets(sat_in_silica), gift::hearts(Heart::brown, 10, at_her_head)};
 // The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
 constexpr Sight sights[] = {
     {0, "7900 zorar_curious, 7901-7902 viriv_mug"}, {1, "7903-7904"}, {2, "7905"}, {3, "7906-7907"}, {4, "7908-7909"},

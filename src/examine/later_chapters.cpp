@@ -78,7 +78,7 @@ constexpr Sight sights[] = {
     {380, "963001-963002"}, {381, "963003-963004"}, {382, "963005"}, {383, "963006"}, {384, "963007"},
     {385, "963008"}, {386, "963009"}, {387, "963010", {.story = {story::sanctuary_open, story::sunset}}},
     {388, "963017"},
-    {389, "963018", {.flags = {{flags::trail_quest, below(flags::quest_done)}}}},
+    {389, "963018", {.flags = {{flags::trail_mission, below(flags::quest_done)}}}},
 };
 // clang-format on
 constexpr int usual = 6;  // the number of each spot to which the map gives none

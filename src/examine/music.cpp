@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -13,6 +14,7 @@
 // All tracks of the music player. Some are there from the start; the heroine gets the others in packs from the disc
 // jockey.
 namespace {
+using namespace flags;
 struct Track {
     SoundName music;
     int pack;  // the flag of the disc jockey's pack with this track; 0: there from the start
@@ -26,22 +28,24 @@ constexpr Track tracks[] = {
     {"mus_danger_zone", 0, 1839, 1847}, {"mus_battle_astral_duel", 0, 1839, 1848},
     {"mus_warriors_triumph", 0, 1839, 1849}, {"mus_le_mondra", 0, 1839, 1850}, {"mus_far_and_beyond", 0, 1839, 1851},
     {"mus_storage_area", 0, 1839, 8427}, {"mus_murk_slayer", 0, 1839, 1854}, {"mus_phase_world", 0, 1839, 1855},
-    {"mus_phantom_realm", 0, 1839, 1856}, {"mus_hyper_zone", 0, 1839, 1857},
-    {"mus_battle_cosmic_clash", 0, 1839, 1858}, {"mus_veltrix_space_station", 65, 1840, 1859},
-    {"mus_general_saros", 72, 1840, 1860}, {"mus_battle_vs_general_saros", 72, 1840, 1861},
-    {"mus_world_map", 72, 1840, 3283}, {"mus_oceanus", 72, 1840, 3284}, {"mus_outbreak", 72, 1840, 3285},
-    {"mus_copernicus", 72, 1840, 3286}, {"mus_vavor_squad", 72, 1840, 3287},
-    {"mus_battle_vs_murk_slayer", 72, 1840, 3288}, {"mus_loot_area", 73, 1841, 8429},
-    {"mus_kepler_ranch", 73, 1841, 8430}, {"mus_tycho", 73, 1841, 8431}, {"mus_wasteland_zone", 73, 1841, 8432},
-    {"mus_latent_tavi", 73, 1841, 8433}, {"mus_military_base", 73, 1841, 8434},
-    {"mus_battle_galactic_rush", 73, 1841, 8435}, {"mus_battle_vs_rozir", 73, 1841, 8436},
-    {"mus_silica_rifts", 74, 1842, 8437}, {"mus_silica", 74, 1842, 8438}, {"mus_heartfelt_calm", 74, 1842, 8439},
-    {"mus_mondral_snow", 74, 1842, 8440}, {"mus_battle_vs_vavor_squad", 74, 1842, 8441},
-    {"mus_tavi_ruins", 74, 1842, 8442}, {"mus_battle_vs_the_ancients", 74, 1842, 8443},
-    {"mus_revelation", 74, 1842, 8444}, {"mus_nexus_lab", 75, 1843, 8445}, {"mus_mad_scientist", 75, 1843, 8446},
-    {"mus_seize_the_future", 75, 1843, 8447}, {"mus_save_the_world", 75, 1843, 8448},
-    {"mus_your_fate_awaits", 75, 1843, 8449}, {"mus_battle_vs_chaos_saros", 75, 1843, 8450},
-    {"mus_battle_hyperspace_rumble", 75, 1843, 8451}, {"mus_credits", 75, 1843, 8452},
+    {"mus_phantom_realm", 0, 1839, 1856}, {"mus_hyper_zone", 0, 1839, 1857}, {"mus_battle_cosmic_clash", 0, 1839, 1858},
+    {"mus_veltrix_space_station", first_music, 1840, 1859}, {"mus_general_saros", second_music, 1840, 1860},
+    {"mus_battle_vs_general_saros", second_music, 1840, 1861}, {"mus_world_map", second_music, 1840, 3283},
+    {"mus_oceanus", second_music, 1840, 3284}, {"mus_outbreak", second_music, 1840, 3285},
+    {"mus_copernicus", second_music, 1840, 3286}, {"mus_vavor_squad", second_music, 1840, 3287},
+    {"mus_battle_vs_murk_slayer", second_music, 1840, 3288}, {"mus_loot_area", third_music, 1841, 8429},
+    {"mus_kepler_ranch", third_music, 1841, 8430}, {"mus_tycho", third_music, 1841, 8431},
+    {"mus_wasteland_zone", third_music, 1841, 8432}, {"mus_latent_tavi", third_music, 1841, 8433},
+    {"mus_military_base", third_music, 1841, 8434}, {"mus_battle_galactic_rush", third_music, 1841, 8435},
+    {"mus_battle_vs_rozir", third_music, 1841, 8436}, {"mus_silica_rifts", fourth_music, 1842, 8437},
+    {"mus_silica", fourth_music, 1842, 8438}, {"mus_heartfelt_calm", fourth_music, 1842, 8439},
+    {"mus_mondral_snow", fourth_music, 1842, 8440}, {"mus_battle_vs_vavor_squad", fourth_music, 1842, 8441},
+    {"mus_tavi_ruins", fourth_music, 1842, 8442}, {"mus_battle_vs_the_ancients", fourth_music, 1842, 8443},
+    {"mus_revelation", fourth_music, 1842, 8444}, {"mus_nexus_lab", fifth_music, 1843, 8445},
+    {"mus_mad_scientist", fifth_music, 1843, 8446}, {"mus_seize_the_future", fifth_music, 1843, 8447},
+    {"mus_save_the_world", fifth_music, 1843, 8448}, {"mus_your_fate_awaits", fifth_music, 1843, 8449},
+    {"mus_battle_vs_chaos_saros", fifth_music, 1843, 8450}, {"mus_battle_hyperspace_rumble", fifth_music, 1843, 8451},
+    {"mus_credits", fifth_music, 1843, 8452},
 };
 // clang-format on
 const Track* track(int page, int row) {

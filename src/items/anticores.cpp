@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "items/things.h"
@@ -15,8 +16,7 @@ constexpr Thing cores[] = {
     {.kind = "obj_anticore_replia", .also = [] {
          sound("snd_quenby_phantom_sound");
          ++stock(items::anticore);
-         constexpr int core_taken = 88;  // a value of game.story
-         game.story = std::max(game.story, core_taken);
+         game.story = std::max<int>(game.story, story::replia_core_taken);
          each("obj_anticore_replia", [](Instance& core) { static_cast<Answerer&>(core).leave(); });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .lies = Thing::standing, .talks = "200050"},

@@ -151,7 +151,6 @@ constexpr Talks both_keystones = {
     {{}, "8400, 8402-8404 dereze_mug, 8405-8407 viriv_mug, 8408 dereze_mug, 8409 dereze_happy, 8410-8411 zorar_happy"}};
 constexpr Reward one_keystone = {.gifts = {adds(keystones)}, .sound = "snd_quenby_phantom_sound"};
 
-constexpr int lime = 5;  // a look of the jet suit, see overworld/suit.cpp
 constexpr Row cold_cube[] = {passing(3, [] { talk("1337-1338, 1335, 1336 zorar_mug"); }), ends(9)};
 
 constexpr Thing others[] = {
@@ -178,7 +177,7 @@ constexpr Thing others[] = {
     {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat,
      .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
     {.kind = "coach_gift", .lies = flat, .still = true,
-     .gives = {.gifts = {suit(lime), sets(coach_quest, 3)}, .words = "941100, 9842"},
+     .gives = {.gifts = {suit(suit_looks::lime), sets(coach_quest, 3)}, .words = "941100, 9842"},
      .also = [] { destroy_all("coach_gift"); }},
     {.kind = "piton_cairn", .lies = flat,
      .gives = {.gifts = {sets(greeting_left)}, .sound = "snd_link", .words = "941101"}},

@@ -5,6 +5,7 @@
 #include "core/condition.h"
 #include "dialogue/pages.h"
 #include "items/items.h"
+#include "overworld/affinity.h"
 #include "overworld/places.h"
 
 // Something that the heroine finds, buys or wins. She gets several gifts in the order in which they are written.
@@ -26,7 +27,7 @@ struct Gift {
     };
     What what = bytes;
     int which = 0, amount = 1;
-    int up = 36;  // only for hearts: they appear this many px above the heroine's feet
+    int up = above_her_head;  // only for hearts: they appear this many px above the heroine's feet
 };
 constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
@@ -38,11 +39,11 @@ constexpr Gift skill(hers::Skill one) { return {Gift::skill, her * 100 + one}; }
 constexpr Gift skill(his::Skill one) { return {Gift::skill, him * 100 + one}; }
 constexpr Gift support_skill(int number) { return {Gift::support_skill, number}; }
 constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
-constexpr Gift suit(int style) { return {Gift::suit, style}; }  // styles count from 1
+constexpr Gift suit(int look) { return {Gift::suit, look}; }  // look: one of suit_looks (core/state.h)
 constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
 constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
 constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // game.pickup[pickup] becomes 1: the thing is taken
-constexpr Gift hearts(Heart town, int points, int up = 36) {
+constexpr Gift hearts(Heart town, int points, int up = above_her_head) {
     return {Gift::hearts, static_cast<int>(town), points, up};
 }
 }

@@ -16,7 +16,8 @@ struct Thing {
         solid,     // blocks the heroine; drawn behind all figures
         standing,  // blocks the heroine; drawn behind or in front of figures, by its y
         flat,      // does not block the heroine; the map sets its depth
-        // Only for rooms with two levels or bridges: the heroine must walk on this level to take the thing.
+        // The heroine must walk on this level to take the thing. There are two levels only in rooms with cliffs or
+        // bridges.
         on_ground,
         on_cliff,
         bridge  // can also be taken while the heroine flies

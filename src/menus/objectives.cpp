@@ -29,9 +29,9 @@ constexpr Advice on_the_way[] = {
     {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
     {1, "110004 viriv_mug, 110000-110001"},
     {2, "110007 viriv_happy"},
-    {3, "110003 viriv_mug", {}, one_in_three},
-    {3, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
-    {4, "110012 viriv_mug"},
+    {objectives::find_the_pier, "110003 viriv_mug", {}, one_in_three},
+    {objectives::find_the_pier, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
+    {objectives::up_the_pier, "110012 viriv_mug"},
     {5, "110012 viriv_mug", {.story = 4}},  // only in old saved games
     {5, "110013-110014 viriv_shook"},
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph", {}, one_in_two},
@@ -43,15 +43,15 @@ constexpr Advice on_the_way[] = {
     {10, "110066-110067 viriv_mug"},
     {11, "110047 viriv_happy"},
     {12, "110048 viriv_happy"},
-    {13, "110049 spr_dot"},
+    {objectives::lost_in_the_realm, "110049 spr_dot"},
     {14, "1021-1023 viriv_shook, 1380"},
     {15, "110050-110052 viriv_mug"},
     {16, "2482 viriv_mug"},
     {17, "2543 viriv_yell"},
     {18, "110053-110054 viriv_yell"},
-    {19, "110055 viriv_yell"},
+    {objectives::into_the_dark_town, "110055 viriv_yell"},
     {20, "2709 viriv_yell"},
-    {21, "2978-2979 viriv_mad"},
+    {objectives::to_the_observatory, "2978-2979 viriv_mad"},
     {22, "3206-3207 viriv_sad"},
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
@@ -60,9 +60,10 @@ constexpr Advice on_the_way[] = {
     {27, "4203-4204 viriv_mug"},
     {28, "4236 viriv_cry, 4237 zorar_cry"},
     {29, "4248 viriv_mug"},
-    {30, "4293 spr_mug_veltrix_soldier_red", {.story = story::disguised, .flags = {{flags::cell_switch, 0}}}},
-    {30, "4307 spr_mug_veltrix_soldier_red", {.story = story::disguised}},
-    {30, "4293 viriv_mug"},
+    {objectives::to_the_cell, "4293 spr_mug_veltrix_soldier_red",
+     {.story = story::disguised, .flags = {{flags::cell_switch, 0}}}},
+    {objectives::to_the_cell, "4307 spr_mug_veltrix_soldier_red", {.story = story::disguised}},
+    {objectives::to_the_cell, "4293 viriv_mug"},
     {31, "4291-4292 spr_mug_veltrix_soldier_red"},
     {32, "4512 viriv_yell"},
     {33, "4518 viriv_yell"},
@@ -85,25 +86,26 @@ constexpr Advice on_the_way[] = {
     {46, "7193-7194 viriv_mug"},
     {47, "7245 viriv_shook, 7246 dereze_mug"},
     {48, "7389-7390 viriv_mad"},
-    {49, "7391 viriv_mad, 7392-7393 dereze_mug"},
-    {50, "7438 spr_dot"},
+    {objectives::sanctuary_ahead, "7391 viriv_mad, 7392-7393 dereze_mug"},
+    {objectives::on_the_bridges, "7438 spr_dot"},
 };
+constexpr int last = objectives::sanctuary_ahead;  // game.objective keeps this value after the main story
 constexpr Advice afterwards[] = {
-    {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, beach_steps::invited}}}},
-    {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
-    {49, "12361-12362 viriv_mad, 12363 viriv_wink",
+    {last, "12337-12338 viriv_mug", {.flags = {{flags::beach, beach_steps::invited}}}},
+    {last, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
+    {last, "12361-12362 viriv_mad, 12363 viriv_wink",
      {.rooms = {"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
       .flags = {{flags::tower_mission, below(flags::quest_done)}}}},
-    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, trail_steps::call_heard}}}},
-    {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, trail_steps::gate_open}}}},
-    {49, "12344 viriv_mad", {.flags = {{flags::trail, trail_steps::ghosts_seen}}}},
-    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, trail_steps::first_over}}}},
-    {49, "12314-12315 viriv_sad, 12316 viriv_mad",
+    {last, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, trail_steps::call_heard}}}},
+    {last, "12311-12312 viriv_mad", {.flags = {{flags::trail, trail_steps::gate_open}}}},
+    {last, "12344 viriv_mad", {.flags = {{flags::trail, trail_steps::ghosts_seen}}}},
+    {last, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, trail_steps::first_over}}}},
+    {last, "12314-12315 viriv_sad, 12316 viriv_mad",
      {.flags = {{flags::trail, {trail_steps::dereze_gone, trail_steps::second_over}}}}},
-    {49, "12317 viriv_shook, 12318 viriv_heh",
+    {last, "12317 viriv_shook, 12318 viriv_heh",
      {.rooms = {"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"},
-      .flags = {{flags::trail_quest, flags::quest_done}}}},
-    {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
+      .flags = {{flags::trail_mission, flags::quest_done}}}},
+    {last, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
 // clang-format on
 
@@ -167,8 +169,7 @@ void ask_viriv() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
-    constexpr int to_dizo = 9;
-    if (game.objective == to_dizo && game.story != story::the_end)
+    if (game.objective == objectives::to_dizo && game.story != story::the_end)
         here.about_dizo.play(dizo);
     else if (const Advice* said = advice())
         talk(said->pages, true);

@@ -5,6 +5,7 @@
 #include "battle/hud/hud.h"
 #include "battle/use_item.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/hints.h"
@@ -128,8 +129,8 @@ static void draw_rows(Painter& paint, std::initializer_list<int> words, int chos
 static void draw_list(Painter& paint) {
     const double y = pause_menu.panel.top;
     paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
-    constexpr int skills = 7794, items = 7796, codex = 7797, options = 12390;
-    draw_rows(paint, {skills, items, codex, options}, pause_menu.row, y);
+    constexpr int skills_word = 7794, items_word = 7796, codex_word = 7797, options_word = 12390;
+    draw_rows(paint, {skills_word, items_word, codex_word, options_word}, pause_menu.row, y);
     if (pause_menu.page) draw_place(paint, y);
 }
 static void draw_party(Painter& paint) {
@@ -140,8 +141,8 @@ static void draw_party(Painter& paint) {
     if (game.dereze_here) {
         paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
         label(paint, change, 39, y - 32, ink::gold);
-        constexpr int later = 99;  // from this value of game.story on, Dereze has another icon
-        paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < later ? 2 : 3, 5, y - 88);
+        const int icon = pause_menu.shown == her ? 1 : game.story < story::rivals_met ? 2 : 3;
+        paint.sprite("spr_menu_hud_char_icons", icon, 5, y - 88);
     }
     if (!has_more_styles()) return;
     paint.sprite("spr_jet_suit_equip_menu", button_family(), 320, y - 34);
@@ -195,8 +196,8 @@ void draw_skills(Painter& paint) {
 static void draw_codex(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
-    constexpr int combos = 7800, enemies = 7801, records = 7802, quests = 7803;
-    draw_rows(paint, {combos, enemies, records, quests}, codex.row, y);
+    constexpr int combos_word = 7800, enemies_word = 7801, records_word = 7802, quests_word = 7803;
+    draw_rows(paint, {combos_word, enemies_word, records_word, quests_word}, codex.row, y);
     codex.draw(paint);
 }
 static void draw(Painter& paint) {

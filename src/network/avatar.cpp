@@ -5,8 +5,8 @@
 #include "core/audio.h"
 #include "core/effects.h"
 #include "core/input.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "network/run.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -120,7 +120,7 @@ struct Intro : Instance {
 };
 constexpr The<Intro> intro = "obj_draw_intro";
 
-const Types types{row<Avatar>(avatar.kind, orders::avatar), row<Diver>("obj_draw_viriv", orders::diver),
+const Types types{row<Avatar>(avatar.kind, step_order::avatar), row<Diver>("obj_draw_viriv", step_order::diver),
                   row<Intro>("obj_draw_intro"), row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
 }
 

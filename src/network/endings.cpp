@@ -3,8 +3,8 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "doors/dive.h"
 #include "network/avatar.h"
 #include "network/run.h"
@@ -24,14 +24,13 @@ void keep_time() {
 }
 // If all four relays are switched on, this brings Copernicus back to normal before the heroine can see the town again.
 void wake_copernicus() {
-    constexpr Range relays_wanted{44, story::relays_up - 1};  // the values of game.story while Viriv repairs the relays
-    constexpr int to_the_observatory = 21;                    // a value of game.objective
-    if (run->level->number != network::relays || !relays_wanted.has(game.story)) return;
+    constexpr Range repairs{story::relays_to_repair, story::relays_up - 1};
+    if (run->level->number != network::relays || !repairs.has(game.story)) return;
     for (int relay = 0; relay < 4; ++relay)
         if (flag(flags::first_relay + relay) != 1) return;
     flag(flags::relays_back) = 1;
     game.story = story::relays_up;
-    game.objective = to_the_observatory;
+    game.objective = objectives::to_the_observatory;
 }
 
 struct Finish : Instance {
@@ -90,5 +89,6 @@ struct Finish : Instance {
         label(paint, words, 25, 112, 0xffffff);
     }
 };
-const Types types{row<Finish>("obj_levelclear_1", orders::end_of_dive), row<Finish>("obj_getded", orders::end_of_dive)};
+const Types types{row<Finish>("obj_levelclear_1", step_order::end_of_dive),
+                  row<Finish>("obj_getded", step_order::end_of_dive)};
 }

@@ -10,7 +10,7 @@
 // Two characters who offer Viriv a dive: Halvek Dunmore behind a wall, and a robot. Both have more to say once she has
 // cleared the network that they offer.
 namespace {
-constexpr int offers = 0, cleared = 1, told = 2;  // values of the flags dunmores_network and robots_network
+using namespace offer_steps;
 
 bool is_robot(Scene& scene) { return scene.owner->is("obj_network_dive_robot"); }
 double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_network : flags::dunmores_network); }
@@ -22,7 +22,7 @@ constexpr Row course[] = {
         speaks(s);
     }),
     hold(10, [](Scene& s) {
-        const bool dives = state(s) == offers && game.choice == 1;
+        const bool dives = state(s) == offers && agreed();
         if (!dives) s.cut(state(s) == cleared ? 26 : 40);
         return dives;
     }),

@@ -5,9 +5,9 @@
 #include "core/flags.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/touch.h"
 #include "core/watch.h"
 #include "network/avatar.h"
@@ -21,7 +21,7 @@ namespace {
 const Types types = [] {
     later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
     later.diver_held = [] { return run && !run->playing(); };
-    return Types{row<NetworkRun>("obj_network_parallax", orders::network_run)};
+    return Types{row<NetworkRun>("obj_network_parallax", step_order::network_run)};
 }();
 const Watches watches{{
     {"dive.lives", [](const std::string&) { return std::to_string(run ? run->lives : 0); }},

@@ -1,12 +1,12 @@
 #include "network/shots.h"
 
 #include "core/audio.h"
-#include "core/orders.h"
+#include "core/step_order.h"
 #include "network/avatar.h"
 #include "network/viruses.h"
 #include "runtime/world.h"
 
-static const Types types{row<Shot>("network_shot", orders::shot, false, "network_enemy")};
+static const Types types{row<Shot>("network_shot", step_order::shot, false, "network_enemy")};
 
 void Shot::step() {
     constexpr double speed = 3;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "core/orders.h"
+#include "core/step_order.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "runtime/log.h"
@@ -330,7 +330,7 @@ struct HpBar : Instance {
         if (whose) paint.sprite("spr_hp_bar_small", 0, x - 10, y - 4, {.xscale = std::max(0, whose->hp) / 40.0});
     }
 };
-constexpr TypeRow virus = row<Virus>("network_enemy", orders::virus, false, avatar.kind);
+constexpr TypeRow virus = row<Virus>("network_enemy", step_order::virus, false, avatar.kind);
 const Types enemies{virus}, all_breeds(breeds, &Breed::kind, virus);
 const Types hp_bars(bars, &Bar::kind, row<HpBar>({}));
 }

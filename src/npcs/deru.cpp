@@ -10,7 +10,8 @@
 // Deru has a gift for the heroine in each of five places. On the station Deru is always there; in the other places only
 // on one visit in four.
 namespace {
-constexpr int met = 489;  // flag
+constexpr int met = 489;                                   // flag
+constexpr int an_engine = 351, wings = 361, a_tail = 383;  // ship parts that no trader sells
 struct Place {
     Kind kind;
     int given;  // number of a flag, which is 1 once Deru has given the gift
@@ -23,8 +24,8 @@ constexpr Place places[] = {
      {.gifts = {gift::item(items::hp_booster), gift::item(items::shield_booster)}, .words = "3452"}},
     {"obj_echo_vss", 208, {.gifts = {gift::astrotech(300)}, .words = "8468"}},
     {"obj_echo_silica", 209,
-     {.gifts = {gift::ship_part(351), gift::ship_part(361), gift::ship_part(383)}, .words = "8469-8470"}},
-    {"obj_echo_tycho", 210, {.gifts = {gift::suit(7)}, .words = "8471"}},
+     {.gifts = {gift::ship_part(an_engine), gift::ship_part(wings), gift::ship_part(a_tail)}, .words = "8469-8470"}},
+    {"obj_echo_tycho", 210, {.gifts = {gift::suit(suit_looks::apricot)}, .words = "8471"}},
 };
 const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->acts_as(), &Place::kind); }
 constexpr Row gifts[] = {

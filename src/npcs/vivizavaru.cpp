@@ -18,7 +18,6 @@ namespace {
 // flags: what these people have done with the heroine already
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 
-constexpr int find_the_pier = 3, up_the_pier = 4;  // values of game.objective
 constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 
 bool hops(Scene& s, Townsperson& who) {
@@ -128,7 +127,8 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_24", .rests = 3, .talks = "959-960"},
     {.kind = "obj_npc_vivizavaru_25", .rests = 3, .talks = "953-958"},
     {.kind = "obj_npc_vivizavaru_27", .spoken_flag = asked_for_the_pier, .at_once = true,
-     .also = [] { if (game.objective == find_the_pier) game.objective = up_the_pier; }, .talks = {
+     .also = [] { if (game.objective == objectives::find_the_pier) game.objective = objectives::up_the_pier; },
+     .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32",

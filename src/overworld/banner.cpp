@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/labels.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "overworld/banner_names.h"
 #include "overworld/places.h"
 #include "runtime/paint.h"
@@ -15,7 +15,7 @@ const The<Banner> banner = "obj_location_banner";
 namespace {
 constexpr double outside = 320, inside = 192;
 constexpr int stays = 180;
-const Types types{row<Banner>("obj_location_banner", orders::covers, in_all_rooms)};
+const Types types{row<Banner>("obj_location_banner", step_order::covers, in_all_rooms)};
 }
 
 void Banner::start() {

@@ -4,14 +4,14 @@
 #include <utility>
 
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "dialogue/text_box.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 
 const The<Camera> camera = "obj_camera";
-static const Types types{row<Camera>("obj_camera", orders::camera, in_all_rooms)};
+static const Types types{row<Camera>("obj_camera", step_order::camera, in_all_rooms)};
 
 void Camera::start() { target = "obj_char_player"; }
 

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "core/condition.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
@@ -350,8 +350,8 @@ bool viriv_narrows(double to, double step) {
     return viriv_follower->xscale == to;
 }
 
-static const Types types{row<Follower>("obj_viriv_follow", orders::viriv, in_all_rooms),
-                         row<Follower>("obj_dereze_follow", orders::dereze, in_all_rooms)};
+static const Types types{row<Follower>("obj_viriv_follow", step_order::viriv, in_all_rooms),
+                         row<Follower>("obj_dereze_follow", step_order::dereze, in_all_rooms)};
 static const Watches watches{
     {{"party",  // number of people in the party; setting it creates the followers
       [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },

@@ -9,8 +9,8 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "overworld/arrival.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
@@ -205,8 +205,8 @@ struct Shadow : Instance {
         if (heroine->visible) Instance::draw(paint);
     }
 };
-const Types types{row<Heroine>("obj_char_player", orders::heroine, in_all_rooms),
-                  row<Shadow>("obj_shadow", orders::shadow)};
+const Types types{row<Heroine>("obj_char_player", step_order::heroine, in_all_rooms),
+                  row<Shadow>("obj_shadow", step_order::shadow)};
 
 const bool ready = [] {
     later.gather_party = [] {

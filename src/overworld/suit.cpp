@@ -130,7 +130,7 @@ struct SuitPad : Instance {
         dereze_follower->xscale = viriv_follower->xscale;
         return false;
     }
-    void toggle() { toggle_suit(static_cast<int>(setting("collision_zone", 1))); }
+    void toggle() { toggle_suit(static_cast<int>(setting("collision_zone", walk_layers::ground))); }
 
     void contact(Instance&) override {
         if (!input.pressed(Button::a) || game.mode != Mode::free || gathering != idle || requested_room()) return;

@@ -54,7 +54,7 @@ bool turned(Scene& s) { return s.owner.as<Piece>()->turned(); }
 void begin_to_turn(Scene& s) { s.owner.as<Piece>()->turning = true; }
 constexpr Row mirror_rows[] = {
     say(5, "909 spr_dot, 912 | 913"),  // turn it | leave it
-    once(9, [](Scene& s) { game.choice == 1 ? begin_to_turn(s) : s.jump(34); }),
+    once(9, [](Scene& s) { agreed() ? begin_to_turn(s) : s.jump(34); }),
     say(13, "914 spr_dot"),
     hold(16, turned),
     ends(22),

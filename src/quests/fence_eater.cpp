@@ -5,8 +5,8 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/flags.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
@@ -158,6 +158,6 @@ void Bait::answer() { play(a_trap); }
 
 const Types types = [] {
     for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};
-    return Types{row<Bait>("obj_kepler_cutsc_1", orders::placed_scenes)};
+    return Types{row<Bait>("obj_kepler_cutsc_1", step_order::placed_scenes)};
 }();
 }

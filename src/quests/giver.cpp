@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -19,7 +20,7 @@ bool Giver::done() const {
 }
 
 namespace {
-enum { offered, taken, over };
+using namespace flags;
 struct QuestGiver : Townsperson {
     const Giver* it = nullptr;
 
@@ -33,7 +34,7 @@ struct QuestGiver : Townsperson {
     }
     int state() const {
         const int state = static_cast<int>(flag(it->quest));
-        return it->stage && state < over ? std::min<int>(static_cast<int>(flag(it->stage)), taken) : state;
+        return it->stage && state < quest_done ? std::min<int>(static_cast<int>(flag(it->stage)), quest_open) : state;
     }
     void rest() override {
         if (it->who.rests >= 0) Townsperson::rest();
@@ -51,19 +52,19 @@ void his_words(Scene& s) {
     const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
     const Pages asked = it.done() ? thanks : it.reminder;
     const int state = giver(s).state();
-    talk(state == offered ? it.offer : state == taken ? asked : it.after, false, person(it.who.kind).portrait);
+    talk(state < quest_open ? it.offer : state == quest_open ? asked : it.after, false, person(it.who.kind).portrait);
 }
-bool hands_in(Scene& s) { return giver(s).state() == taken && giver(s).it->done(); }
+bool hands_in(Scene& s) { return giver(s).state() == quest_open && giver(s).it->done(); }
 void takes_it_on(Scene& s) {
     const Giver& it = *giver(s).it;
-    if (giver(s).state() == offered) flag(it.stage ? it.stage : it.quest) = taken;
+    if (giver(s).state() < quest_open) flag(it.stage ? it.stage : it.quest) = quest_open;
 }
 void pays(Scene& s) {
     const Giver& it = *giver(s).it;
     if (it.takes) std::for_each(it.wants.begin(), it.wants.end(), take);
     grant(it.gives);
     if (it.also) it.also();
-    flag(it.quest) = over;
+    flag(it.quest) = quest_done;
 }
 void tells_the_reward(Scene& s) { talk(words_of(giver(s).it->gives)); }
 
@@ -85,7 +86,7 @@ constexpr Row mission[] = {
     hold(35, mission_gone, [] { music_mode = MusicMode::room; }),
     once(40, [](Scene& s) {
         if (giver(s).it->also) giver(s).it->also();
-        s.end({.flag = giver(s).it->quest, .value = over});
+        s.end({.flag = giver(s).it->quest, .value = quest_done});
     }),
 };
 // clang-format on

@@ -31,7 +31,7 @@ constexpr Giver people[] = {
                .sound = "snd_quenby_item_obtained", .words = "4031"},
      .stage = clues_wanted},
     {.who = {.kind = "obj_mission_npc_3", .idle = looks_around},
-     .quest = dragon_hunt, .met = {.flags = {{dragons_met, 2}}},  // 2: the dragons are beaten
+     .quest = dragon_hunt, .met = {.flags = {{dragons_met, dragon_steps::beaten}}},
      .offer = "8623-8624 zorar_yell, 8625-8626 own, 8627 zorar_yell", .reminder = "8625-8626, 8627 zorar_yell",
      .thanks = "8628-8631, 8622, 8632, 8633 zorar_happy, 8634-8636 dereze_mug, 8637-8638 own", .after = "8622",
      .gives = {.gifts = {gift::support_skill(cards::dragons_call), gift::hearts(Heart::blue, 100)},

@@ -77,8 +77,8 @@ constexpr Quest rows[] = {
      .pays = {blue}, .post = {8610, "8616-8621", later}},
     {.flag = tower_mission, .name = 12112, .about = 12113, .place = tycho, .who = "spr_ravager_idle", .pays = {green},
      .at = {55, 70}, .post = {11077, "11078-11084", after_the_end, true}},
-    {.flag = trail_quest, .name = 12114, .about = 12115, .place = magnesia, .who = "spr_mystery_enemy", .pays = {blue},
-     .at = {54, 73}, .post = {10619, "10620-10626", after_the_end, true}},
+    {.flag = trail_mission, .name = 12114, .about = 12115, .place = magnesia, .who = "spr_mystery_enemy",
+     .pays = {blue}, .at = {54, 73}, .post = {10619, "10620-10626", after_the_end, true}},
     // New quests must be added here, at the end: the position in this list decides the icon in the quest log.
 };
 // clang-format on

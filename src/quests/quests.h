@@ -42,7 +42,7 @@ struct Quest {
 std::span<const Quest> quests();    // in the order of the quest log
 std::span<const Quest> missions();  // the quests on the mission board
 // After the main story, the mission board also has notices for the last two missions, `tower_mission` and
-// `trail_quest`.
+// `trail_mission`.
 constexpr Condition after_the_end{.flags = {{flags::beach, beach_steps::over}}};
 Quest::Line line_for(const Gift& one);  // the words for a reward in the log
 bool is_done(const Quest& quest);

@@ -203,7 +203,7 @@ void watch_story(std::size_t complaints) {
     if (before.free_for < long_enough) return;
     hold_to(game.suit_on || !blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"), "she stands on free floor",
             [] { return decimal(heroine->x) + ", " + decimal(heroine->y); });
-    constexpr Range beyond_the_rift{story::in_the_realm, story::in_the_realm + 1};
+    constexpr Range beyond_the_rift{story::in_the_realm, story::awake_in_the_realm};
     if (heroine->parted || beyond_the_rift.has(game.story)) return;
     const auto with_her = [](bool comes, Kind who) {
         constexpr double longest_trail = 100;  // px; in flight the followers may be this far behind

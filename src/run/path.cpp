@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <queue>
 
+#include "core/state.h"
 #include "doors/lifts.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -49,7 +50,7 @@ std::vector<Link> links() {
                            .stays = true,
                            .pad = true,
                            .press = true,
-                           .layer = static_cast<int>(it.setting("collision_zone", 1))});
+                           .layer = static_cast<int>(it.setting("collision_zone", walk_layers::ground))});
         } else if (gate(it) && RoomName::find(it.words("targetRoom")) == room() && !asks(*gate(it)) &&
                    !shut(static_cast<Gate&>(it))) {
             all.push_back({.it = &it, .x = it.setting("targetX"), .y = it.setting("targetY"), .layer = layer});

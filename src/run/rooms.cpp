@@ -7,8 +7,8 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "doors/lifts.h"
 #include "network/avatar.h"
 #include "network/levels.h"
@@ -70,9 +70,6 @@ void station_at_night() {
     if (dark_from <= game.story && game.story <= story::core_switched_off) power_fails();
 }
 
-// Values of game.objective.
-constexpr int into_the_dark_town = 19, to_the_cell = 30, sanctuary_ahead = 49, on_the_bridges = 50;
-
 struct Entry {
     RoomName room;
     void (*arrange)();
@@ -100,7 +97,7 @@ constexpr Entry entries[] = {
     {"rm_21_vss_floor_3_rooms", station_at_night},
     {"rm_24_copernicus",
      [] {
-         if (game.story == story::copernicus_dark) game.objective = into_the_dark_town;
+         if (game.story == story::copernicus_dark) game.objective = objectives::into_the_dark_town;
          if (game.story < story::copernicus_safe) destroy_all("obj_npc_veltrix_16_jetsuit_merchant");
          if (story::blackout.has(game.story)) {
              create("obj_copernicus_dusk", 0, 0);
@@ -112,7 +109,7 @@ constexpr Entry entries[] = {
      [] {
          if (game.story == story::in_uniform) {
              game.story = 64;  // now the scene with the switch of the cell can begin
-             game.objective = to_the_cell;
+             game.objective = objectives::to_the_cell;
          }
          if (game.story > story::off_to_the_general) runner->black = 0;
      }},
@@ -122,24 +119,22 @@ constexpr Entry entries[] = {
      }},
     {"rm_67_sanctuary_1",
      [] {
-         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
+         if (game.objective == objectives::on_the_bridges) game.objective = objectives::sanctuary_ahead;
      }},
     {"rm_68_sanctuary_2",
      [] {
-         game.objective = on_the_bridges;
+         game.objective = objectives::on_the_bridges;
          split_up();
      }},
     {"rm_69_sanctuary_3",
      [] {
-         if (game.objective == on_the_bridges) game.objective = sanctuary_ahead;
+         if (game.objective == objectives::on_the_bridges) game.objective = objectives::sanctuary_ahead;
          if (game.story == story::parted) game.story = 140;  // for the scene in which Saros tells his story
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
     {"rm_39_prison",
      [] {
-         constexpr int last_before_his_rescue = 70;
-         if (game.story <= last_before_his_rescue && !exists("obj_prison_dereze"))
-             create("obj_prison_dereze", 1560, 1112);
+         if (game.story < story::dereze_free && !exists("obj_prison_dereze")) create("obj_prison_dereze", 1560, 1112);
      }},
     {"rm_85_summers_cove",
      [] {
@@ -251,7 +246,7 @@ struct EntryFooting : Instance {
         destroy(*this);
     }
 };
-const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", orders::last)};
+const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", step_order::last)};
 }
 
 std::string lacks(RoomName room) {

@@ -123,7 +123,8 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
     label(paint, chapter_name(slot.story), x, 82);
     label(paint, two_digits(slot.hours) + ":" + two_digits(slot.minutes), x, 94);
     label(paint, zorar, x, 106);
-    constexpr int with_dereze = 67;  // from this value of game.story on Dereze is in the party
+    // From this value of game.story on the slots show Dereze, although he joins the party only at story::dereze_free.
+    constexpr int with_dereze = 67;
     if (slot.story >= with_dereze) label(paint, dereze, x, 118);
     const int party = slot.story < story::chronos_beaten ? 0
                       : slot.story < with_dereze         ? 4

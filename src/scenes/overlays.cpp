@@ -5,9 +5,9 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "overworld/camera.h"
 #include "overworld/scenery.h"
 #include "runtime/files.h"
@@ -124,12 +124,12 @@ struct Bubble : Instance {
 
 const Types types = [] {
     for (const CoverRow& one : cover_rows) {
-        TypeRow type = row<Cover>(one.kind, orders::covers, one.persistent);
+        TypeRow type = row<Cover>(one.kind, step_order::covers, one.persistent);
         type.maker = one.made;
         Types{type};
     }
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
-                 row<ChapterBanner>("obj_chapter_banner", orders::covers, in_all_rooms)};
+                 row<ChapterBanner>("obj_chapter_banner", step_order::covers, in_all_rooms)};
 }();
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/warp.h"
@@ -19,7 +19,7 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
     for (const PlacedScene& one : list) {
         const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        if (!known) Types{row<SceneHere>(one.kind, orders::placed_scenes)};
+        if (!known) Types{row<SceneHere>(one.kind, step_order::placed_scenes)};
     }
 }
 

@@ -7,8 +7,8 @@
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/orders.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -113,7 +113,7 @@ void Runner::draw_screen(Painter& paint) const {
 }
 
 namespace {
-const Types types{row<Runner>("obj_cutscene_control", orders::early, in_all_rooms)};
+const Types types{row<Runner>("obj_cutscene_control", step_order::early, in_all_rooms)};
 
 const bool ready = [] {
     later.scene_due = [] {

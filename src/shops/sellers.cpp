@@ -110,13 +110,15 @@ const bool here = [] {
 
 struct Style {
     RoomName room;
-    int number, words;  // number of the suit's look, and the text about it
+    int look, words;  // words: the text about the suit
 };
-constexpr Style styles[] = {
-    {"rm_16_vss_floor_2", 1, 3220}, {"rm_24_copernicus", 2, 3222}, {"rm_32_tycho", 3, 3223}, {"rm_44_silica", 6, 3226}};
+constexpr Style styles[] = {{"rm_16_vss_floor_2", suit_looks::tide, 3220},
+                            {"rm_24_copernicus", suit_looks::frost, 3222},
+                            {"rm_32_tycho", suit_looks::lagoon, 3223},
+                            {"rm_44_silica", suit_looks::gold, 3226}};
 const Style* to_give() {
     const auto at = std::ranges::find(styles, room(), &Style::room);
-    return at == std::end(styles) || has(suit(at->number)) ? nullptr : at;
+    return at == std::end(styles) || has(suit(at->look)) ? nullptr : at;
 }
 // clang-format off
 constexpr Row tailor[] = {
@@ -124,7 +126,7 @@ constexpr Row tailor[] = {
     once(7, [](Scene& s) {
         const Style* style = to_give();
         if (!style) return s.cut(13);
-        const Reward reward{.gifts = {suit(style->number)}};
+        const Reward reward{.gifts = {suit(style->look)}};
         chime(reward);
         grant(reward);
     }),
@@ -136,7 +138,7 @@ constexpr Talker tailors[] = {
 // clang-format on
 const Talkers more(tailors);
 const bool listed = [] {
-    for (const Style& one : styles) OtherRewards({{.gifts = {suit(one.number)}}});
+    for (const Style& one : styles) OtherRewards({{.gifts = {suit(one.look)}}});
     return true;
 }();
 }

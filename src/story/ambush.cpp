@@ -53,7 +53,6 @@ void dim_until(Scene& scene, int end) {
     dusk_falls();
     battle_overlays(true);
 }
-constexpr int battle_runs = 276;  // time of the rows that wait for the end of the battle
 void dim_for_battle(Scene& scene) { dim_until(scene, battle_runs); }
 bool lined_up(double x, double y) {
     heroine->posing = true;

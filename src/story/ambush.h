@@ -21,6 +21,8 @@ extern const Sequence spot_fight;  // spot_course without the row that ends the 
 // For a battle that another scene begins by call(), when the party and the enemies already face each other. The word
 // WARNING appears at once, then the battle runs.
 extern const Sequence warning_course;
+// In all these sequences: the time of the row that waits for the end of the battle.
+constexpr int battle_runs = 276;
 
 struct Ambush {
     Kind kind;

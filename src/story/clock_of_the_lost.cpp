@@ -316,7 +316,7 @@ constexpr Row script[] = {
     passing(225, [] { stop("mus_hyper_zone"); add_music("mus_battle_cosmic_clash"); }),
     say(230, "1453-1458 zorar_gun"),
     once(275, fight),
-    hold(276, [] { return !in_battle(); }, it_lies_there),
+    hold(battle_runs, [] { return !in_battle(); }, it_lies_there),
 
     nothing(320),
     say(325, "1459 zorar_gun"),

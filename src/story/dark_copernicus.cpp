@@ -55,7 +55,7 @@ constexpr Row dark_town[] = {
     say_unseen(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
     once(145, [] { camera->follow("obj_char_player"); }),
     say(150, "2707 zorar_yell, 2708 viriv_confident"),
-    once(155, [](Scene& s) { stay_beside(); s.end({.story = 44, .objective = 20}); }),
+    once(155, [](Scene& s) { stay_beside(); s.end({.story = story::relays_to_repair, .objective = 20}); }),
 };
 // clang-format on
 
@@ -112,8 +112,8 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = story::copernicus_dark},
      .begins = Begins::by_itself,
      .first = look_at_the_town, .always = stand_in_the_dark},
-    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{avenue_seen, 0}}},
-     .begins = Begins::on_touch}};
+    {.kind = "obj_roadblock_13", .script = avenue,
+     .when = {.story = story::relays_to_repair, .flags = {{avenue_seen, 0}}}, .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes here(scenes);
 

@@ -19,7 +19,6 @@
 // Two later missions: a fight against dragons in the wasteland, and one against Kerberos in the mine of Silica.
 namespace {
 using namespace flags;
-constexpr int dragons_beaten = 2;  // value of the flag dragons_met
 constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
 constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_mission_hostage_2",
                                                   "obj_mission_hostage_3", "obj_mission_hostage_4",
@@ -50,7 +49,9 @@ constexpr Row to_the_dragons[] = {
     once(90, [] { light_on(*heroine); light_on(*dragon); sound("snd_tavi2"); }),
     say(150, "8641 zorar_yell, 8643 mug_npc_113, 8644-8645 zorar_yell, 8646-8651 mug_npc_113, 8652 zorar_sad, "
              "8653-8655 dereze_mug, 8656 zorar_yell"),
-    once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = dragons_beaten}); }),
+    once(155, [](Scene& s) {
+        into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = dragon_steps::beaten});
+    }),
 };
 constexpr Row into_the_mine[] = {
     passing(5, close_behind),
@@ -126,7 +127,7 @@ constexpr Row all_together[] = {
 };
 constexpr Sequence battle{all_together, &warning_course};
 constexpr Row dragons_fall[] = {
-    hold(276, battle_over, leave_anticores),
+    hold(battle_runs, battle_over, leave_anticores),
     hold(350, grown, [] { ponder(*heroine); }),
     say(355, "8657-8659 zorar_sad"),
     once(360, [] { ponder(*heroine); }),

@@ -164,7 +164,8 @@ constexpr Row the_shore[] = {
     fade(240, 0, 0.01, [](Scene& s) { s.end({.story = story::low_tide, .objective = 38}); }),
 };
 constexpr PlacedScene shore[] = {
-    {.kind = "obj_cutsc_ch2_7", .script = the_shore, .when = {.story = 96}, .begins = Begins::on_touch, .story = 97}};
+    {.kind = "obj_cutsc_ch2_7", .script = the_shore, .when = {.story = story::second_battle_over},
+     .begins = Begins::on_touch, .story = 97}};
 // clang-format on
 
 // ---- Vavor, Revaze and Zivu have orders to stop the party
@@ -210,7 +211,7 @@ void get_up() {
 // clang-format off
 constexpr Row orders[] = {
     once(5, [] {
-        game.story = 99;
+        game.story = story::rivals_met;
         show({vavor.kind, flying_in.kind, zivu.kind});
         vavor->rate = 1;
         each(us, exclaim);
@@ -250,7 +251,7 @@ constexpr Row a_speech[] = {
     say(120, "924020 zorar_mug, 924021 viriv_mug, 924022 zorar_yell"),
     once(125, [] { exclaim(*viriv_follower); exclaim(*dereze_follower); }),
     say(180, "924023 viriv_sad, 924024 zorar_sad, 924025 dereze_mug"),
-    once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
+    once(190, [](Scene& s) { stay_beside(); s.end({.story = story::heading_home}); }),
 };
 // clang-format on
 const Scenes here{

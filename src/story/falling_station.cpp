@@ -288,8 +288,7 @@ constexpr Row in_the_station[] = {
 
 // ---- a parcel with a new suit for the heroine
 
-constexpr int nebula = 4;  // number of this look of the jet suit
-constexpr Reward her_suit{.gifts = {gift::suit(nebula)}};
+constexpr Reward her_suit{.gifts = {gift::suit(suit_looks::nebula)}};
 const OtherRewards paid{her_suit};
 bool beside_the_parcel(Scene& s) {
     const double x = s.owner->x + 26, y = s.owner->y + 4;

@@ -30,8 +30,7 @@
 // Chapter five begins: in the ruins the soul in a red core warns Guardia, and murks invade the station. The General
 // comes for Zorar.
 namespace {
-constexpr int asleep = 117;  // value of game.story from when the heroine lies down until the alarm
-bool invaded() { return game.story == asleep || game.story == story::invaded || game.story == story::invasion; }
+bool invaded() { return game.story == story::asleep || game.story == story::invaded || game.story == story::invasion; }
 
 // ---- the heroine's bed, on the last quiet evening
 
@@ -48,7 +47,7 @@ constexpr Row the_bed[] = {
     hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = story::core_switched_off}); }),
 };
 constexpr PlacedScene bed[] = {
-    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = asleep}};
+    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = story::asleep}};
 // clang-format on
 const PlacedScenes bed_here(bed);
 
@@ -171,7 +170,7 @@ const Scenes here{{scenes::alarm_on_the_station, the_alarm},
                   {scenes::upper_group, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
-    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
     // the map removes the walls that bar the way up as soon as this murk is gone
     once(365, [] { destroy_all("obj_invasion_murk_1"); }),
     once(370, return_to_room),

@@ -59,8 +59,7 @@ void fight_guards(Scene& s) {
     challenge({.enemies = {foes::vessel, foes::vessel}, .centre = s.owner, .in_place = true, .after = &scene_goes_on},
               tiers::ex);  // at ZX difficulty, too, these enemies are only EX
 }
-// The value of game.story decides which clothes the party wears. From own_clothes on, the disguise is off.
-constexpr int own_clothes = static_cast<int>(story::disguised.high) + 1;
+// The value of game.story decides which clothes the party wears.
 void dress(int story) {
     game.story = story;
     turn(Facing::down);
@@ -102,7 +101,7 @@ constexpr The<> prisoner = "obj_prison_dereze";
 void he_gets_up() {
     hide({prisoner.kind});
     game.dereze_here = true;
-    dress(own_clothes);
+    dress(story::dereze_free);
     heroine->posing = true;
     const auto place = [](Instance& who, double x, double y, Facing way) {
         who.x = x;

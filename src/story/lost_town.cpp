@@ -123,7 +123,7 @@ constexpr Row ghosts_rise[] = {
             "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
     passing(115, [] {}),
     passing(219, [] { hide(two_sleepers); }),
-    hold(276, battle_over, [](Scene& s) {
+    hold(battle_runs, battle_over, [](Scene& s) {
         fall_silent();
         view_mark->x = heroine->x;
         view_mark->y = heroine->y;
@@ -170,7 +170,7 @@ constexpr Row without_him[] = {
         s.jump(110);
     }),
     nothing(115),
-    hold(276, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(310); }),
+    hold(battle_runs, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(310); }),
     fade(315, 1, 0.05,
          [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, trail_steps::second_won); }),
 };
@@ -285,7 +285,7 @@ void he_comes_along(Scene& s) {
     fall_silent();
     heroine->posing = false;
     game.dereze_here = true;
-    flag(flags::trail_quest) = flags::quest_done;
+    flag(flags::trail_mission) = flags::quest_done;
     camera->follow("obj_char_player");
     runner->play(scenes::a_door_opens);
     s.end({.frozen = true});

@@ -34,7 +34,7 @@ struct Hovercraft : Instance {
     int bob = 0;
     void start() override {
         depth = depths::lying;
-        if (game.story == story::ship_mended && flag(flags::ship_mended) == 1)
+        if (game.story == story::ship_mended && flag(flags::parts_brought) == 1)
             pose("spr_hovercraft_mondralpanel", 0, 0);
         if (game.story > story::core_stolen) return;
         create("obj_effect_smoke", x + 36, y - 30);
@@ -61,7 +61,7 @@ void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 void all_look_up(Scene& s) {
-    if (game.suit_on) toggle_suit(static_cast<int>(s.owner->setting("collision_zone", 1)));
+    if (game.suit_on) toggle_suit(static_cast<int>(s.owner->setting("collision_zone", walk_layers::ground)));
     turn(*dizo, Facing::up);
     look(Facing::up, Facing::up);
     s.owner->visible = false;
@@ -216,7 +216,7 @@ struct Mett : Townsperson {
         asked = heard = true;
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
-        if (game.story == story::ship_mended && flag(flags::ship_mended) == 1) {
+        if (game.story == story::ship_mended && flag(flags::parts_brought) == 1) {
             game.story = story::lift_off;
             return play(launch, "mug_npc_8");
         }
@@ -224,7 +224,7 @@ struct Mett : Townsperson {
             game.story = story::mett_met;
             return play(meeting, "mug_npc_8");
         }
-        if (game.story < story::lift_off && flag(flags::ship_mended) == 0) say("306-307", "mug_npc_8");
+        if (game.story < story::lift_off && flag(flags::parts_brought) == 0) say("306-307", "mug_npc_8");
     }
 };
 const Talkers here(people, row<Mett>({}));

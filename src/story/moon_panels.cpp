@@ -30,7 +30,7 @@ void about_the_panels() {
             "475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
             "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
     if (stock(items::coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
-    flag(flags::ship_mended) = 1;
+    flag(flags::parts_brought) = 1;
     game.objective = 11;
     talk("487 zorar_happy, 488-494 dizo_mug, 495 dizo_concerned, 496-498 dizo_mad");
 }
@@ -52,7 +52,7 @@ constexpr Row course[] = {
     }),
     once(20, [](Scene& s) {
         if (game.story == story::moleculoid_beaten) game.story = story::storage_key_given;
-        if (flag(flags::ship_mended) == 1) game.story = story::ship_mended;
+        if (flag(flags::parts_brought) == 1) game.story = story::ship_mended;
         s.end();
     }),
 };

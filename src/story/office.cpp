@@ -43,7 +43,7 @@ constexpr Row call_from_dizo[] = {
     say(160, "1711 spr_dot"),
     passing(165, [](Scene& s) {
         stay_beside();
-        s.end({.story = 31, .objective = 15});
+        s.end({.story = story::summoned, .objective = 15});
     }),
 };
 // clang-format on
@@ -236,10 +236,11 @@ constexpr Row the_general_calls[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = 30}, .begins = Begins::by_itself,
      .always = side_by_side},
-    {.kind = "obj_cutsc_ch2_3", .script = a_job, .when = {.story = 31, .flags = {{flags::office_calls, 1}}},
+    {.kind = "obj_cutsc_ch2_3", .script = a_job,
+     .when = {.story = story::summoned, .flags = {{flags::office_calls, 1}}},
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
-     .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
+     .when = {.story = story::core_buried, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,
      .gestures = on_the_map, .clock = -60},
 };

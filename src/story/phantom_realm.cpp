@@ -128,14 +128,14 @@ constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, 
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = story::in_the_realm},
-     .begins = Begins::by_itself, .story = 20,
+     .begins = Begins::by_itself, .story = story::awake_in_the_realm,
      .first = [](Scene&) {
          heroine->visible = false;
          music_steps_back(1);
          dusk_falls();
      }, .always = lantern_listens},
-    {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch,
-     .story = 25},
+    {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = story::viriv_near},
+     .begins = Begins::on_touch, .story = 25},
     {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,
      .story = 26},
 };

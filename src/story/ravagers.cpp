@@ -56,8 +56,8 @@ void face_them(Scene& s) {
 }
 void they_turn(Scene& s) {
     constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
-    // The three fights share ten rounds. If the flag is 0, as after a battle elsewhere, the party gets ten again.
-    if (double& rounds = flag(flags::rounds_left); rounds <= 0) rounds = 10;
+    // The three fights share their rounds. If none is left, as after a battle elsewhere, the party gets all again.
+    if (double& rounds = flag(flags::rounds_left); rounds <= 0) rounds = corporation_steps::rounds;
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
         it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);
@@ -82,7 +82,7 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
 constexpr Row chain[] = {
     hold(10, line_up, [](Scene& s) { face_them(s); s.jump(110); }),
     once(115, they_turn),
-    hold(276, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(510); }),
+    hold(battle_runs, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(510); }),
     fade(515, 1, 0.05, one_step_further),
 };
 constexpr Sequence common{chain, &spot_fight};
@@ -99,7 +99,7 @@ constexpr Row halfway_up[] = {
 constexpr Row at_the_top[] = {
     say(120, "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
              "12031-12034 mug_npc_145, 12036, 12037 murkslayer_mug"),
-    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
+    hold(battle_runs, battle_over, [] { music_mode = MusicMode::room; }),
     hold(285, mission_told, [] { win_over(Heart::green, 100); }),
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {
@@ -119,7 +119,7 @@ constexpr Row at_the_top[] = {
 };
 constexpr Ambush fights[] = {
     {.kind = floors[0].spot,
-     .plan = {.enemies = {ravager, ravager, ravager}, .rounds = 10, .after = &endings::ravagers},
+     .plan = {.enemies = {ravager, ravager, ravager}, .rounds = corporation_steps::rounds, .after = &endings::ravagers},
      .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::clerk_met}}},
      .first = look_at_them},

@@ -141,7 +141,7 @@ constexpr Row he_wants_names[] = {
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
     passing(219, [] { hide(the_others); }),
-    hold(276, battle_over, [] { show(the_others); }),
+    hold(battle_runs, battle_over, [] { show(the_others); }),
     once(300, [] { ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
              "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
@@ -248,7 +248,7 @@ constexpr Row book_of_names[] = {
              "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
              "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
              "5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, 5631-5632 mug_guardia"),
-    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
+    hold(battle_runs, battle_over, [] { music_mode = MusicMode::room; }),
     once(300, [](Scene& s) { keeper_appears(s); camera->follow(s.owner); }),
     hold(305, stands_there),
     say(360, "5461-5465 mug_guardia"),

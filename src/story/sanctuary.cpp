@@ -111,7 +111,7 @@ void view_goes_to(Kind whom) {
 }
 // clang-format off
 constexpr Row three_paths[] = {
-    hold(5, [] { game.objective = 50; return goes_dark(0.01); }, apart),
+    hold(5, [] { game.objective = objectives::on_the_bridges; return goes_dark(0.01); }, apart),
     hold(10, [] { return camera->y <= heroine->y + 1 && faded(0, 0.01); }, [] { ponder(*heroine); }),
     say(15, "7419-7420 zorar_yell"),
     once(20, [] {
@@ -372,7 +372,7 @@ constexpr Row the_general_falls[] = {
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
     hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
     once(270, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
-    hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
+    hold(battle_runs, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
              "6767-6772 saros_chaos, 6773 zorar_curious"),
@@ -483,7 +483,7 @@ constexpr Row the_hunger[] = {
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
     once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
-    hold(276, battle_over, [] { camera->follow(low_mark.kind); }),
+    hold(battle_runs, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
     say(440, "6868-6869 zorar_hurt"),
     hold(445, [] { return slid_to(saros->y, low_mark->y, 2); }, it_comes_closer),

@@ -49,13 +49,13 @@ constexpr Row before_the_gate[] = {
 constexpr Row replia[] = {
     say(175, "7290 viriv_shook, 7291-7292 dereze_mug, 7293 zorar_yell, 7294-7298 dereze_mug, 7299 zorar_yell, "
              "7300 zorar_gun"),
-    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
 };
 constexpr Row hydravine[] = {
     say(175, "7302 dereze_mug, 7312 zorar_sad, 7313-7314 zorar_yell, 7304-7305, 7306 zorar_sad, 7323, 7307, "
              "7315 viriv_sad, 7324, 7316-7317 dereze_mug, 7325 zorar_sad, 7326 dereze_mug, 7318, 7327, "
              "7328 zorar_sad, 7308, 7309 zorar_mug, 7311 dereze_mug"),
-    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
     hold(365, all_go_left),
 };
 constexpr Ambush ambushes[] = {
@@ -100,7 +100,7 @@ constexpr Row she_stands_there[] = {
     say(260, "6532-6533 rozir_battle"),
     hold(265, viriv_gone),
     once(270, fight_her),
-    hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
+    hold(battle_runs, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     say(360, "6534-6535 zorar_yell"),
     once(365, [] { ponder(*rozir); }),
     say(440, "6536-6538 rozir_mug"),

@@ -263,7 +263,7 @@ bool lights_meet() {
 
 constexpr int kept = 583;  // the first of eight flags with the x and y of four instances
 enum { her_light, his_light, view_place, chronos_place };  // the order of these instances
-Vec place_of(int which) { return {flag(kept + 2 * which), flag(kept + 2 * which + 1)}; }
+Vec kept_place(int which) { return {flag(kept + 2 * which), flag(kept + 2 * which + 1)}; }
 std::array<Instance*, 4> remembered() {
     return {first_of_hers.get(), second_of_his.get(), camera.get(), chronos.get()};
 }
@@ -276,8 +276,8 @@ void remember() {
 }
 void as_before() {
     mark_view();
-    chronos->x = place_of(chronos_place).x;
-    chronos->y = place_of(chronos_place).y;
+    chronos->x = kept_place(chronos_place).x;
+    chronos->y = kept_place(chronos_place).y;
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
     if (auto* it = static_cast<Chaos*>(chaos.get())) {
         it->stand();
@@ -290,8 +290,8 @@ void as_before() {
     they_are_there();
     they_shoot();
     they_step_up();
-    create(hers.kind, place_of(her_light).x, place_of(her_light).y, -6000);
-    create(his.kind, place_of(his_light).x, place_of(his_light).y, -5000);
+    create(hers.kind, kept_place(her_light).x, kept_place(her_light).y, -6000);
+    create(his.kind, kept_place(his_light).x, kept_place(his_light).y, -5000);
     hers->pulses = true;
     two_lights();
 }
@@ -392,7 +392,7 @@ constexpr Row the_clash[] = {
     once(390, [] { ponder(*mett); }),
     say(450, "7485 mug_npc_8, 7479, 6927, 7478, 6926 spr_mug_veltrix_soldier_red, "
              "7480 spr_mug_veltrix_soldier_blue, 7481 spr_mug_veltrix_soldier_green"),
-    fade(455, 1, 0.05, [] { elsewhere("rm_70_sunset", place_of(view_place).x, place_of(view_place).y); }),
+    fade(455, 1, 0.05, [] { elsewhere("rm_70_sunset", kept_place(view_place).x, kept_place(view_place).y); }),
     once(460, as_before),
     fade(465, 0, 0.05, [] { exclaim(*zorar); }),
     say(525, "6929-6930 zorar_mug, 6931-6938 chronos_mug, 6922, 6940 zorar_yell, 6941 viriv_confident, "

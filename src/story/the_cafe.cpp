@@ -37,7 +37,7 @@ constexpr Row cake[] = {
     once(95, [] { win_over(Heart::red, 10, above_her_head); }),
     hold(100, [](Scene& s) { return card(s, 1); }),
     say(110, "5331-5332 spr_dot, 10183, 5335"),
-    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = 3}); }),
+    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = objectives::find_the_pier}); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = story::up_and_about}, .begins = Begins::on_touch,

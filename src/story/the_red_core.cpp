@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
@@ -98,7 +99,7 @@ struct SinkingCore : Instance {
         }
         if (frames == fades) drop_curtain();
         if (frames <= fades || !curtain_down() || requested_room()) return;
-        game.story = 41;
+        game.story = story::core_buried;
         next_room({.room = "rm_22_oceanus", .x = 205, .y = 836, .walk_layer = walk_layers::ground, .regroup = true});
     }
 };

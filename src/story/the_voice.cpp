@@ -87,7 +87,7 @@ constexpr Row vision_rows[] = {
     hold(163, drops),
     say(190, "150 zorar_yell, 151 zorar_gun, 152 viriv_confident"),
     once(220, fight),
-    hold(276, battle_over, won),
+    hold(battle_runs, battle_over, won),
     hold(277, ghost_leaves),
     say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
@@ -128,7 +128,7 @@ constexpr Row vision_rows[] = {
     passing(1160, [](Scene& s) {
         destroy_all(ghost.kind);
         return_to_room();
-        s.end({.objective = 9});
+        s.end({.objective = objectives::to_dizo});
     }),
 };
 constexpr PlacedScene scenes[] = {

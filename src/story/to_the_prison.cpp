@@ -23,7 +23,7 @@ constexpr Row radio_call[] = {
              "4109 zorar_mug"),
     once(135, [] { sound("snd_buzzer"); ponder(*heroine); }),
     say(140, "4110 zorar_mug, 4111 viriv_mug"),
-    ends(150, {.story = 56, .objective = 26}),
+    ends(150, {.story = story::prison_forbidden, .objective = 26}),
 };
 
 constexpr Row the_pipe[] = {
@@ -70,7 +70,7 @@ constexpr Row cell_to_the_left[] = {
     hold(65, [] { return walk_left(*heroine, 1605); }, [] { look_into_cell(); come_closer(); }),
     say(70, "4249 zorar_curious, 4250 viriv_mug, 4251-4252 zorar_curious, 4253 viriv_mug, 4254 viriv_goof, "
             "4255 viriv_mug, 4256 zorar_mug"),
-    once(75, [](Scene& s) { walk_on(s, {.story = 60, .objective = 30}); }),
+    once(75, [](Scene& s) { walk_on(s, {.story = 60, .objective = objectives::to_the_cell}); }),
 };
 
 constexpr Row the_switch[] = {

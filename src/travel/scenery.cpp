@@ -1,5 +1,5 @@
 #include "core/depths.h"
-#include "core/orders.h"
+#include "core/step_order.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/random.h"
@@ -73,7 +73,7 @@ struct Stack : Instance {
     void draw(Painter& paint) const override { draw_stack(paint, *this, {xscale, yscale, angle}); }
 };
 
-const Types types{row<Asteroids>("obj_asteroid_generator_world_map", orders::asteroids),
+const Types types{row<Asteroids>("obj_asteroid_generator_world_map", step_order::asteroids),
                   row<Asteroids>("obj_asteroid_generator"), row<Asteroid>("obj_asteroid_world_map"),
                   row<Asteroid>("obj_asteroid")};
 const Types stacks(scenery, &Scenery::kind, row<Stack>({}));

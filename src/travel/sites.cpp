@@ -32,7 +32,7 @@ struct SiteRow {
     Condition open = {};
     Range refuses = {1, 0};  // values of game.story at which the party may not land there; {1, 0}: none
 };
-constexpr Range taken = above(0), away = {story::pod_repaired, story::home_again - 1};
+constexpr Range taken = above(0), away = {story::pod_repaired, story::heading_home};
 constexpr Condition on_mission(int number) { return {.story = from(story::missions_hang), .flags = {{number, taken}}}; }
 
 // clang-format off
@@ -58,10 +58,9 @@ constexpr SiteRow sites[] = {
      {.flags = {{keystone_quest, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
     {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners_mission, taken}}}},
     {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
-    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, quest_done}}}},
+    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_mission, quest_done}}}},
 };
 
-constexpr int core_buried = 41;  // from this value of game.story on the heroine has given the red core to the sea
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
 // The rooms where the story goes on or a mission waits, in the order in which the map shows them.
 constexpr struct {
@@ -71,8 +70,8 @@ constexpr struct {
     bool (*also)() = nullptr;  // a further condition; nullptr: none
 } journey[] = {
     {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
-    {{.story = {story::may_fly + 1, core_buried - 1}}, {"rm_22_oceanus"}},
-    {{.story = {core_buried, story::sent_to_copernicus}}, {dock}},
+    {{.story = {story::may_fly + 1, story::core_buried - 1}}, {"rm_22_oceanus"}},
+    {{.story = {story::core_buried, story::sent_to_copernicus}}, {dock}},
     {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
     {{.story = {story::copernicus_safe, story::lisk_knows}}, {dock}},
     // the board where the heroine takes these three missions hangs on the station
@@ -89,9 +88,9 @@ constexpr struct {
     {{.flags = {{lost_crates, quest_open}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, first_crate + 2},
     {{.flags = {{ranch_hunt, quest_open}}}, {"rm_31_kepler_ranch"}, 0, [] { return !bait_is_missing(); }},
     {{.flags = {{ranch_hunt, quest_open}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
-    {{.story = {story::prison_found - 1, story::first_sky_battle}}, {waste}},
+    {{.story = {story::prison_forbidden, story::first_sky_battle}}, {waste}},
     {{.story = {story::shot_down, story::pod_repaired - 1}}, {"rm_33_magnesia"}},
-    {{.story = {story::second_sky_battle + 1, story::home_again - 1}}, {"rm_22_oceanus"}},
+    {{.story = {story::second_battle_over, story::heading_home}}, {"rm_22_oceanus"}},
     {{.story = {story::home_again, story::off_to_the_general}}, {dock}},
     {{.story = {story::laboratory_open, story::chaos_wakes}}, {waste}},
     {{.flags = {{dragon_hunt, quest_open}}}, {waste}},
@@ -104,10 +103,11 @@ constexpr struct {
     {{.flags = {{keystone_quest, quest_open}, {first_keystone, taken}, {second_keystone, taken}, {sword_found, 0}}},
      {"rm_75_loot_area_7"}},
     {{.flags = {{keystone_quest, quest_open}, {sword_found, taken}}}, {"rm_44_silica"}},
-    {{.flags = {{beach, {1, 4}}}}, {"rm_85_summers_cove"}},
+    {{.flags = {{beach, {beach_steps::invited, beach_steps::match_won}}}}, {"rm_85_summers_cove"}},
     {{.flags = {{tower_mission, quest_open}}}, {"rm_32_tycho"}},
-    {{.flags = {{trail_quest, quest_open}, {trail, {0, 1}}}}, {dock}},  // the key to the trail is in the station
-    {{.flags = {{trail_quest, quest_open}, {trail, from(2)}}}, {"rm_33_magnesia"}},
+    // the key to the trail is in the station
+    {{.flags = {{trail_mission, quest_open}, {trail, {0, trail_steps::call_heard}}}}, {dock}},
+    {{.flags = {{trail_mission, quest_open}, {trail, from(trail_steps::gate_open)}}}, {"rm_33_magnesia"}},
 };
 // clang-format on
 

@@ -39,8 +39,7 @@ constexpr Row take_off[] = {
     hold(10, [](Scene& s) {
         if (refused()) return true;
         if (!covered(s, 1)) return false;
-        // Until the party takes off for the station, the story waits at the value before `home_again`.
-        if (game.story == story::home_again - 1) game.story = story::home_again;
+        if (game.story == story::heading_home) game.story = story::home_again;
         if (game.story == story::pod_repaired)  // an enemy ship waits for the party in the sky
             warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
         else

@@ -6,9 +6,9 @@
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/orders.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/step_order.h"
 #include "core/touch.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
@@ -146,5 +146,6 @@ void WorldMap::draw_screen(Painter& paint) const {
     paint.rectangle(0, 0, 320, 180, 0, leaving);
 }
 
-static const Types types{row<Pod>("obj_player", orders::pod), row<TurningCamera>("obj_camera2", orders::turning_camera),
-                         row<WorldMap>("obj_init_world_map", orders::world_map)};
+static const Types types{row<Pod>("obj_player", step_order::pod),
+                         row<TurningCamera>("obj_camera2", step_order::turning_camera),
+                         row<WorldMap>("obj_init_world_map", step_order::world_map)};

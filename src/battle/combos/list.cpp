@@ -84,5 +84,6 @@ void count_combo(int combo) {
     constexpr int enough = 7;
     ++flag(combo_row(combo).uses);
     ++flag(flags::combos_used);
-    if (flag(flags::combo_quest) == 1 && flag(flags::combos_shown) < enough) ++flag(flags::combos_shown);
+    if (flag(flags::combo_quest) == flags::quest_open && flag(flags::combos_shown) < enough)
+        ++flag(flags::combos_shown);
 }

@@ -25,7 +25,7 @@ Winnings minimum_rewards(Boss boss) {
     const bool higher = difficulty_tier() > tiers::base;
     // Two battles that repeat an earlier one have minimum rewards of their own.
     if (boss == Boss::three_rivals && game.story == story::the_end && !higher) return {13000, 200, 200};
-    if (boss == Boss::murk_slayer_again && flag(flags::trail_quest) == flags::quest_done)
+    if (boss == Boss::murk_slayer_again && flag(flags::trail_mission) == flags::quest_done)
         return higher ? Winnings{14000, 250, 250} : Winnings{10000, 175, 175};
     return higher ? boss_fight(boss).higher : boss_fight(boss).normal;
 }
@@ -150,11 +150,11 @@ constexpr LogLines log_lines[] = {
     {{.story = story::in_uniform - 1}},   // against the two guards whose uniforms the party puts on
     {{.story = story::escape}},
     {{.story = story::rozir_beaten - 1}},
-    {{.story = story::ruins_found - 1}},  // against Vavor, Revaze and Zivu
+    {{.story = story::rivals_met}},
     {{.story = {story::saros_fights, story::chaos_wakes}}},
-    {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(3)}}}},
-    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, 11}}}, "", "Hahahaha"},
-    {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, 4}}}},
+    {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(beach_steps::ride_over)}}}},
+    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, trail_steps::rematch}}}, "", "Hahahaha"},
+    {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{flags::corporation, corporation_steps::halfway_up}}}},
 };
 // clang-format on
 void tell(const char* LogLines::*moment, const char* alone, const char* together) {

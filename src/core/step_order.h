@@ -2,11 +2,11 @@
 
 // In which order instances step in a frame: lower numbers first, equal ones in order of creation. Types without a
 // number have 100.
-//   row<Heroine>("obj_char_player", orders::heroine, in_all_rooms)
-namespace orders {
+//   row<Heroine>("obj_char_player", step_order::heroine, in_all_rooms)
+namespace step_order {
 enum {
     controller = 0,
-    early = 1,
+    early = 1,  // scene runner, text box, touch controls and reset key: before everybody who moves
     music = 2,
     placed_scenes = 2,  // before the heroine, so that she cannot move once a scene is due
     heroine = 3,
