@@ -657,7 +657,7 @@ struct Lasting : Choosing {
     }
 };
 
-TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
+TEST_F(Lasting, FlamesStunAndRoundsAreCounted) {
     begin({.enemies = {foes::chaos, foes::hyperbee, zx(foes::corruptoid)}, .rounds = 2});  // Corruptoid heals itself
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];

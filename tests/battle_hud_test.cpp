@@ -87,7 +87,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     EXPECT_FALSE(field.shown(274, 148, 44, 9)) << "no shield helps, and nothing says so";
 }
 
-TEST(BattleScreens, TellTheTurnsThatAreLeft) {
+TEST(BattleScreens, TellTheRoundsThatAreLeft) {
     for (const int rounds : {0, 10, BattlePlan::rounds_left}) {
         Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .rounds = rounds});
         field.show(State::command);

@@ -2,8 +2,8 @@
 #include "core/condition.h"
 
 // Values of game.story, which rises from 0 to 144 as the story goes on. A name says what is true from that value on.
-// The values in between only lead from one scene to the next: the scenes and story/triggers.cpp use them as plain
-// numbers. A value that other files need too gets a name here.
+// The values in between only lead from one scene to the next. They are plain numbers in story/triggers.cpp and in the
+// code that sets them for a scene. A value that more files need has a name here.
 namespace story {
 enum Point {
     up_and_about = 2,
@@ -51,8 +51,8 @@ enum Point {
     pod_repaired = 93,
     second_sky_battle = 95,
     second_battle_over = 96,
-    low_tide = 98,    // the party can walk along the shore of Oceanus to the ruins
-    rivals_met = 99,  // Vavor, Revaze and Zivu stop the party in front of the ruins
+    low_tide = 98,             // the party can walk along the shore of Oceanus to the ruins
+    rivals_at_the_ruins = 99,  // Vavor, Revaze and Zivu stop the party in front of the ruins
     ruins_found = 100,
     pit_reached = 104,  // the party has reached the pit in the ruins
     gems_wanted = 109,

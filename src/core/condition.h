@@ -9,7 +9,7 @@
 #include "runtime/names.h"
 
 // A condition on the state of the game: data, not code, so that tests can change the game until it holds. Example:
-// {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{flags::dragons_met, 1}}, .x = below(1647), .y = above(550)}
+// {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{flags::coil_bought, 1}}, .x = below(1647), .y = above(550)}
 struct Range {
     double low = -std::numeric_limits<double>::infinity(), high = std::numeric_limits<double>::infinity();
     bool open = false;  // true: the values `low` and `high` themselves are outside the range

@@ -28,7 +28,7 @@ constexpr Limit limits[] = {
     {228, 0},  // any other value blocks the pause menu
     {nebula_suit, 1}, {suit_style, jet_suits - 1}, {260, 1, 261}, {combo_worn, 1},  // what the heroine wears
     // 641 to 647: the frames that the best time in each network has after its full minutes and seconds. 668: how many
-    // more turns Dereze keeps his phase form.
+    // more skills Dereze chooses before his phase form ends.
     {difficulty, 2}, {641, 59, 647}, {668, 3},
 };
 // clang-format on

@@ -25,7 +25,7 @@ constexpr int last_flag = 1000;
 namespace suit_looks {
 enum { ember, tide, frost, lagoon, nebula, lime, gold, apricot };
 }
-constexpr int jet_suits = 8;  // how many looks the jet suit has; a ninth has pictures, but is not in the game
+constexpr int jet_suits = suit_looks::apricot + 1;  // a ninth look has pictures, but is not in the game
 enum Language { english, spanish, portuguese, japanese };
 
 // The heroine's level in rooms like rm_34_wasteland_zone_1, where people walk on the ground and on cliffs above it, and

@@ -141,7 +141,7 @@ static void draw_party(Painter& paint) {
     if (game.dereze_here) {
         paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
         label(paint, change, 39, y - 32, ink::gold);
-        const int icon = pause_menu.shown == her ? 1 : game.story < story::rivals_met ? 2 : 3;
+        const int icon = pause_menu.shown == her ? 1 : game.story < story::rivals_at_the_ruins ? 2 : 3;
         paint.sprite("spr_menu_hud_char_icons", icon, 5, y - 88);
     }
     if (!has_more_styles()) return;

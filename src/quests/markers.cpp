@@ -17,7 +17,7 @@
 namespace {
 using namespace flags;
 // Values of Marker::depth. by_height: the depth is -y, as for people; as_placed: it is that of the map layer.
-constexpr double by_height = 1, as_placed = 0, behind_all = depths::lying, before_all = -5000;
+constexpr double by_height = 1, as_placed = 0, over_people = -5000;
 struct Marker {
     Kind kind;
     double depth = by_height;
@@ -31,17 +31,17 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_03",
      .depth = as_placed,
      .shown = {{.story = below(story::mett_met)}, {.story = story::ship_mended, .flags = {{parts_brought, 1}}}}},
-    {.kind = "obj_indicator_04", .depth = behind_all, .shown = {{.story = story::moleculoid_beaten}}},
+    {.kind = "obj_indicator_04", .depth = depths::lying, .shown = {{.story = story::moleculoid_beaten}}},
     {.kind = "obj_indicator_05",
-     .depth = behind_all,
+     .depth = depths::lying,
      .shown = {{.story = below(story::lift_off), .flags = {{storage_cleared, 0}}}}},
-    {.kind = "obj_indicator_06", .depth = behind_all, .shown = {{.flags = {{sewer_dry, 0}}}}},
+    {.kind = "obj_indicator_06", .depth = depths::lying, .shown = {{.flags = {{sewer_dry, 0}}}}},
     {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_network, 0}, {robot_left, 1}}}}},
-    {.kind = "obj_indicator_ladder", .depth = before_all, .shown = {{.story = story::pipe_found}}},
+    {.kind = "obj_indicator_ladder", .depth = over_people, .shown = {{.story = story::pipe_found}}},
     {.kind = "obj_indicator_adbs",
-     .depth = -5555,
+     .depth = depths::glow,
      .shown = {{.story = from(story::off_to_the_general), .flags = {{credits_seen, 0}}}}},
-    {.kind = "obj_indicator_ch2_1", .depth = behind_all},
+    {.kind = "obj_indicator_ch2_1", .depth = depths::lying},
     {.kind = "obj_indicator_glass_door1",
      .shown = {{.story = from(story::prison_found)}},
      .gone = {{.flags = {{first_glass, 1}}}, {.flags = {{first_glass + 2, 1}}}},
@@ -61,21 +61,21 @@ constexpr Marker markers[] = {
     {.kind = "obj_boss_marker", .depth = 100, .shown = {{.story = story::gems_wanted, .flags = gems_awake}}},
     {.kind = "obj_fire", .shown = {{.story = story::shot_down}}},
     {.kind = "obj_milestone", .depth = 100, .shown = {{.story = story::pod_repaired}}},
-    {.kind = "obj_mission_indicator_1", .depth = before_all, .gone = {{.flags = {{lost_crates, quest_done}}}}},
-    {.kind = "obj_mission_indicator_2", .depth = before_all, .gone = {{.flags = {{ranch_hunt, quest_done}}}}},
+    {.kind = "obj_mission_indicator_1", .depth = over_people, .gone = {{.flags = {{lost_crates, quest_done}}}}},
+    {.kind = "obj_mission_indicator_2", .depth = over_people, .gone = {{.flags = {{ranch_hunt, quest_done}}}}},
     {.kind = "obj_mission_indicator_3",
-     .depth = before_all,
+     .depth = over_people,
      .gone = {{.flags = {{dragon_hunt, 0}}}, {.flags = {{dragon_hunt, quest_done}}}}},
     {.kind = "obj_mission_indicator_4",
-     .depth = before_all,
+     .depth = over_people,
      .gone = {{.flags = {{miners_mission, 0}}}, {.flags = {{miners_mission, quest_done}}}},
      .also = [] { return stock(items::mine_key) > 0; }},
     {.kind = "obj_mission_indicator_5",
-     .depth = before_all,
+     .depth = over_people,
      .shown = {{.flags = {{trail, trail_steps::gate_open}, {trail_mission, quest_open}}}},
      .stays = true},
     {.kind = "obj_mission_indicator_6",
-     .depth = before_all,
+     .depth = over_people,
      .gone = {{.flags = {{tower_mission, 0}}}, {.flags = {{tower_mission, quest_done}}}}},
 };
 

@@ -211,7 +211,7 @@ void get_up() {
 // clang-format off
 constexpr Row orders[] = {
     once(5, [] {
-        game.story = story::rivals_met;
+        game.story = story::rivals_at_the_ruins;
         show({vavor.kind, flying_in.kind, zivu.kind});
         vavor->rate = 1;
         each(us, exclaim);

@@ -67,7 +67,7 @@ void they_turn(Scene& s) {
 void one_step_further(Scene& s) {  // ends this scene; in the next room another scene begins and fades in
     const Floor& it = here(s);
     flag(corporation) = it.won;
-    // a fight won in the very last turn leaves one turn for the next fight
+    // a fight won in the very last round leaves one round for the next fight
     flag(flags::rounds_left) = std::max(flag(flags::rounds_left), 1.0);
     flag(flags::steered) = 0;
     hide(three);

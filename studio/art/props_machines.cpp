@@ -224,7 +224,7 @@ void pump_old(Prop& p) {  // water bubbles behind its window and leaves by a thi
     d.part(steel2, ellipse(-w * 0.3, -h * 0.42, 8.4, 8.4));
     d.part(flat(night2), ellipse(-w * 0.3, -h * 0.42, 6.4, 6.4));
     d.part(inside(flat(teal3)), ellipse(-w * 0.3, -h * 0.42, 6.4, 6.4) - box(-w, -h, w, -h * 0.47));
-    for (int i = 0; i < 3; ++i) d.dot(-w * 0.3 - 3 + 3 * i, -h * 0.42 + 3 - (i * 2 + p.sprite.frame) % 4, teal5);
+    for (int i = 0; i < 3; ++i) d.dot(-w * 0.3 - 3 + 3 * i, -h * 0.42 + 3 - i * 2 % 4, teal5);
     d.part(red3, box(-w * 0.56, -h + 1, -w * 0.04, -h + 4));  // the hand wheel on top
     d.bar(-w * 0.3 - 1, -h + 4, 2, 3, steel2);
 }

@@ -21,7 +21,7 @@ void framed(Prop& p, Colour frame, Colour ground) {
     d.bar(p.left + 2, -p.high + 2, p.wide - 4, 1, lighter(ground, -1));
 }
 // A tiny person in a picture.
-void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat, Colour skin = skin4) {
+void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat, Colour skin) {
     d.part(flat(coat), polygon({{x - high * 0.24, foot},
                                 {x - high * 0.2, foot - high * 0.5},
                                 {x + high * 0.2, foot - high * 0.5},
@@ -248,8 +248,8 @@ void portrait(Prop& p) {
     } else {
         d.bar(-w * 0.1, -h * 0.56, 1, 1, night1);
         d.bar(w * 0.08, -h * 0.56, 1, 1, night1);
+        d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
     }
-    if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
     d.bend = nullptr;
 }
 // A plan of cables: one from each of six towns, and a thick seventh one from below.
@@ -606,7 +606,7 @@ void names_below(Prop& p, Colour cut) {  // a name under each of five figures
         for (int k = 0; k < 5; k += 2) p.d.dot(x + (k + i + 2) % 5, -3, cut);
     }
 }
-// People hand in hand, each with a nose and a head of his own. `row`: another row of people.
+// People hand in hand, each with a nose and a head of his own. `row` chooses the people.
 void hand_in_hand(Prop& p, int row, Colour hair, Colour skin, Colour coat, Colour second) {
     Drawing& d = p.d;
     const Colour nose = lighter(skin, -1);

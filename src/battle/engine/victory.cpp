@@ -150,7 +150,7 @@ constexpr LogLines log_lines[] = {
     {{.story = story::in_uniform - 1}},   // against the two guards whose uniforms the party puts on
     {{.story = story::escape}},
     {{.story = story::rozir_beaten - 1}},
-    {{.story = story::rivals_met}},
+    {{.story = story::rivals_at_the_ruins}},
     {{.story = {story::saros_fights, story::chaos_wakes}}},
     {{.rooms = {"rm_85_summers_cove"}, .flags = {{flags::beach, from(beach_steps::ride_over)}}}},
     {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{flags::trail, trail_steps::rematch}}}, "", "Hahahaha"},

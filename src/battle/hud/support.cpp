@@ -4,7 +4,7 @@
 #include "core/flags.h"
 #include "runtime/paint.h"
 
-// The menu in which the player takes one of three support skills for this turn, shown as cards, or none.
+// The menu in which the player takes one of three support skills for this round, shown as cards, or none.
 
 Sprite card_pictures(int level) {
     static constexpr Sprite strips[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
