@@ -38,6 +38,6 @@ constexpr Sight sights[] = {
     {95, "1365"}, {97, "931045"},
 };
 // clang-format on
-constexpr int usual = 0;  // the number of each spot to which the map gives none
+constexpr int usual = 0;  // the `event` of spots for which the map sets none
 const Sights here("obj_interact_final", sights, usual);
 }

@@ -81,6 +81,6 @@ constexpr Sight sights[] = {
     {389, "963018", {.flags = {{flags::trail_mission, below(flags::quest_done)}}}},
 };
 // clang-format on
-constexpr int usual = 6;  // the number of each spot to which the map gives none
+constexpr int usual = 6;  // the `event` of spots for which the map sets none
 const Sights here("obj_interact_ch3_ch4_ch5", sights, usual);
 }

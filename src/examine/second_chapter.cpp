@@ -50,6 +50,6 @@ constexpr Sight sights[] = {
     {155, "957022"}, {156, "957023"}, {157, "957024"}, {158, "957025"}, {159, "970000"},
 };
 // clang-format on
-constexpr int usual = 6;  // the number of each spot to which the map gives none
+constexpr int usual = 6;  // the `event` of spots for which the map sets none
 const Sights here("obj_interact_ch2", sights, usual);
 }

@@ -155,7 +155,7 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
-    // Two texts that say "Max Shields" together. Each language divides them in its own order.
+    // The words "Max" and "Shields". In some languages the first text says "Shields" and the second one "Max".
     constexpr int shields_max[] = {10209, 10210};
     // The labels for HP, SP, level, EXP, shields (two words), bytes, skill points and astrotech.
     const struct {

@@ -127,7 +127,7 @@ void find_floor(Map& map) {
             if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
                 map.floor[i] = tile.index < walked;
 }
-// Logs what the game cannot show of the tiles in the map's layers and of the tile sets that they come from.
+// Logs all settings of the map's tiles and tile sets that the game does not support.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
     std::vector<bool> used(sets.size());
     for (const MapLayer& layer : map.layers)

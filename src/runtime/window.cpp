@@ -83,7 +83,8 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     // Wayland needs the folder that XDG_RUNTIME_DIR names. Without this variable Wayland is not tried, because its
     // library would write error messages.
     if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
-    // gamepad events come even in the background; Gamepad ignores them while another window has the keyboard
+    // SDL must know which buttons are down even while another window has the keyboard: Gamepad asks for them when the
+    // player comes back to the game.
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS,
                 "0");  // button A is always the lower one, whatever is written on it

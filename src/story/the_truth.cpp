@@ -100,7 +100,7 @@ bool listens(Scene& s) {
     }
     if (s.wait == 150) exclaim(*her);
     if (core->sprite == "spr_anticore_soul")
-        // the animation runs slower here, so that the soul stands still for a moment
+        // frames 5 to 8, in which the soul is seen, are shown three times as long as the others
         core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;
     if (s.wait <= 220) return false;
     if (her->x >= dereze->x) return true;

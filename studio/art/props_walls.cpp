@@ -302,6 +302,8 @@ void wall_screen(Prop& p) {
         if ((i + p.sprite.frame) % 3 == 0) last = p.dice.pick(h / 2);
         if (p.says("up")) last = (i - 3) * h / 2 / (w - 6);
         if (p.says("cake")) last = i < w * 2 / 3 ? h / 2 - i / 6 : 0;
+        constexpr int rides[] = {6, 10, 5, 0};  // how often the lift went to each floor, as heights in px
+        if (p.says("lifts")) last = (i - 3) % 6 == 5 ? 0 : rides[std::min((i - 3) / 6, 3)];
         d.bar(x + i, -5 - last, 1, 1, teal5);
         d.bar(x + i, -4 - last, 1, last, teal2);
     }

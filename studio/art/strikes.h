@@ -41,8 +41,8 @@ void glow(Drawing&, Point, Colour, double wide, double high, double strongest = 
 Drawing layer(const Drawing&);
 void put(Drawing&, const Picture& above);
 Shape path(const std::vector<Joint>&);  // a thick line like limb(), but it may cross itself
-// Lightning. Each `zigzag` gives it another course. `thick` is about 4 pixels; below 1 it draws only the faint line
-// that shows before the lightning strikes.
+// Lightning. Each `zigzag` gives it another course. thick: in pixels, usually about 4; below 1 only the faint line is
+// drawn that shows before the lightning strikes.
 void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double spread = 13);
 // A horizontal beam from the muzzle to x = `end`, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);

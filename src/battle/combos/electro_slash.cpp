@@ -6,7 +6,7 @@ static void crackle(const Instance& at, double lower) {
     for (const double side : {1, -1})
         effect("electric_slash", at.x, at.y + lower, {.depth = at.depth - over_him})->xscale = side;
 }
-// A grenade wraps the enemy in lightning. Then the heroine cuts the enemy, who is stunned.
+// A grenade wraps the enemy in lightning. Then the heroine strikes with her saber, which also stuns the enemy.
 static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - over_him);
     const Instance& at = a.target();
