@@ -70,8 +70,8 @@ struct ArrowRow final : Prompt {
 // Three arrows are shown, then the player must repeat them from memory. Result: how many were right.
 struct ArrowMemory final : Prompt {
     std::array<Button, 3> shown, pressed{};
-    int stage = 0, entered = 0,
-        clock = 0;  // stage 0 to 2: the arrows appear one by one; 3: all are shown; 4: the player repeats them
+    int stage = 0;  // 0 to 2: the arrows appear one by one; 3: all are shown; 4: the player repeats them
+    int entered = 0, clock = 0;
     bool late = false;
     ArrowMemory();
     bool step() override;
