@@ -6,7 +6,7 @@
 namespace step_order {
 enum {
     controller = 0,
-    early = 1,  // scene runner, text box, touch controls and reset key: before everybody who moves
+    early = 1,  // scene runner, text box, touch controls, return to the title: before everybody who moves
     music = 2,
     placed_scenes = 2,  // before the heroine, so that she cannot move once a scene is due
     heroine = 3,

@@ -24,7 +24,7 @@ namespace {
 constexpr int most_attempts = 4;
 
 // Moves `who` one step in the direction `way`, a vector of length 1. If a wall is there, `who` slips aside, in the free
-// direction nearest to `way`. True: all directions near `way` are blocked, and `who` has not moved.
+// direction nearest to `way`. True: all directions near `way` are blocked, and `who` has only moved up to the wall.
 bool attempt(Instance& who, Vec way, double step, Kind wall) {
     const auto there = [&](Vec to) { return Vec{who.x + step * to.x, who.y + step * to.y}; };
     Vec target = there(way);

@@ -34,7 +34,7 @@ std::span<const Giver* const> givers();
 // reward at 15 and gives it at 20.
 extern const Sequence giver_course;
 // The script for missions of the mission board. If the mission is done, the heroine gets the reward at step 20. Hearts
-// of a town, if they are part of the reward, come later, after the banner "mission complete".
+// of a town, if they are part of the reward, come later, when the banner "mission complete" has slid in.
 extern const Sequence mission_course;
 // Functions for the rows of a giver's own script:
 void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag

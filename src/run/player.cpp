@@ -139,7 +139,7 @@ struct Seen {  // a bullet in the dodge box, and where it will be
     Box edges;  // the edges that the bullet would have at x = 0, y = 0 if it were not rotated
     Vec across;
 
-    // Begins with the values of the frame before: in each frame the heroine moves first, then the bullet can hit her,
+    // Begins with the values of the frame before: in each frame the party member moves first, then the bullet can hit,
     // and only then the bullet moves.
     explicit Seen(const Bullet& it)
         : at{it.previous_x, it.previous_y},

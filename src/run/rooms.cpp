@@ -108,7 +108,7 @@ constexpr Entry entries[] = {
     {"rm_35_veltrix_hq_1",
      [] {
          if (game.story == story::in_uniform) {
-             game.story = 64;  // now the scene with the switch of the cell can begin
+             game.story = 64;  // now the scene about the arrow switch can begin
              game.objective = objectives::to_the_cell;
          }
          if (game.story > story::off_to_the_general) runner->black = 0;

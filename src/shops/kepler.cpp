@@ -5,7 +5,7 @@ namespace {
 using namespace gift;
 using namespace items;
 // clang-format off
-// Goods, price and, if they are sold only once, the flag that remembers it.
+// Goods, price and, if they are sold only once, the flag that remembers it. A ship part needs no such flag.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_corwick_kepler", .rests = as_he_is,
              .talks = "3806, 3809, 658>654 | 632>3807 | 633>657, 3807-3808 end, 654 end, 657 end"},

@@ -35,7 +35,8 @@ constexpr Row mechanic[] = {
     }),
 };
 
-// Goods, price and, if they are sold only once, the flag that remembers it.
+// Goods, price and, if they are sold only once, the flag that remembers it. Support skills and ship parts are also
+// sold only once, but need no such flag.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_silica", .rests = 0, .talks = merchant},
      .town = Heart::brown,

@@ -6,7 +6,8 @@ namespace {
 using namespace gift;
 using namespace items;
 // clang-format off
-// Goods, price and, if they are sold only once, the flag that remembers it.
+// Goods, price and, if they are sold only once, the flag that remembers it. Support skills and ship parts are also
+// sold only once, but need no such flag.
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_veltrix_13_merchant", .rests = 0,
              .talks = "1919-1920, 658>1921 | 632>1923 | 633>1922, 1923-1924 end, 1921 end, 1922 end"},

@@ -151,7 +151,7 @@ constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene",
                 viriv3 = "obj_npc_viriv_cutscene_3", south = "camera_target_1", west = "camera_target_2";
 enum { machine, running };
 
-constexpr int outside = 73;  // value of game.story: this scene goes on in front of the headquarters
+constexpr int outside = 73;  // value of game.story: this scene goes on in the hall below, outside the lift shaft
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
     if (s.wait == 0) fall_silent();
@@ -299,7 +299,7 @@ void fight_rozir(Scene&) {
                .in_place = true,
                .from = {zorar.kind, dereze.kind},
                .after = &endings::rozir},
-              tiers::ex);  // at ZX difficulty, too, these enemies are only EX
+              tiers::ex);  // at ZX difficulty, too, Rozir is only EX
 }
 void she_rises(Scene& s) {
     battle_overlays(false);

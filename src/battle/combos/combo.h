@@ -49,7 +49,7 @@ void fade(Handle sky);
 struct Combo {
     int number = 0;                           // its place in the codex; a new combo gets the next free number
     int name = 0;                             // number of a text
-    int uses = 0;                             // number of the flag that counts the uses, see combo_uses()
+    int uses = 0;                             // number of the flag whose value combo_uses() returns
     Few<std::array<int, 3>, 4> recipes = {};  // the skills that make it; the codex shows the first recipe
     int third = 0;           // number of a text that the codex shows in place of the recipe's last skill; 0: none
     Few<int, 2> words = {};  // numbers of the texts in the codex

@@ -23,6 +23,8 @@ std::string combo_name(int combo);
 std::string combo_text(int combo);
 std::vector<std::string> combo_recipe(int combo);  // the names of its three skills; empty without a recipe
 double combo_power(int combo);                     // the most damage that all its hits can do together
-int combo_uses(int combo);  // 0: unknown, 1: the codex shows it, but it was never used; then 1 more for each use
+// 0: unknown. Each use adds 1. If somebody tells of an unknown combo (learn_combo), that makes it 1, too. The codex
+// shows a combo from 1 on, and its power from 2 on.
+int combo_uses(int combo);
 void count_combo(int combo);
 void learn_combo(int combo);  // the codex shows the combo from now on
