@@ -119,7 +119,7 @@ void TextBox::show(int next) {
     if (!now.choices)
         lines_ = lines(words_of(now));
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
-        lines_.clear();  // else the question stays visible above its options
+        lines_.clear();  // in all other cases the question stays visible above its options
     parted_ = false;
     fill();
     if (now.portrait != speaker_) {

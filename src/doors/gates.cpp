@@ -143,7 +143,7 @@ constexpr Row mine[] = {
 // The gate of the forsaken trail. When it is open, the party talks before it enters for the first time.
 constexpr Row trail_gate[] = {
     passing(6, [] {
-        game.choice = 1;  // as if the player had agreed, for the times at which nothing is asked
+        game.choice = 1;  // as if the player had agreed, because not every talk below asks a question
         if (flag(trail) < trail_steps::gate_open) talk("3523");
         if (flag(trail) == trail_steps::gate_open)
             talk(

@@ -44,7 +44,8 @@ bool star_is_due() {
     return true;
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-// Times of the scene `course`, in frames. It goes on there after the player has saved, or has left the screen.
+// Times of the scene `course`, in frames: it goes on at `saved` after the player has saved, and at `left` after the
+// player has left the screen without saving.
 constexpr int saved = 16, left = 25;
 bool at_the_slots(Scene& scene) {
     SlotScreen& slots = me(scene).screen;

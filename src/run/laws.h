@@ -9,8 +9,8 @@
 struct BrokenLaw : std::logic_error {
     BrokenLaw(const std::string& law, const std::string& who);
 };
-// Checks one law. `who` is a function that names who or what broke it; it is only called if `kept` is false.
 void report_broken_law(const char* law, const std::string& who);
+// Checks one law. `who` is a function that names who or what broke it; it is only called if `kept` is false.
 template <class F>
 void hold_to(bool kept, const char* law, F who) {
     if (!kept) report_broken_law(law, who());

@@ -182,7 +182,7 @@ void people_move_as_people(bool seen) {
     }
 }
 
-Handle whose(const Instance& sign) {  // the person to whom the sign belongs: the nearest one below it
+Handle whose(const Instance& sign) {  // the person over whose head the sign is: the nearest one below it
     constexpr double lowest = 60, aside = 10;
     const Walker* nearest = nullptr;
     for (const Walker& one : looks.people) {

@@ -590,7 +590,7 @@ Picture draw_target(const Sprite& s) {  // four corners that close in on the cho
     return p;
 }
 
-// ---- Speech bubbles, plain covers, backgrounds ----
+// ---- Speech bubbles, rectangles that cover the screen, backgrounds ----
 Picture draw_bubble(const Sprite& s) {
     constexpr double free_below = 17;  // px, so that the bubble hides nobody's head
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2 - free_below});

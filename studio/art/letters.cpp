@@ -222,7 +222,7 @@ const Glyph small_glyphs[] = {
     {U'ß', 0, ".#. #.# ##. #.# ##."},
     {U'÷', 0, ".#. ... ### ... .#."},
 };
-// The characters from 0xc0 on, split into letter and accent. A space: the character has a glyph above.
+// The characters from 0xc0 on, split into letter and accent. A space: the table above has a glyph for the character.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
 // These kana replace those of the Japanese font, in which some are hard to tell apart, such as グ and ク.

@@ -756,7 +756,7 @@ void pen_lambs(Prop& p) {
         d.bar(-w, y, p.wide, 1, earth5);
     }
     for (int x = 0; x <= p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
-    for (const int x : {-11, 7}) {  // both look over the fence
+    for (const int x : {-11, 7}) {  // two lambs look over the fence
         for (const double side : {-4.4, 4.4}) d.part(night5, ellipse(x + side, -16, 2, 1.2));
         d.part(night5, ellipse(x, -14.5, 3.4, 3.8));
         for (const int side : {-2, 1}) d.bar(x + side, -16, 1, 2, steel5);

@@ -124,7 +124,7 @@ constexpr Instrument instrument_rows[] = {
     {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},  // keys
     {'k', "saw a2 d110 r80 b13000 g60 + tri o12 a2 d40 r50 l9000 g35", 0.2},  // pluck
 };
-// The last number is the drum's place, from -1, the right ear, to 1, the left ear.
+// The fifth value is the drum's place, from -1, the right ear, to 1, the left ear. A drum without it is in the middle.
 constexpr Instrument drum_rows[] = {
     {'K', "sin 130>48 140 d45 g40", 0.08},  // kick drum
     {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},  // snare drum

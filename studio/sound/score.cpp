@@ -359,7 +359,7 @@ class Arranger {
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
         const int before = second_;
-        hold(half, 2, rest);  // `rest`, because this note comes again at the end of the bar
+        hold(half, 2, rest);  // must not clash until the end of the bar, where this note comes again
         add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
         add(Role::second, voice, half + 4, rest - 4, second_);
     }

@@ -9,7 +9,7 @@
 
 constexpr double lane_height = 24, column_width = 43;
 // The attacked party member steps from panel to panel of the floor: there are 3 with Field::lanes, 9 with Field::grid.
-// Their numbers begin with 1 and count downwards in each column, the left column first.
+// Panel 1 is at the upper left. The numbers go on column by column, each from top to bottom.
 constexpr unsigned everywhere = 0x1ff, nowhere = 0;
 constexpr int panel_at(int c, int r) { return 1 + 3 * c + r; }
 constexpr int column_of(int panel) { return (panel - 1) / 3; }
