@@ -24,7 +24,7 @@ std::vector<std::uint64_t> play(bool watched) {
         const int frames = fingers.whole(1, 30);
         for (int f = 0; f < frames; ++f) {
             driver.frames(1);
-            if (watched && f == 0) draw_frame(painter);
+            if (watched && f % 7 == 0) draw_frame(painter);
         }
         driver.release(key);
         hashes.push_back(driver.hash());

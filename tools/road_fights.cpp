@@ -131,7 +131,7 @@ void Life::obeyed(Driver& run, const std::string& command, std::size_t line) {
     flag(flags::difficulty) = helped_ ? 0 : difficulty_;  // 0 is normal
     Persistent::obeyed(run, command, line);
     // Saves once before the first save station, so that the player can go on from there after a defeat.
-    if (save_.empty() && game.story > 0 && game.mode == Mode::free) save(run, line);
+    if (save_.empty() && game.story > 0 && run.is_free()) save(run, line);
     if (command == "rest" && strays_) go_astray(run);
 }
 Fought Life::fight_on(Count& sum) {

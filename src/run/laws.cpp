@@ -92,9 +92,7 @@ void one_blow_strikes_once() {
         constexpr double poison = 3;  // HP that a poisoned panel may take in the same frame as a blow, at most
         const bool struck = body.hurt && (!before.hurt[who] || had - hp >= std::max(body.damage, poison + 1));
         before.hurt[who] = body.hurt;
-        // The damage in HP of the attack that comes when the party has no rounds left. It also strikes fallen members.
-        constexpr double out_of_time = 9999;
-        if (!struck || battle.enemy() < 0 || body.damage == out_of_time) continue;
+        if (!struck || battle.enemy() < 0 || body.damage == out_of_rounds) continue;
         const auto member = [who] { return called(who) + by_whom(); };
         hold_to(had > 0, "a blow strikes who stands", member);
         const bool another = battle.turn.waves != before.wave && (!striker() || striker() != before.striker);

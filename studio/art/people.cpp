@@ -119,11 +119,15 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
 const std::map<std::string, std::string>& faces() {
     static const auto all = [] {
         std::map<std::string, std::string> pictures, all;
-        // The columns of content/types.tsv are type, parent, sprite; those of content/people.tsv type, sprite, portrait.
-        for (const auto& row : files::types()) pictures[row[0]] = row[2].empty() ? row[0] : row[2];
-        for (const auto& row : files::people())
-            if (const std::string& figure = row[1].empty() ? pictures[row[0]] : row[1]; !figure.empty())
-                all.try_emplace(row[2], figure);
+        using Type = files::TypeColumn;
+        using Person = files::PeopleColumn;
+        for (const auto& row : files::types())
+            pictures[row[Type::name]] = row[Type::sprite].empty() ? row[Type::name] : row[Type::sprite];
+        for (const auto& row : files::people()) {
+            const std::string& own = row[Person::sprite];
+            if (const std::string& figure = own.empty() ? pictures[row[Person::type]] : own; !figure.empty())
+                all.try_emplace(row[Person::portrait], figure);
+        }
         return all;
     }();
     return all;

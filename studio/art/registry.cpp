@@ -56,12 +56,17 @@ Drawn draw(const Sprite& sprite) {
     return {};
 }
 
-// The columns of a row: name, frames, width, height, x, y. Speed and mask follow, but pictures don't need them.
 Sprite catalogued(const std::vector<std::string>& row) {
+    using Column = files::SpriteColumn;
     const auto whole = [&](std::size_t column) {
         return column < row.size() ? static_cast<int>(files::number(row[column])) : 0;
     };
-    return {row[0], whole(1), whole(2), whole(3), whole(4), whole(5)};
+    return {.name = row[Column::name],
+            .frames = whole(Column::frames),
+            .width = whole(Column::width),
+            .height = whole(Column::height),
+            .x = whole(Column::x),
+            .y = whole(Column::y)};
 }
 
 Sprite catalogued(std::string_view name, int frame) {

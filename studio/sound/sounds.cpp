@@ -8,16 +8,17 @@
 
 std::vector<Entry> read_catalogue(const std::string& path) {
     std::vector<Entry> entries;
+    using Column = files::SoundColumn;
     for (auto& row : files::table(path)) {
-        row.resize(5);
-        const Entry entry{.name = row[0],
-                          .seconds = files::number(row[2]),
-                          .loop_start = files::number(row[3]),
-                          .loop_end = files::number(row[4])};
+        row.resize(Column::count);
+        const Entry entry{.name = row[Column::name],
+                          .seconds = files::number(row[Column::seconds]),
+                          .loop_start = files::number(row[Column::loop_start]),
+                          .loop_end = files::number(row[Column::loop_end])};
         if (entry.name.empty() || entry.name.find('/') != std::string::npos || entry.seconds < 0.01 ||
             entry.seconds > 1000 || entry.loop_start < 0 || entry.loop_end < entry.loop_start ||
             entry.loop_end > entry.seconds)
-            throw std::runtime_error(path + ": not a sound: " + row[0]);
+            throw std::runtime_error(path + ": not a sound: " + entry.name);
         entries.push_back(entry);
     }
     return entries;

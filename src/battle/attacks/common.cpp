@@ -80,7 +80,7 @@ Script<> out_of_time(Attacker& t) {
         if (!one.here()) continue;
         one.body().pose(one.role().dying, 0, 0.125);
         one.body().hurt = true;
-        one.body().damage = 9999;
+        one.body().damage = out_of_rounds;
     }
     co_await frames(40);
     for (const Fighter& one : battle.party)

@@ -8,6 +8,8 @@
 #include "core/tiers.h"
 
 constexpr double lane_height = 24, column_width = 43;
+// The damage in HP of the attack that comes when the party has no rounds left. It also strikes fallen members.
+constexpr double out_of_rounds = 9999;
 // The attacked party member steps from panel to panel of the floor: there are 3 with Field::lanes, 9 with Field::grid.
 // Panel 1 is at the upper left. The numbers go on column by column, each from top to bottom.
 constexpr unsigned everywhere = 0x1ff, nowhere = 0;
