@@ -157,7 +157,7 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
         Parts parts = perform(entry);
         const double usual = 20 * std::log10(loudness_where_it_sounds(parts.tune.dry));
         const std::vector<double> rest = course(parts.rest.dry), tune = course(parts.tune.dry);
-        const Signal answer = room(parts.tune.wet, tracks[k].groove.room);
+        const Signal answer = room(parts.tune.wet, tracks[k].groove.room).middle;
         for (std::size_t i = 0; i < answer.size(); ++i) parts.tune.dry[i] += answer[i];
         std::vector<double> levels = course(parts.tune.dry);
         levels.resize(std::size_t(entry.seconds * 20));
@@ -176,6 +176,20 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
         EXPECT_GE(heard[k].share, tracks[k].name == "mus_kepler_ranch" ? 0.75 : 0.7) << tracks[k].name;
         EXPECT_GE(heard[k].least_lead, 0) << tracks[k].name;
     }
+}
+
+TEST(StudioSound, HeldTonesLastAndPluckedStringsGrowDull) {
+    for (const std::string wave : {"bow", "air", "reed", "ah"}) {
+        const Signal tone = sound(wave + " 440 2000", 2);
+        EXPECT_NEAR(level(tone, samples(0.3), samples(0.6)), level(tone, samples(1.5), samples(1.8)), 3) << wave;
+    }
+    const Signal string = sound("str20 440 2000 d500 b6000", 2);
+    const auto brightness = [&](double from) {
+        Signal edges = string;
+        for (std::size_t i = edges.size() - 1; i > 0; --i) edges[i] -= edges[i - 1];
+        return level(edges, samples(from), samples(from + 0.2)) - level(string, samples(from), samples(from + 0.2));
+    };
+    EXPECT_GT(brightness(0), brightness(1) + 4);
 }
 
 TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
@@ -290,7 +304,7 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
 std::vector<Note> beginning(const Track& track) {
     std::vector<Note> notes;
     for (const Note& note : arrange(track, false).notes)
-        if (note.role == Role::tune && note.start >= 0 && note.force > 0.5 && notes.size() < 8) notes.push_back(note);
+        if (note.role == Role::tune && note.start >= 0 && notes.size() < 8) notes.push_back(note);
     return notes;
 }
 TEST(StudioSound, NoTwoTunesBeginAlike) {
@@ -374,9 +388,9 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 13990210018691810950u},
-                                                           {"mus_game_over", 5485733591248442124u},
-                                                           {"mus_warriors_triumph", 3419840502071938485u}};
+                                                           {"bva_nice", 1524713319826733569u},
+                                                           {"mus_game_over", 3825157679633537356u},
+                                                           {"mus_warriors_triumph", 753627276911978242u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -74,8 +74,8 @@ Signal make_effect(const Entry& entry) {
     return levelled(std::move(signal), effect->db);
 }
 
-// The recipe of a voice line: one short tone for each vowel of the line's name, and the last tone falls. A cry of pain
-// ("hurt" or "damage" in the name) is a single tone that falls an octave.
+// The recipe of a voice line: the vowels of the line's name, with a hiss for consonants such as s and t; the last vowel
+// falls. A cry of pain ("hurt" or "damage" in the name) is a single vowel that falls an octave.
 std::string voice_recipe(std::string_view name) {
     const bool dereze = name.starts_with("nva_");
     std::string words;
@@ -84,28 +84,32 @@ std::string voice_recipe(std::string_view name) {
     if (words.empty()) return "";
     for (char& letter : words) letter = letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter;
 
-    const double base = dereze ? 165 : 440;  // Hz
+    const double base = dereze ? 131 : 330;  // Hz
     const auto hz = [&](double note) { return std::to_string(int(base * semitones(note) + 0.5)); };
-    const std::string timbre = dereze ? "saw " : "sq25 ", colour = dereze ? " a8 d60 l1500" : " a8 d60 l2600";
+    const std::string colour = " a12 r45 v10 l7000";
     const char last = words.back();
     const int variant = last >= '0' && last <= '9' ? last - '0' : 0;  // "hurt1" and "hurt2" differ a little in pitch
     if (words.find("hurt") != words.npos || words.find("damage") != words.npos)
-        return timbre + hz(variant % 5) + ">" + hz(variant % 5 - 12) + " 180" + colour;
+        return "ah " + hz(variant % 5 + 4) + ">" + hz(variant % 5 - 8) + " 150" + colour;
 
-    constexpr std::string_view vowels = "aeiyou";
+    constexpr std::string_view vowels = "aeiyou", hisses = "sztckfxhpj";
+    constexpr std::string_view sounds[] = {"ah ", "eh ", "ee ", "ee ", "oh ", "oo "};
     constexpr int notes[] = {0, 3, 5, 5, -2, -4};  // the tone of each vowel, in semitones above `base`
-    std::string tones;
-    bool within = false;
-    int note = 0;
-    for (const char letter : words) {
-        const auto vowel = vowels.find(letter);
-        if (vowel != vowels.npos && !within) {
-            note = notes[vowel];
-            tones += (tones.empty() ? "" : ",") + hz(note);
-        }
-        within = vowel != vowels.npos;
+    constexpr int syllable = 75;                   // ms
+    std::string recipe;
+    int at = 0;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const auto vowel = vowels.find(words[i]);
+        if (vowel == vowels.npos || (i > 0 && vowels.find(words[i - 1]) != vowels.npos)) continue;
+        const std::string begins = " w" + std::to_string(at);
+        const bool ends = words.find_first_of(vowels, words.find_first_not_of(vowels, i)) == words.npos;
+        if (!recipe.empty()) recipe += " + ";
+        recipe += std::string(sounds[vowel]) + hz(notes[vowel]) + ">" + hz(notes[vowel] - (ends ? 5 : 1)) + ' ' +
+                  std::to_string(syllable) + colour + begins;
+        if (i > 0 && hisses.find(words[i - 1]) != hisses.npos) recipe += " + noi 4800 22 a4 r12 l12000 g25" + begins;
+        at += syllable;
     }
-    return timbre + tones + ">" + hz(note - 5) + " 75" + colour;
+    return recipe;
 }
 
 Signal make_voice(const Entry& entry) {

@@ -30,10 +30,10 @@ Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
     return {entry.loop_start, (end - entry.loop_start) / (score.bars * score.steps), track.groove.swing};
 }
 
-void add(Signal& to, const Signal& from, double share = 1) {
+void add(Signal& to, const Signal& from, float share = 1) {
     if (share == 0) return;
     to.resize(std::max(to.size(), from.size()));
-    for (std::size_t i = 0; i < from.size(); ++i) to[i] += float(share * from[i]);
+    for (std::size_t i = 0; i < from.size(); ++i) to[i] += share * from[i];
 }
 void add(Part& to, const Part& from) {
     add(to.dry, from.dry);
@@ -41,7 +41,7 @@ void add(Part& to, const Part& from) {
     add(to.wet, from.wet);
 }
 void multiply(Signal& signal, double factor) {
-    for (float& value : signal) value = float(value * factor);
+    for (float& value : signal) value *= float(factor);
 }
 void multiply(Part& part, double factor) {
     multiply(part.dry, factor);
@@ -58,27 +58,30 @@ Notes notes_of(const Score& score, Role role, char voice = 0) {
 }
 
 Part play(const Notes& notes, const Instrument& instrument, double place, const Clock& clock, std::size_t length) {
+    constexpr float width = 0.6f;  // how far the seats of several players lie apart
     Part part;
     for (const auto text : split(instrument.layers, " + ")) {
         const Layer layer(text);
-        Signal one(length);
-        for (const Note& note : notes) {
-            const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
-            const double hz = 440 * semitones(note.pitch - 69);
-            if (note.role == Role::drums)  // a drum's pitch and length are in its recipe, not in the note
-                layer.sound(one, begin, layer.length, layer.tones.front(), note.force);
-            else
-                layer.sound(one, begin, clock(note.start + 0.95 * note.length) - at, {hz, hz}, note.force);
+        const double touch = layer.held ? 1.02 : 0.95;  // bowed, blown and sung notes flow into each other
+        Signal seats[2];
+        for (int seat = 0; seat < (instrument.many ? 2 : 1); ++seat) {
+            Signal& one = seats[seat];
+            one.resize(length);
+            for (const Note& note : notes) {
+                const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
+                const double hz = 440 * semitones(note.pitch - 69);
+                if (note.role == Role::drums)  // a drum's pitch and length are in its recipe, not in the note
+                    layer.sound(one, begin, layer.length, layer.tones.front(), note.force);
+                else
+                    layer.sound(one, begin, clock(note.start + touch * note.length) - at, {hz, hz}, note.force, seat);
+            }
+            layer.finish(one, 0);
+            add(part.dry, one);
+            if (instrument.many) add(part.side, one, seat ? -width : width);
         }
-        layer.finish(one, 0);
-        add(part.dry, one);
     }
-    if (instrument.many) {
-        add(part.side, second_player(part.dry, 0.5), 0.6);
-        add(part.dry, second_player(part.dry, 0));
-    }
-    add(part.side, part.dry, place);
-    add(part.wet, part.dry, instrument.room);
+    add(part.side, part.dry, float(place));
+    add(part.wet, part.dry, float(instrument.room));
     return part;
 }
 
@@ -93,19 +96,32 @@ void balance(Part& part, const Notes& notes, double db) {
     multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part.dry), 1e-9));
 }
 
-// Turns all other parts down if they are louder than the tune in any eight bars of the track.
-void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
+// Turns all other parts down if they are louder than the tune in any 15 seconds of the track.
+void let_tune_lead(Parts& parts, const Entry& entry) {
     constexpr double lead = 0.5;  // dB by which the tune must be louder at least
+    const std::size_t start = samples(entry.loop_start), end = samples(entry.seconds);
+    const std::size_t window = std::min(samples(15), end - start);
     double loudest = 0;
-    for (int bar = 0; bar < score.bars; bar += 8) {
+    for (std::size_t from = start; from + window <= end; from += window) {
         const auto level = [&](const Part& part) {
-            const auto at = [&](int b) { return part.dry.begin() + std::ptrdiff_t(samples(clock(b * score.steps))); };
-            return loudness(Signal(at(bar), at(std::min(bar + 8, score.bars))));
+            const auto at = part.dry.begin() + std::ptrdiff_t(from);
+            return loudness(Signal(at, at + std::ptrdiff_t(window)));
         };
         loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
     }
-    const double factor = std::min(decibels(-lead) / loudest, 1.0);
-    multiply(parts.rest, factor);
+    multiply(parts.rest, std::min(decibels(-lead) / loudest, 1.0));
+}
+
+// Lets the tune come back softly after so many seconds, first from the left and then from the right.
+void answer(Part& tune, double seconds) {
+    const Signal once = tune.dry;
+    tune.side.resize(once.size());
+    const std::size_t later = samples(seconds);
+    for (std::size_t i = later; i < once.size(); ++i) {
+        const float left = 0.13f * once[i - later], right = i < 2 * later ? 0 : 0.08f * once[i - 2 * later];
+        tune.dry[i] += left + right;
+        tune.side[i] += left - right;
+    }
 }
 
 // A track's loudness in dB. Fights and alarms have the loudest music, towns and roads softer, calm places the softest.
@@ -183,7 +199,8 @@ Parts perform(const Entry& entry) {
         balance(kit, notes, track.groove.drums);
         add(parts.rest, kit);
     }
-    let_tune_lead(parts, score, clock);
+    let_tune_lead(parts, entry);
+    answer(parts.tune, 3 * clock.step);
     return parts;
 }
 
@@ -191,13 +208,17 @@ Stereo make_track(const Entry& entry) {
     const Groove& groove = find_track(entry.name)->groove;
     auto [all, rest] = perform(entry);
     add(all, rest);
-    add(all.dry, room(all.wet, groove.room));
-    add(all.side, room(all.wet, groove.room, 1.04), 0.6);
-    close(all.dry, entry);
-    close(all.side, entry);
-    const double middle = loudness(all.dry), side = loudness(all.side);
-    multiply(all, decibels(volume(groove)) / std::max(std::sqrt(middle * middle + side * side), 1e-9));
+    const Stereo echo = room(all.wet, groove.room);
+    add(all.dry, echo.middle);
+    add(all.side, echo.side);
     Stereo track{std::move(all.dry), std::move(all.side)};
+    brighten(track);
+    close(track.middle, entry);
+    close(track.side, entry);
+    const double middle = loudness(track.middle), side = loudness(track.side);
+    const double factor = decibels(volume(groove)) / std::max(std::sqrt(middle * middle + side * side), 1e-9);
+    multiply(track.middle, factor);
+    multiply(track.side, factor);
     bend_peaks(track);
     return track;
 }

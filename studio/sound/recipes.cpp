@@ -13,7 +13,10 @@ constexpr Effect effect_rows[] = {
      "snd_select 0 snd_alt_select 0 snd_menu_activate 0 snd_network_dialogue_start 0 snd_network_dialogue_next "
      "2 snd_confirm 5 snd_alt_menu_1 5 snd_alt_menu_2 7 snd_menu_battle 7 snd_skill_select_complete"},
     {-7, "tri 659,440 55 d35",
-     "snd_back 7 snd_switch"},
+     "snd_back"},
+    {-7, "noi 2400 16 d5 l9000 + tri 330>247 45 d14"  // clicks, and locks in place
+     " + noi 1500 22 w55 d7 l7000 + tri 247>165 55 w55 d18",
+     "snd_switch"},
     {-7, "sq50 175,165 100 d90 l1400",
      "snd_buzzer snd_negative snd_error"},
     {-9, "noi 450 50 d14 l1500 + sin 120>60 60 d25",
@@ -21,24 +24,31 @@ constexpr Effect effect_rows[] = {
     {-11, "noi 900 40 d11 l3500 + sin 190>110 45 d14 g50",
      "snd_footstep"},
     {-7, "sin 784,1175 70 d55 e25",
-     "snd_link 5 snd_bytes 7 snd_get 5 snd_network_busterup"},
+     "snd_link 5 snd_bytes 5 snd_network_busterup"},
+    {-6, "noi 700>3200 170 a70 d45 l7000 + sin 247>988 150 a10 d70 e25 g80",  // leaps, or seizes somebody
+     "snd_get"},
     {-4, "tri 494 300 d70 e20",
-     "snd_support_skill 2 snd_bubble 2 snd_reward2"},
+     "snd_support_skill 2 snd_reward2"},
+    {-6, "sin 392>1175 70 a6 d40 + sin 523>1397 55 w110 a6 d35 g70 + sin 330>988 65 w220 a6 d40 g50",
+     "snd_bubble"},
     {-3, "sq25 988 110 d30 + tri 494 110 d40",
      "snd_synth1 2 snd_synth_1 2 snd_synth3 snd_synth_2 snd_reward"},
-    {-3, "tri 523,659,784,1047 90 d110 e25",
+    {-3, "str38 523,659,784,1047 90 d260 r160 b7000 e25 + sin 523,659,784,1047 90 o24 a1 d45 r60 l9000 g12",
      "snd_quenby_item_obtained snd_quenby_shop_get3 5 snd_power_up_1 5 snd_power_up_2 5 snd_network_jingle "
      "7 snd_rps_win"},
-    {-2, "tri 523,523,659,784,1047 110 d200 e25 + sq25 262,392 275 d300 l1600 g40",
+    {-2, "str38 523,523,659,784,1047 110 d320 r160 b7000 e25 + bow 262,392 275 a30 n3 u8 l6000 g50",
      "snd_quenby_skill_obtained 5 snd_quenby_boss_defeat2"},
-    {-2, "tri 392,523,587 90 d160 e25 + tri 659 600 w270 d260 e25 + tri 523 600 w270 d260 g45",
+    {-2, "str38 392,523,587 90 d300 r160 b7000 e25 + str38 659 600 w270 d300 b7000 e25 + str38 523 600 w270 d300 b7000 g45",
      "snd_quenby_level_up"},
-    {-2, "tri 392,523,587 180 d400 e25 + tri 659 540 w540 d400 e25 + tri 587 180 w1080 d400 e25"
-     " + tri 784 2200 w1260 d600 v8 e25 + saw 131,196 540 a60 l1200 g50"
-     " + saw 262 2380 w1080 a60 d700 l1200 g50 + saw 330 2380 w1080 a60 d700 l1200 g35",
+    {-2, "str38 392,523,587 180 d500 r200 b7000 e25 + str38 659 540 w540 d500 r200 b7000 e25"
+     " + str38 587 180 w1080 d500 r200 b7000 e25 + str38 784 2200 w1260 d700 b7000 e25"
+     " + bow 131,196 540 a60 n3 u8 r120 l5000 g22 + bow 262 2300 w1080 a60 n3 u8 r200 l5000 g22"
+     " + bow 330 2300 w1080 a60 n3 u8 r200 l5000 g16",
      "snd_quenby_quest_complete"},
     {-6, "sq25 784,1175 60 d60",
-     "snd_notice 5 snd_quenby_phantom_sound 5 snd_mission_control_comms"},
+     "snd_notice 5 snd_mission_control_comms"},
+    {-7, "sin 1175,880,1175 130 a25 d150 v60 e45 + tri 294 390 a60 d180 v40 g45",
+     "snd_quenby_phantom_sound"},
     {-9, "sin 1047 60 d15",
      "snd_timer snd_timer_done"},
     {-4, "sin 147 1200 d250 + tri 294,440 200 d250 e30 g50",
@@ -71,7 +81,9 @@ constexpr Effect effect_rows[] = {
     {-6, "saw 165>294 170 a15 d80 l3200 + noi 2500 60 a5 d15 l8000 g40",
      "snd_lasersword_1"},
     {-6, "sq25 1200>220 160 d70 l3200",
-     "snd_laser snd_lasershot snd_network_buster snd_synth_laser_1 snd_synth_laser_2"},
+     "snd_laser snd_lasershot snd_network_buster snd_synth_laser_1"},
+    {-5, "saw 740>82 170 a2 d60 + noi 3200>500 130 a2 d30 l8000 g90 + sin 150>50 170 d55",  // a great blow
+     "snd_synth_laser_2"},
     {-5, "saw 220>165 700 a20 l1800 v25",
      "snd_laserbeam snd_laserbeam2"},
     {-2, "noi 500>120 850 d170 l1500 + sin 110>35 600 d160",
@@ -93,7 +105,9 @@ constexpr Effect effect_rows[] = {
     {-5, "saw 55>73 2900 a400 l700 v40 d1500 + sin 208>156 2900 a900 v60 g40",
      "snd_chaos"},
     {-7, "sq50 110 300 a40 l900 v30",
-     "snd_drone snd_drone_alert snd_wacky"},
+     "snd_drone snd_drone_alert"},
+    {-7, "tri 220>587,587>294,294>440 75 a6 d110 v40 l3000",
+     "snd_wacky"},
     {-6, "saw 82>247 900 a200 l1400",
      "snd_activate_new snd_elevator snd_space_ship_floating_1"},
     {-6, "noi 1600>300 1400 a40 d450 l2000",
@@ -110,29 +124,38 @@ constexpr Effect effect_rows[] = {
      "snd_silent_wind"},
 };
 
-// Columns: letter, recipe, how much echo it has (0 to 1), whether it sounds like two players.
+// Columns: letter, recipe, how much echo it has (0 to 1), whether its players sit to both sides.
 constexpr Instrument instrument_rows[] = {
-    {'b', "tri a4 d260 l2400 g60 + saw a3 d180 b4200 g40", 0},  // bass
-    {'p', "saw a250 r350 l2600 u9", 0.25, true},  // pad
-    {'h', "saw a2 d190 r170 b9000 g62 + sin o12 a2 d60 r60 l9000 g30 + noi a1 d5 r5 l9000 g6", 0.25},  // harp
-    {'g', "sin a3 d420 r350 l8000 g80 + sin o24 a1 d90 r90 l9000 g22", 0.4},  // glass
-    {'f', "saw a45 v14 r90 l3400 g25 + tri a30 d700 v14 r90 l7000 g80 + noi a25 d120 r60 l9000 g8", 0.25},  // flute
-    {'q', "sq25 a8 d420 v9 r60 b13000 u6", 0.2},  // pulse
-    {'r', "sq50 a14 d420 v8 r70 b9500 g80 + saw a20 d350 v8 r70 l6000 g20", 0.25},  // reed
-    {'s', "saw a45 d700 v10 r120 b10500 u12", 0.25, true},  // strings
-    {'c', "saw a35 d900 v8 r110 b7000 u8 g70 + tri a20 d900 v8 r110 l4000 g40", 0.25, true},  // cello
-    {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},  // keys
-    {'k', "saw a2 d110 r80 b13000 g60 + tri o12 a2 d40 r50 l9000 g35", 0.2},  // pluck
+    {'b', "str21 a2 d600 r60 b2400 + str30 o-12 a4 d700 r60 b900 g65 + noi o24 a1 d7 r8 l4000 g6", 0},  // bass
+    {'p', "bow a300 r500 u12 n2 l5000 g70 + ah a350 r500 v8 u10 n2 l6000 g50", 0.3, true},  // pad
+    {'h', "str44 a2 d240 r450 b5400 + noi o12 a1 d6 r9 l9000 g14", 0.3},  // harp
+    {'g', "sin a2 d560 r400 g80 + sin o24 a1 d110 r90 l9000 g20 + sin o40 a1 d22 r20 l12000 g12", 0.4},  // glass
+    {'f', "air a45 v16 r90 l9000 + noi o7 a25 r70 l8000 g7", 0.3},  // flute
+    {'q', "sq25 a6 d2500 v12 r70 b12500 u9 g70 + saw a6 d2500 v12 r70 b9000 u5 g50", 0.2},  // pulse
+    {'r', "reed a28 v9 r70 l8000", 0.25},  // reed
+    {'s', "bow a70 v13 u10 n4 r160 l11000 + noi o26 a50 r120 l9000 g5", 0.3, true},  // strings
+    {'c', "bow a60 v12 u7 n3 r130 l9000 + noi o31 a40 r100 l8000 g5", 0.3, true},  // cello
+    {'e', "str31 u5 a2 d560 r160 b4800 + sin o33 a1 d30 r30 l9000 g9", 0.25, true},  // keys
+    {'k', "str17 a2 d240 r120 b8500 + noi o12 a1 d5 r6 l9000 g16", 0.2},  // pluck
 };
 // The fifth value is the drum's place, from -1, the right ear, to 1, the left ear. A drum without it is in the middle.
 constexpr Instrument drum_rows[] = {
-    {'K', "sin 130>48 140 d45 g40", 0.08},  // kick drum
-    {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},  // snare drum
-    {'H', "noi 9500 45 d13 l14000 g17", 0.08, false, 0.35},  // hi-hat
-    {'R', "tri 1650 30 d8 l7000 g15 + noi 2600 20 d6 l7000 g15", 0.08, false, -0.3},  // the snare drum's rim
-    {'T', "sin 210>130 200 d60 g38", 0.08, false, -0.4},  // high tom
-    {'U', "sin 140>85 240 d70 g42", 0.08, false, 0.4},  // low tom
-    {'C', "noi 8000 1100 d240 l14000 g18", 0.08, false, -0.25},  // cymbal
+    // kick drum
+    {'K', "sin 170>46 170 a1 d50 g62 + sin 900>180 16 a1 d4 g22 + noi 3000 14 a1 d3 r10 l9000 g22", 0.05},
+    // snare drum
+    {'S', "sin 215>178 120 a1 d28 g40 + sin 348>320 70 a1 d14 g16 + noi 1900 170 a1 d34 l9000 g13"
+          " + noi 5200 200 a1 d42 l13000 g21", 0.14},
+    // hi-hat
+    {'H', "noi 9800 70 a1 d17 l14000 g21 + noi 5200 60 a1 d13 l12000 g9", 0.06, false, 0.35},
+    // the snare drum's rim
+    {'R', "tri 1650 40 a1 d9 l7000 g13 + tri 815 40 a1 d8 g9 + noi 3000 30 a1 d7 l9000 g13", 0.14, false, -0.3},
+    // high tom
+    {'T', "sin 205>132 330 a1 d95 g42 + sin 420>270 70 a1 d18 g12 + noi 1500 30 a1 d7 l6000 g12", 0.14, false, -0.4},
+    // low tom
+    {'U', "sin 145>86 420 a1 d125 g48 + sin 300>190 80 a1 d20 g14 + noi 1200 30 a1 d7 l6000 g12", 0.14, false, 0.4},
+    // cymbal
+    {'C', "noi 7500 1700 a1 d330 l14000 g14 + noi 3400 1500 a1 d300 l9000 g7 + noi 11500 300 a1 d60 l15000 g9", 0.14,
+     false, -0.25},
 };
 // clang-format on
 }

@@ -18,7 +18,7 @@ struct Instrument {
     char letter;              // names it in Track::voices, or a drum in the patterns of a Groove
     std::string_view layers;  // the recipe
     double room;              // how much echo it has, from 0 to 1
-    bool many = false;        // true: it sounds like two players
+    bool many = false;        // true: its players sit to the left and to the right
     double place = 0;         // only for drums: from -1 (right ear) to 1 (left ear)
 };
 extern const std::span<const Instrument> instruments, drums;

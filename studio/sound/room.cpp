@@ -8,34 +8,15 @@
 namespace {
 constexpr float silence = 1e-15f;  // what is softer becomes 0, because processors are slow with tiny numbers
 
-// Repeats the sound again and again, each time softer and duller.
-class Comb {
-  public:
-    Comb(double delay, double seconds) : line_(samples(delay)), back_(float(maths::pow(0.001, delay / seconds))) {}
-    float operator()(float in) {
-        const float out = line_[at_];
-        dull_ = out * 0.7f + dull_ * 0.3f;
-        if (std::fabs(dull_) < silence) dull_ = 0;
-        line_[at_] = in + dull_ * back_;
-        at_ = at_ + 1 == line_.size() ? 0 : at_ + 1;
-        return out;
-    }
-
-  private:
-    Signal line_;
-    float back_, dull_ = 0;
-    std::size_t at_ = 0;
-};
-
 // Smears each echo into many small ones, so that one does not hear them singly.
 class AllPass {
   public:
-    explicit AllPass(double delay) : line_(samples(delay)) {}
+    explicit AllPass(std::size_t delay) : line_(delay) {}
     float operator()(float in) {
-        const float old = line_[at_], now = in + 0.5f * old;
+        const float old = line_[at_], now = in + 0.6f * old;
         line_[at_] = std::fabs(now) < silence ? 0 : now;
         at_ = at_ + 1 == line_.size() ? 0 : at_ + 1;
-        return old - 0.5f * now;
+        return old - 0.6f * now;
     }
 
   private:
@@ -44,32 +25,51 @@ class AllPass {
 };
 }
 
-Signal second_player(const Signal& signal, double phase) {
-    constexpr double late = 0.016, sway = 0.004, hz = 0.7;  // the delay: 16 ms, 4 ms more or less, 0.7 times a second
-    Signal second(signal.size());
-    constexpr std::size_t control = 32;  // samples for which one value of the delay is used
-    for (std::size_t i = samples(late + sway) + 1; i < signal.size();) {
-        const double back = (late + sway * maths::sin(2 * pi * (hz * double(i) / sample_rate + phase))) * sample_rate;
-        const std::size_t whole = std::size_t(back);
-        const float part = float(back - double(whole));
-        for (const std::size_t end = std::min(i + control, signal.size()); i < end; ++i)
-            second[i] = 0.7f * (signal[i - whole] * (1 - part) + signal[i - whole - 1] * part);
+// Eight walls throw the sound to each other, each time softer and duller. Their distances (in samples) are prime
+// numbers, so that the echoes never fall together and the room has no tone of its own.
+Stereo room(const Signal& signal, double seconds) {
+    constexpr std::size_t walls = 8, distances[walls] = {743, 907, 1069, 1259, 1433, 1601, 1789, 1951};
+    constexpr float dullness = 0.3f, loudness = 0.35f;
+    std::array<Signal, walls> lines;
+    std::array<std::size_t, walls> at{};
+    std::array<float, walls> back{}, dull{}, heard{};
+    for (std::size_t i = 0; i < walls; ++i) {
+        lines[i].resize(distances[i]);
+        back[i] = float(maths::pow(0.001, double(distances[i]) / sample_rate / seconds));
     }
-    return second;
-}
-
-Signal room(const Signal& signal, double seconds, double size) {
-    std::array<Comb, 4> combs{Comb(0.0301 * size, seconds), Comb(0.0343 * size, seconds), Comb(0.0389 * size, seconds),
-                              Comb(0.0437 * size, seconds)};
-    std::array<AllPass, 2> spread{AllPass(0.0051), AllPass(0.0017)};
-    Signal answer(signal.size());
-    for (std::size_t i = 0; i < signal.size(); ++i) {
-        float sum = 0;
-        for (Comb& comb : combs) sum += comb(signal[i]);
-        for (AllPass& one : spread) sum = one(sum);
-        answer[i] = sum / 2;
+    std::array<AllPass, 3> spread{AllPass(211), AllPass(337), AllPass(89)};
+    Stereo answer{Signal(signal.size()), Signal(signal.size())};
+    for (std::size_t k = 0; k < signal.size(); ++k) {
+        float in = signal[k], sum = 0;
+        for (AllPass& one : spread) in = one(in);
+        for (std::size_t i = 0; i < walls; ++i) {
+            heard[i] = lines[i][at[i]];
+            dull[i] = heard[i] * (1 - dullness) + dull[i] * dullness;
+            if (std::fabs(dull[i]) < silence) dull[i] = 0;
+            sum += dull[i];
+        }
+        for (std::size_t i = 0; i < walls; ++i) {
+            lines[i][at[i]] = in + back[i] * (dull[i] - sum * (2.0f / walls));
+            at[i] = at[i] + 1 == distances[i] ? 0 : at[i] + 1;
+        }
+        answer.middle[k] =
+            loudness * (heard[0] - heard[1] + heard[2] - heard[3] + heard[4] - heard[5] + heard[6] - heard[7]);
+        answer.side[k] =
+            loudness * (heard[0] + heard[1] - heard[2] - heard[3] + heard[4] + heard[5] - heard[6] - heard[7]);
     }
     return answer;
+}
+
+void brighten(Stereo& sound) {
+    constexpr float from = 0.45f, more = 0.9f;  // the filter's share for each sample: from about 3000 Hz; 5 dB
+    for (Signal* const signal : {&sound.middle, &sound.side}) {
+        float low = 0;
+        for (float& value : *signal) {
+            low += from * (value - low);
+            if (std::fabs(low) < silence) low = 0;
+            value += more * (value - low);
+        }
+    }
 }
 
 void bend_peaks(Stereo& sound) {

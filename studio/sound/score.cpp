@@ -212,8 +212,8 @@ class Arranger {
     // Adds a note to the bar that is being written. How loud it is depends on the bar's strength and place in a phrase
     // of four bars, on the beat, and a little on chance.
     void add(Role role, char voice, int step, int length, int pitch, double force = 1) {
-        constexpr double strengths[] = {0, 0.75, 0.85, 1, 1.06}, phrase[] = {0.88, 0.95, 1, 0.9};
-        constexpr double beats[] = {1, 0.9, 0.95, 0.9}, between = 0.82;
+        constexpr double strengths[] = {0, 0.65, 0.8, 1, 1.08}, phrase[] = {0.84, 0.94, 1.04, 0.88};
+        constexpr double beats[] = {1, 0.87, 0.94, 0.87}, between = 0.79;
         const Bar& bar = now();
         const int start = (at_ - track_.lead) * score_.steps + step;
         force *= strengths[bar.strength] * (step % 4 ? between : beats[step / 4]);
@@ -223,6 +223,8 @@ class Arranger {
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
+    // The pitch around which this instrument sounds best.
+    static int best(char voice) { return voice == cello ? 56 : voice == strings ? 68 : 73; }
     // By how many semitones the tune is moved so that it lies where this instrument sounds best. Always whole octaves.
     int octave(char voice) const {
         const Scale scale(track_.key);
@@ -235,8 +237,7 @@ class Arranger {
                     ++count;
                 }
             });
-        const int best = voice == cello ? 56 : voice == strings ? 68 : 73;
-        return 12 * int(std::floor((best - sum / count) / 12 + 0.5));
+        return 12 * int(std::floor((best(voice) - sum / count) / 12 + 0.5));
     }
     void sing() {
         std::string line;
@@ -249,7 +250,8 @@ class Arranger {
             const int step = start % score_.steps, up = octave(singer(bar));
             const Harmony& harmony = bar.at(step);
             const int pitch = harmony.scale.pitch(degree(c)) + up;
-            add(Role::tune, singer(bar), step, length, pitch);
+            const double rising = 1 + 0.015 * (pitch - best(singer(bar)));  // as one sings: the higher, the louder
+            add(Role::tune, singer(bar), step, length, pitch, rising);
             for (int i = at_; i * score_.steps < start + length && singer(bar) != cello; ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 6) return;
@@ -311,7 +313,12 @@ class Arranger {
             if (!rubs(pitch, step, length, 3)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
         };
         const auto play_all = [&](Role role, char voice, int step, int length) {
-            for (const int pitch : bar.at(step).chord) play(role, voice, step, length, pitch);
+            constexpr double roll = 0.01;  // seconds from note to note: a hand plays a chord from below
+            for (std::size_t i = 0; i < 3; ++i) {
+                const std::size_t before = score_.notes.size();
+                play(role, voice, step, length, bar.at(step).chord[i]);
+                if (score_.notes.size() > before) score_.notes.back().late += roll * double(i);
+            }
         };
         const auto hold_all = [&](Role role, char voice) {
             play_all(role, voice, 0, bar.two_chords() ? second_chord : score_.steps);

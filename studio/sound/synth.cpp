@@ -4,8 +4,10 @@
 #include <charconv>
 #include <cmath>
 #include <cstdint>
+#include <span>
 #include <stdexcept>
 
+#include "players.h"
 #include "runtime/maths.h"
 
 namespace {
@@ -103,7 +105,12 @@ Layer::Layer(std::string_view text) {
     else if (name.starts_with("sq")) {
         wave = pulse;
         width = number(name.substr(2)) / 100;
-    } else
+    } else if (name.starts_with("str")) {
+        wave = string;
+        width = number(name.substr(3)) / 100;
+    } else if ((held = find_body(name)))
+        wave = body;
+    else
         throw std::runtime_error("no such wave: " + std::string(text));
     std::size_t next = 1;
     if (words.size() > 1 && words[1][0] <= '9') {
@@ -129,13 +136,21 @@ Layer::Layer(std::string_view text) {
             case 'g': level = value / 100; break;
             case 'w': start = value / 1000; break;
             case 'x': times = int(value); break;
+            case 'n': players = int(value); break;
             default: throw std::runtime_error("unknown word in " + std::string(text));
         }
     }
 }
 
-void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume) const {
+void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume, int seat) const {
     tone = {tone.from * higher, tone.to * higher};
+    const Held note{at,      seconds,   tone.from, tone.to, volume, attack,
+                    release, half_life, low_pass,  vibrato, unison, level};
+    if (wave == string) return pluck(into, width, note, seat);
+    if (wave == body) {
+        for (int i = 0; i < players; ++i) hold(into, *held, note, seat * players + i);
+        return;
+    }
     if (unison == 0) return single(into, at, seconds, tone, volume);
     const double apart = semitones(unison / 200);
     for (const double factor : {apart, 1 / apart})
@@ -184,6 +199,9 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                 }
                     band.take(chance / 2147483648.0 - 1);
                     value = 2.4 * band.band();
+                    break;
+                case string:
+                case body: break;  // see sound()
             }
             if (bright > 0) {
                 soft.take(value);
@@ -204,7 +222,8 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
 
 void Layer::finish(Signal& signal, double echo_seconds) const {
     Filter soft(low_pass, no_peak);
-    for (float& value : signal) {
+    const bool done = wave == string || wave == body;  // note by note, by players.cpp
+    for (float& value : std::span(signal).first(done ? 0 : signal.size())) {
         if (value == 0 && soft.at_rest()) continue;
         soft.take(value);
         value = float(soft.low() * level);

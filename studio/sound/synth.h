@@ -13,7 +13,8 @@ struct Stereo {
 
 // One layer of a recipe, such as "tri 659,988 55 d40 e25": the wave, its notes in Hz, the length of each note in ms,
 // then letters with a number. In brackets: the value that counts if a recipe lacks the letter.
-//   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz)
+//   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz);
+//              str25 (a string plucked at 25 % of its length); bow, air, reed, ah, eh, ee, oh, oo (held tones)
 //   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
 //   a          ms until the note is at its loudest (4)
 //   d          ms in which it then fades to half its loudness (none: it does not fade)
@@ -21,11 +22,12 @@ struct Stereo {
 //   l          frequencies above so many Hz are softened (4000)
 //   b          the same for a note at full force; softer notes are duller, and a note grows duller while it fades
 //   v u        vibrato in cents (0); a second voice so many cents beside the first (none)
+//   n          how many players a held tone has, up to u cents beside the note (1)
 //   e          echo: each is so many % as loud as the one before (none)
 //   o g        semitones higher (0); loudness in % (100)
 //   w x        ms until the layer begins (0); how many times its notes are played (1)
 struct Layer {
-    enum Wave { sine, triangle, saw, pulse, noise };
+    enum Wave { sine, triangle, saw, pulse, noise, string, body };
     struct Tone {
         double from, to;
     };
@@ -37,10 +39,12 @@ struct Layer {
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
     double higher = 1, level = 1, start = 0;
-    int times = 1;
+    int times = 1, players = 1;
+    const struct Body* held = nullptr;
 
     explicit Layer(std::string_view text);
-    void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
+    // seat: players on different seats sound different, each as himself.
+    void sound(Signal& into, double at, double seconds, Tone tone, double volume, int seat = 0) const;
     // Filters all notes and sets their loudness and echo, as the recipe's letters l, g and e say.
     void finish(Signal& signal, double echo_seconds) const;
 

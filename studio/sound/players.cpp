@@ -1,0 +1,167 @@
+#include "players.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+
+#include "runtime/maths.h"
+
+// A body makes the partials near its resonances louder, whatever the note. By this one knows an instrument or a vowel.
+struct Resonance {
+    double hz, width, gain;
+};
+struct Body {
+    std::string_view name;
+    double slope;  // how much softer each higher partial is: 1 as in a saw wave, 2 as in a triangle
+    double even;   // how loud the even partials are beside the others; a clarinet has nearly none
+    std::array<Resonance, 4> resonances;
+};
+
+namespace {
+constexpr Body bodies[] = {
+    {"bow", 1.1, 1, {{{280, 70, 1}, {470, 110, 1.6}, {1150, 350, 0.5}, {2700, 1100, 3.2}}}},
+    {"air", 1.9, 0.8, {{{900, 500, 1.2}}}},
+    {"reed", 0.95, 0.5, {{{600, 400, 0.8}, {1350, 450, 2}, {3000, 700, 1.5}}}},
+    {"ah", 1.4, 1, {{{800, 120, 5}, {1250, 160, 4}, {2900, 350, 5}}}},
+    {"eh", 1.4, 1, {{{560, 100, 5}, {2000, 220, 6}, {2800, 350, 5}}}},
+    {"ee", 1.4, 1, {{{330, 80, 5}, {2500, 260, 9}, {3300, 400, 7}}}},
+    {"oh", 1.4, 1, {{{480, 90, 6}, {900, 130, 4}, {2700, 350, 3}}}},
+    {"oo", 1.4, 1, {{{340, 80, 6}, {750, 120, 3}, {2500, 350, 2}}}},
+};
+
+constexpr double cent = 0.00057762265;          // a hundredth of a semitone, as a share of the frequency
+constexpr std::size_t control = 64;             // samples for which one value of the pitch is used
+constexpr double highest = 0.42 * sample_rate;  // Hz; no partial is higher
+
+// A number from -1 to 1 that looks random but is always the same for the same player, note and purpose.
+double own(int player, std::size_t note, std::uint32_t purpose) {
+    std::uint32_t hash =
+        std::uint32_t(player) * 2654435761u ^ std::uint32_t(note) * 2246822519u ^ purpose * 3266489917u;
+    hash = (hash ^ hash >> 15) * 2246822519u;
+    hash = (hash ^ hash >> 13) * 3266489917u;
+    return (hash ^ hash >> 16) / 2147483648.0 - 1;
+}
+
+// One turn of the wave that a body gives to a note, played softly and with full force. Between the two lie all others,
+// because an instrument that is played louder sounds brighter, too.
+struct Waves {
+    static constexpr std::uint32_t bits = 10, size = 1 << bits;
+    std::array<float, size + 1> soft{}, loud{};
+
+    Waves(const Body& body, double hz, double low_pass) {
+        static const std::array<float, size> sines = [] {
+            std::array<float, size> turn;
+            for (std::uint32_t i = 0; i < size; ++i) turn[i] = float(maths::sin(2 * pi * i / size));
+            return turn;
+        }();
+        const std::uint32_t partials = std::uint32_t(std::clamp(highest / hz, 1.0, 64.0));
+        for (std::uint32_t n = 1; n <= partials; ++n) {
+            double strength = maths::pow(n, -body.slope) * (n % 2 ? 1 : body.even), resonance = 1;
+            for (const auto& [at, width, gain] : body.resonances)
+                if (gain > 0) resonance += gain / (1 + (n * hz - at) * (n * hz - at) / (width * width));
+            const double dull = n * hz / low_pass;
+            strength *= resonance / std::sqrt(1 + dull * dull * dull * dull);
+            const float full = float(strength), little = float(strength * maths::pow(n, -0.9));
+            const std::uint32_t phase = size / 2 * n * n / partials;  // spread, so that the wave has no sharp peak
+            for (std::uint32_t i = 0; i < size; ++i) {
+                const float sine = sines[(n * i + phase) % size];
+                loud[i] += full * sine;
+                soft[i] += little * sine;
+            }
+        }
+        loud[size] = loud[0];
+        soft[size] = soft[0];
+    }
+};
+}
+
+const Body* find_body(std::string_view name) {
+    const auto found = std::ranges::find(bodies, name, &Body::name);
+    return found == std::end(bodies) ? nullptr : found;
+}
+
+void hold(Signal& into, const Body& body, const Held& note, int player) {
+    const std::size_t begin = samples(note.at), held = samples(note.seconds);
+    const std::size_t end = std::min(held + samples(note.release), into.size() - std::min(begin, into.size()));
+    const auto mine = [&](std::uint32_t purpose) { return own(player, begin, purpose); };
+    const Waves waves(body, note.from, note.low_pass);
+    const double attack = std::min(note.attack, 0.25 * note.seconds) * (1 + 0.3 * mine(1));
+    const double apart = note.apart * mine(2), sways = 5.5 + 0.6 * mine(3), depth = note.vibrato * (1 + 0.3 * mine(4));
+    const double swell = 0.3 * std::min(1.0, note.seconds / 1.5);  // a long note grows, then it fades a little
+    const double glide = maths::pow(note.to / note.from, 1 / std::max(note.seconds, 1e-3));
+    std::uint32_t phase = std::uint32_t((mine(5) + 1) * 2147483647.0);
+    const double settles = maths::exp(-double(control) / sample_rate / 0.05);
+    double hz = note.from, low = 18;  // it begins so many cents too low, as with players who look for their note
+    float level = 0, bright = 0;
+    for (std::size_t i = 0; i < end; i += control) {
+        const double t = double(i + control) / sample_rate, left = 1 - std::max(0.0, t - note.seconds) / note.release;
+        const double sway = maths::sin(2 * pi * (sways * t + mine(6))) * std::clamp((t - 0.15) / 0.35, 0.0, 1.0);
+        const double rise = std::min(1.0, t / attack), open = rise * rise * (3 - 2 * rise);
+        const double done = std::min(1.0, t / note.seconds), arch = 1 + swell * (4 * done * (1 - done) - 0.5);
+        const double strength = open * arch * (1 + 0.004 * depth * sway) * std::max(left, 0.0) * std::max(left, 0.0);
+        const double now = hz * (1 + cent * (apart + depth * sway - low));
+        low *= settles;
+        const std::uint32_t step = std::uint32_t(now / sample_rate * 4294967296.0);
+        const float next = float(note.level * note.force * strength);
+        const float brighter = float(std::min(1.0, note.force * strength));
+        const float rises = (next - level) / control, opens = (brighter - bright) / control;
+        for (std::size_t k = i; k < std::min(i + control, end); ++k) {
+            const std::uint32_t at = phase >> (32 - Waves::bits);
+            const float part = float(phase << Waves::bits) / 4294967296.0f;
+            const float soft = waves.soft[at] + part * (waves.soft[at + 1] - waves.soft[at]);
+            const float loud = waves.loud[at] + part * (waves.loud[at + 1] - waves.loud[at]);
+            into[begin + k] += level * (soft + bright * (loud - soft));
+            level += rises;
+            bright += opens;
+            phase += step;
+        }
+        if (t < note.seconds && note.from != note.to) hz = note.from * maths::pow(glide, t);
+    }
+}
+
+void pluck(Signal& into, double place, const Held& note, int player) {
+    const std::size_t begin = std::min(samples(note.at), into.size()), held = samples(note.seconds);
+    const std::size_t end = std::min(held + samples(note.release), into.size() - begin);
+    const double hz = note.from * (1 + cent * note.apart * own(player, begin, 1));
+    const double life = note.half_life * std::sqrt(440 / hz), soft = note.low_pass * (0.4 + 0.6 * note.force);
+    const double damp = maths::pow(0.002, 1 / (note.release * sample_rate));
+    const float rise = float(1 / (note.attack * sample_rate + 1));
+    constexpr int together = 4;  // partials that are made at once, because this is faster
+    const auto heard = [&](int n) { return 1 / (n * (1 + n * hz / soft * n * hz / soft)) > 0.001; };
+    for (int n = 1; n * hz < highest && heard(n);) {
+        // Each partial is a hand that turns round and grows shorter; one hears its height.
+        std::array<float, together> x{}, y{}, c{}, s{}, slower{};
+        float open = 0;
+        // It fades fast until it is 18 dB softer, then a third as fast until it is silent.
+        const std::size_t bend = std::min(held, samples(3 * life / n)), silent = std::min(end, samples(18 * life / n));
+        for (int i = 0; i < together; ++i, ++n) {
+            const double at = n * hz * std::sqrt(1 + 0.0001 * n * n);  // a stiff string's high partials are too high
+            if (at > highest) continue;
+            const double dull = at / soft, fade = maths::pow(0.5, n / (life * sample_rate));
+            y[i] = float(note.level * note.force * maths::sin(pi * n * place) / n / (1 + dull * dull));
+            c[i] = float(fade * maths::cos(2 * pi * at / sample_rate));
+            s[i] = float(fade * maths::sin(2 * pi * at / sample_rate));
+            slower[i] = float(maths::pow(0.5, -2 * n / (3 * life * sample_rate)));
+        }
+        const auto ring = [&](std::size_t from, std::size_t to) {
+            for (std::size_t k = from; k < to; ++k) {
+                std::array<float, together> turned;
+                for (int i = 0; i < together; ++i) turned[i] = x[i] * c[i] + y[i] * s[i];
+                for (int i = 0; i < together; ++i) y[i] = y[i] * c[i] - x[i] * s[i];
+                x = turned;
+                into[begin + k] += open * (x[0] + x[1] + x[2] + x[3]);
+                open = std::min(1.0f, open + rise);
+            }
+        };
+        const auto change = [&](int i, float factor) {
+            c[i] *= factor;
+            s[i] *= factor;
+        };
+        ring(0, bend);
+        for (int i = 0; i < together; ++i) change(i, slower[i]);
+        ring(bend, std::min(held, silent));
+        for (int i = 0; i < together; ++i) change(i, float(damp));
+        ring(held, silent);
+    }
+}

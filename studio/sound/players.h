@@ -1,0 +1,19 @@
+#pragma once
+#include "synth.h"
+
+// The waves of a Layer that are not a circuit's but an instrument's: strings, pipes and throats, and who plays them.
+
+struct Held {
+    double at, seconds, from, to, force;  // to: the frequency to which it glides
+    // As in Layer. apart: how many cents the players lie apart.
+    double attack, release, half_life, low_pass, vibrato, apart, level;
+};
+
+struct Body;  // what makes a bowed, blown or sung tone; see players.cpp
+const Body* find_body(std::string_view name);
+
+// Bowed, blown or sung: the tone lasts as long as its player wants.
+void hold(Signal& into, const Body& body, const Held& note, int player);
+// Plucked or struck at this place of the string, from 0 to 0.5: each partial fades in its own time, the higher the
+// sooner.
+void pluck(Signal& into, double place, const Held& note, int player);
