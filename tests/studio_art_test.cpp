@@ -141,6 +141,17 @@ TEST(StudioArt, EachQuestHasAnIconOfItsOwn) {
     }
 }
 
+TEST(StudioArt, NoTwoLettersOfTheMenusLookTheSame) {
+    const std::u32string all = U"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    const auto drawn = [](char32_t one) {
+        Picture p(8, 10);
+        write(p, 1, 2, std::u32string(1, one), Face::small);
+        return p;
+    };
+    for (const char32_t a : all)
+        for (const char32_t b : all)
+            if (a < b) EXPECT_GT(pixels_apart(drawn(a), drawn(b)), 0) << char(a) << " looks like " << char(b);
+}
 TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
     std::vector<const Made*> figures, portraits;
     for (const Made& one : all()) {

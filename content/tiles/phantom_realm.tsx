@@ -3,6 +3,7 @@
  <properties>
   <property name="fight" type="color" value="#5c586a"/>
   <property name="light" type="color" value="#7a7a82"/>
+  <property name="natural" type="bool" value="true"/>
  </properties>
  <image source="../../made/tiles/phantom_realm.png" width="256" height="1120"/>
 </tileset>

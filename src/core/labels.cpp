@@ -27,7 +27,7 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     if (settings.language == english)
         paint.text(text(id), x, y + 1, heading_look(shadow));
     else
-        y += iberian() ? 5 : 3.5;
+        y += iberian() ? 3 : 3.5;
     paint.text(text(id), x, y, look);
 }
 void page_title(Painter& paint, int id, std::uint32_t colour) {
@@ -38,9 +38,8 @@ TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
 double kana_drop() { return settings.language == japanese ? 1 : 0; }
-double accent_drop() { return iberian() ? 1 : 0; }
-double below_rim() { return iberian() ? 2 : kana_drop(); }
-double in_row(double y) { return y + layout().drop + 2 * kana_drop() + accent_drop(); }
+double below_rim() { return settings.language == english ? 0 : 1; }
+double in_row(double y) { return y + layout().drop + 1 + kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
 bool draw_lettered(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {
@@ -71,7 +70,7 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
     look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a text too wide for the screen is drawn narrower
-    paint.text(text(id), x + 2, y + 1 + accent_drop() + layout().drop, look);
+    paint.text(text(id), x + 2, y + 1 + layout().drop, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);

@@ -27,7 +27,6 @@ void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::top,
               double size = 0.75);
 double kana_drop();       // px to move a line down: 1 in Japanese, whose letters sit higher, else 0
-double accent_drop();     // px to move a line down: 1 in Spanish and Portuguese, to make room for accents, else 0
 double below_rim();       // px to move a line of text down if it stands right below a border
 double in_row(double y);  // y for a line of text in a table row; `y` is the middle of the row
 double sway();            // moves slowly between -1 and 1 px, for text that sways

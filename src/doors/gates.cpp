@@ -122,7 +122,7 @@ constexpr Row sanctuary[] = {
                 "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
     }),
     say(10, "7388, 100001 | 100002", [] {
-        if (game.story == story::sanctuary_open) game.story = 135;  // 135: the party has been asked whether to go in
+        if (game.story == story::sanctuary_open) game.story = story::sanctuary_reached;
     }),
     hold(15, enters_or_refused),
     back_off(16),

@@ -4,7 +4,7 @@
 
 // What is said when the heroine looks at something in the later places, such as the ranch and the ruins.
 namespace {
-constexpr Range near_the_summit{86, story::silica_open - 1};
+constexpr Range near_the_summit{story::replia_waits, story::silica_open - 1};
 constexpr Range captive = up_to(story::sunset);  // the part of the story in which the General's prisoners are locked up
 // clang-format off
 // The values of each row: the number `event` that the map gives the spot, what is said, when, and what it gives.
@@ -71,7 +71,8 @@ constexpr Sight sights[] = {
     {310, "931031"}, {311, "931031"}, {312, "931031"}, {313, "931031"}, {314, "931031"}, {315, "931031"},
     {316, "931031"}, {317, "931031"},
     {318, "958118", {.story = captive}}, {318, "4240"},
-    {340, "962001, 962002 viriv_mug", {.story = story::pipe_found}}, {340, "962001"}, {341, "962003"}, {342, "962004"},
+    {340, "962001, 962002 viriv_mug", {.story = story::pipe_found, .rooms = {"rm_34_wasteland_zone_1"}}},
+    {340, "962001"}, {341, "962003"}, {342, "962004"},
     {343, "962005, 962006 dereze_mug", {.story = near_the_summit}}, {343, "962005"}, {344, "962007"}, {345, "962008"},
     {346, "962009"}, {347, "962010"}, {348, "962012"}, {349, "962013"}, {350, "962014"}, {351, "962015"},
     {352, "962016"}, {353, "962017"}, {354, "962019"}, {355, "962020"}, {356, "962021"}, {357, "962022"},

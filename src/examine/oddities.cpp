@@ -12,7 +12,7 @@ constexpr Thing things_to_see[] = {
     seen("obj_interact_prison_soldiers", {
         {{.story = from(story::laboratory_open)},
          "8559 viriv_shook, 8560 viriv_goof, 8561 zorar_curious, 8562 viriv_goof"},
-        {{.story = above(60)}, "4304"}}),
+        {{.story = above(story::cell_found)}, "4304"}}),
     seen("obj_interact_Phantom_dustpiles", "1367-1368"),
     seen("obj_interact_Phantom_tombstone", "1369"),
     seen("obj_interact_Phantom_monolith", "1370-1371"),

@@ -116,7 +116,7 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     const auto form = static_cast<std::size_t>(tier);
     if (tier > 0) paint.sprite("spr_exzx", 3 + tier, 290, 159);
     label(paint, name_of(id), 26, 108);
-    double y = 118 + accent_drop();
+    double y = 118;
     for (const Strike& one : tier > 0 && !entry.higher.empty() ? entry.higher : entry.strikes) {
         label(paint, one.name, 37, y);
         const double power = power_in(one, form);
@@ -151,7 +151,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
     if (met) draw_deeds(paint, entry, at.form);
     if (species(entry.id).able_from == 0) draw_ability(paint, species(entry.id).ability);
     label(paint, hp, 154, 108, deep_red);
-    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i + accent_drop(), deep_red);
+    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, deep_red);
     label(paint, exp, 154, 158, deep_red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
     page_title(paint, enemies_title, pink);
@@ -181,8 +181,8 @@ void draw_combos(Painter& paint, const Codex& at) {
     page_title(paint, title, lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
     label(paint, std::to_string(Codex::combo_pages()), 293, 10, ink::white, Side::centre);
-    label(paint, what, 12, 132 + accent_drop(), green);
-    label(paint, recipe, 181, 132 + accent_drop(), green);
+    label(paint, what, 12, 132, green);
+    label(paint, recipe, 181, 132, green);
     label(paint, power, 230, 123, orange);
     for (int row = 0; row < Codex::combo_rows; ++row) {
         const int number = Codex::combo_rows * (at.page - 1) + row;

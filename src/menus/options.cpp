@@ -218,7 +218,7 @@ void OptionsPage::draw(Painter& paint) const {
     const bool beside = has_value(rows[row_]);
     paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside,
                  beside ? 158 : 40, (touch_ ? 8 : 12) + pitch * row_);
-    double y = top + accent_drop();
+    double y = top;
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, leaves(option) ? ink::red : ink::gold);
         const int how = difficulty_tier();

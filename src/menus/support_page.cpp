@@ -64,7 +64,7 @@ static void draw_chosen(Painter& paint, double y) {
     const int level = std::clamp(one.level, 1, top_level);
     draw_card(paint, card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
-    label(paint, support_name(card), 137, y + 117 + accent_drop(), ink::gold);
+    label(paint, support_name(card), 137, y + 117, ink::gold);
     TextLook look = small(ink::white);
     look.separation = line_height() / look.yscale;
     paint.text(support_text(card, level), 137, y + 124 + (settings.language == english ? 0 : 3), look);
@@ -79,9 +79,9 @@ static void draw_words(Painter& paint, double y) {
     paint.sprite("spr_prompts", 5, 16, y + 112);
     glyph(paint, Button::a, 4, y + 100);
     glyph(paint, Button::y, 4, y + 112);
-    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18,
-          y + 101 + accent_drop(), wine);
-    label(paint, level_up, 18, y + 113 + accent_drop(), wine);
+    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18, y + 101,
+          wine);
+    label(paint, level_up, 18, y + 113, wine);
     label(paint, title, 160, y + 10, ink::pale_teal, Side::centre);
     label(paint, worn, 252, y + 49, ink::gold);
     label(paint, needed, 252, y + 63, ink::gold);

@@ -43,13 +43,13 @@ static void draw(Painter& paint) {
     if (at.music) {
         draw_tracks(paint, at.page, at.row);
         glyph(paint, Button::x, 220, 122);
-        label(paint, stop, 234, 123 + accent_drop());
+        label(paint, stop, 234, 123);
     } else {
         draw_networks(paint, at.row);
     }
     paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), button_family(), 10,
                  120);
-    label(paint, at.music ? networks : music, 23, 123 + accent_drop());
+    label(paint, at.music ? networks : music, 23, 123);
 }
 
 constexpr MenuPage pages::terminal{"terminal", step, draw};

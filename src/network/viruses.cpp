@@ -93,7 +93,7 @@ void circle_in_the_core(Virus& it) {
 }
 
 void creep(Virus& it) {
-    it.xscale = it.to_her().x < 0 ? -1 : 1;
+    it.xscale = std::copysign(it.xscale, it.to_her().x);  // the map may have made it larger
     if (it.setting("last") == 1) {
         it.walk(with_length(it.to_her(), 0.5));
         return;
@@ -230,10 +230,13 @@ void Virus::struck() {
     if (hp <= 0) fall();
 }
 void Virus::fall() {
+    if (breed->arena) {
+        run->arenas[breed->arena] = Arena::open;
+        room_music_at_once();
+    }
     effect_before(*this, "explosion_15");
     sound("snd_explosion");
     ++run->fallen;
-    if (breed->arena) run->arenas[breed->arena] = Arena::open;
     if (breed->kind == "obj_virus2" && in_core(*this))  // the other enemies of this kind in the core get faster
         each(breed->kind, [](Instance& it) {
             if (in_core(it)) static_cast<Virus&>(it).pace += 0.25;

@@ -31,7 +31,7 @@ constexpr struct {
 } backdrops[] = {
     {"obj_cargohold_parallax", cargo_hold},
     {"obj_vss_east_parallax", east_dock},
-    {"obj_vss_mission_control", mission_control, 121},  // 121: the station is falling
+    {"obj_vss_mission_control", mission_control, story::station_falls},
 };
 struct Backdrop : Instance {
     void draw(Painter& paint) const override {

@@ -16,10 +16,8 @@ void draw_person(Painter& paint, const Instance& it, double lifted) {
     constexpr int width = 26, feet = 28, hips = 20;  // px, the same in the pictures of all people
     const SpriteInfo& look = info(it.sprite);
     const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
-    const double y = it.y - lifted;
-    if (!upright || !breathes_in(it))
-        return paint.sprite(it.sprite, it.frame, it.x, y, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
-    const double left = it.x - look.x, top = y - look.y;
+    if (!upright || !breathes_in(it)) return paint.instance(it, -lifted);
+    const double left = it.x - look.x, top = it.y - lifted - look.y;
     const Look how{.alpha = it.alpha, .tint = it.tint};
     paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
     paint.part(it.sprite, it.frame, {0, 0, width, hips}, left, top + 1, how);

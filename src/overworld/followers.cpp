@@ -6,7 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "core/chapters.h"
 #include "core/condition.h"
+#include "core/later.h"
 #include "core/state.h"
 #include "core/step_order.h"
 #include "core/watch.h"
@@ -88,7 +90,7 @@ void Follower::start() {
 }
 
 void Follower::step() {
-    constexpr Range lost{19, 20};  // values of game.story while the heroine is alone behind the rift
+    constexpr Range lost{story::in_the_realm, story::awake_in_the_realm};  // the heroine is alone behind the rift
     if (!dereze() && lost.has(game.story)) visible = false;
     // Drawn behind the heroine if all stand in one place.
     depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);
@@ -115,7 +117,10 @@ void Follower::step() {
     } else {
         const Footprint& print = heroine->trail[steps_behind];
         wear(print.sprite);
-        walk_as_she_does();
+        if (x == print.x && y == print.y)  // the trail begins here: the heroine walks, the follower still waits
+            stand();
+        else
+            walk_as_she_does();
         x = print.x;
         y = print.y;
     }
@@ -315,7 +320,8 @@ void Follower::draw(Painter& paint) const {
     else if (sprite != "spr_dereze_ded_beach")
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
-    if (sprite == viriv_with_dereze && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
+    const bool holds_scarf = sprite == viriv_with_dereze && xscale > 0;  // before a battle both narrow to nothing
+    if (holds_scarf && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);
 }
@@ -341,8 +347,23 @@ void keep_places() {
     leave_trail(true);
 }
 void regroup() {
-    send_followers_away();
-    call_followers();
+    const Vec her{heroine->x, heroine->y};
+    const auto stays = [&](const Follower* one, bool in_party) {
+        if (!one || !in_party) return !one && !in_party;
+        const Vec here{one->x, one->y};
+        return one->visible && one->alpha == 1 && one->xscale == 1 && !wall(here) && clear_between(here, her, wall);
+    };
+    Follower *viriv = viriv_follower.get(), *dereze = dereze_follower.get();
+    const bool seen = later.seen_of_room() >= barely_seen && stays(viriv, game.viriv_here) &&
+                      stays(dereze, game.viriv_here && game.dereze_here);
+    if (!seen) {
+        send_followers_away();
+        call_followers();
+        return;
+    }
+    keep_places();
+    if (const Sprite own = as_viriv(heroine->sprite); own && viriv) viriv->sprite = own;
+    if (const Sprite own = as_dereze(heroine->sprite); own && dereze) dereze->sprite = own;
 }
 bool viriv_narrows(double to, double step) {
     if (!viriv_follower) return true;

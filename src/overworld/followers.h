@@ -41,7 +41,9 @@ extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // creates, where the heroine stands, those followers who are in the party
 void send_followers_away();
-void regroup();        // creates the followers again where the heroine stands
+// After a scene: followers whom the player sees stay where they are until the heroine walks. All others are created
+// again where she stands.
+void regroup();
 void back_on_trail();  // the followers walk along the heroine's trail again, at once
 void keep_places();    // the followers stay where they are until the heroine walks
 

@@ -185,11 +185,11 @@ void draw_place(Painter& paint, double top) {
     if (place.header < 0) return;
     paint.sprite("location_banner", place.header, 130, top + 2);
     if (place.heart != Heart::none) draw_heart(paint, place.heart, top);
-    label(paint, place.name, 145, top + 3 + accent_drop());
+    label(paint, place.name, 145, top + 3);
 }
 void draw_site(Painter& paint, int picture, double top) {
     const auto at = std::ranges::find(sites, picture, &Site::picture);
     if (at == std::end(sites)) return;
-    label(paint, at->name, 145, top + 3 + accent_drop());
+    label(paint, at->name, 145, top + 3);
     if (at->heart != Heart::none) draw_heart(paint, at->heart, top);
 }

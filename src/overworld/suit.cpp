@@ -36,6 +36,7 @@ void toggle_suit(int walk_layer) {
     if (!game.suit_owned) return;
     create("obj_particle_on_player", heroine->x, heroine->y, -500);
     game.suit_on = !game.suit_on;
+    room_music_at_once();
     heroine->stop();
     heroine->sprite = facing(270);
     if (game.suit_on) {
@@ -56,6 +57,11 @@ void land() {
     if (!game.suit_on) return;
     toggle_suit(game.walk_layer);
     later.find_ground();
+    if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down at her side
+        constexpr double aside = 20;
+        dereze_follower->x = viriv_follower->x + (viriv_follower->x < heroine->x ? -aside : aside);
+        dereze_follower->y = viriv_follower->y;
+    }
     regroup();
 }
 

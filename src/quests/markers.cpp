@@ -27,7 +27,9 @@ struct Marker {
     bool (*also)() = nullptr;      // destroyed as soon as this returns false
 };
 constexpr Marker markers[] = {
-    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
+    {.kind = "obj_indicator_02",
+     .depth = as_placed,
+     .shown = {{.story = {story::cafe_visited, story::crash_seen - 1}}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
      .shown = {{.story = below(story::mett_met)}, {.story = story::ship_mended, .flags = {{parts_brought, 1}}}}},

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/later.h"
 #include "core/people.h"
@@ -173,7 +174,7 @@ void people_move_as_people(bool seen) {
         double look = looks_to(it.sprite);
         if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
         // In this scene the heroine steps back from the core.
-        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == 111;
+        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == story::guardian_beaten;
         const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
                                std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);
         one.backwards = backwards ? one.backwards + 1 : 0;

@@ -108,14 +108,14 @@ constexpr Entry entries[] = {
     {"rm_35_veltrix_hq_1",
      [] {
          if (game.story == story::in_uniform) {
-             game.story = 64;  // now the scene about the arrow switch can begin
+             game.story = story::in_headquarters;
              game.objective = objectives::to_the_cell;
          }
          if (game.story > story::off_to_the_general) runner->black = 0;
      }},
     {"rm_64_secret_lab",
      [] {
-         if (game.story == story::laboratory_open) game.story = 128;  // for the scene in the first hall
+         if (game.story == story::laboratory_open) game.story = story::in_the_laboratory;
      }},
     {"rm_67_sanctuary_1",
      [] {
@@ -129,7 +129,7 @@ constexpr Entry entries[] = {
     {"rm_69_sanctuary_3",
      [] {
          if (game.objective == objectives::on_the_bridges) game.objective = objectives::sanctuary_ahead;
-         if (game.story == story::parted) game.story = 140;  // for the scene in which Saros tells his story
+         if (game.story == story::parted) game.story = story::saros_waits;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
     {"rm_39_prison",

@@ -165,6 +165,7 @@ static void load_sprites() {
             it.speed /= 60;
         }
         it.painted = it.frames;
+        if (!row[Column::gait].empty()) it.moves = whole(Column::gait);
         // `least`: code of the game waits until the animation has reached this many frames. If the picture has fewer,
         // its last one is repeated.
         if (!row[Column::least].empty()) {
@@ -174,7 +175,7 @@ static void load_sprites() {
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // otherwise its animation would never end
         it.stands = !row[Column::left].empty() && it.height - it.y < 10;
         it.reach = real(Column::reach);
-        it.light = files::colour(row[Column::light]);
+        it.light = files::colour(row[Column::light], SpriteInfo::own_colours);
         it.box = row[Column::left].empty()
                      ? Box{0, 0, double(it.width), double(it.height)}
                      : Box{real(Column::left), real(Column::top), real(Column::right), real(Column::bottom)};

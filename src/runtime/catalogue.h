@@ -12,6 +12,7 @@ struct Box {
     double left = 0, top = 0, right = 0, bottom = 0;
     bool empty() const { return right <= left || bottom <= top; }
 };
+enum class Pace { still, slow, fast };  // `still`: the animation does not run
 struct SpriteInfo {
     int frames = 1, width = 16, height = 16;
     double x = 0, y = 0;  // the origin, in px from the top left corner of the picture
@@ -19,10 +20,14 @@ struct SpriteInfo {
     Box box;              // the part that collides, in px from the origin
     bool stands = false;  // it stands upright on the floor, so by day it throws a shadow
     double reach = 0;     // px that its light reaches to each side; 0: it gives no light
-    std::uint32_t light = 0;
+    // The colour of its light. With `own_colours` it shines as its picture does, see GlowMap.
+    static constexpr std::uint32_t own_colours = 0;
+    std::uint32_t light = own_colours;
     // The speed of a sprite that has none in the catalogue, if the game waits for the end of its animation.
     static constexpr double awaited = 0.25;
     int painted = 1;  // frames in the picture's file; if `frames` is larger, the last one of them is repeated
+    // Pictures that may follow them: the same animation in smaller steps, first for a slow figure, then for a fast one.
+    int moves = 0;
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {

@@ -28,7 +28,7 @@ struct TypeColumn {
     enum { name, parent, sprite, solid, depth, when, seen, settings, count };
 };
 struct SpriteColumn {
-    enum { name, frames, width, height, x, y, speed, left, top, right, bottom, reach, light, least, pace, count };
+    enum { name, frames, width, height, x, y, speed, left, top, right, bottom, reach, light, least, pace, gait, count };
 };
 struct SoundColumn {
     enum { name, group, seconds, loop_start, loop_end, varies, count };

@@ -23,6 +23,11 @@ static int picture_of(const Tile& tile, int cell) {
     return step->tile;
 }
 
+Ground::Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {
+    for (const int layer : layers)
+        if (Outline::wanted(room, layer)) outlines_.try_emplace(layer, room, layer);
+}
+
 void Ground::cover(int x, int y, int across, int down) {
     if (pixels.empty() || x < left || y < top || x + across > left + width || y + down > top + height) {
         left = x - (width - across) / 2;
@@ -69,8 +74,16 @@ void Ground::paint(const Cell& cell) {
     const int left_edge = std::max(0, cell.x), right = std::min(width, cell.x + map->tile);
     for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
         std::fill(&pixels[y * width + left_edge], &pixels[y * width] + right, 0);
-    for (const int layer : layers)
-        if (const std::uint32_t number = map->layers[layer].tiles[cell.index]) put(tile_of(*map, number), cell);
+    for (const int layer : layers) {
+        const auto outline = outlines_.find(layer);
+        const Outline::Pixels* drawn = nullptr;
+        if (outline != outlines_.end())
+            drawn = outline->second.cell(cell.index % map->columns, cell.index / map->columns);
+        if (drawn)
+            put(*drawn, cell);
+        else if (const std::uint32_t number = map->layers[layer].tiles[cell.index])
+            put(tile_of(*map, number), cell);
+    }
     std::uint32_t any = 0, all = ~0u;
     for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
         for (int x = left_edge; x < right; ++x) {
@@ -102,6 +115,13 @@ static bool larger(pixman_image_t* sheet, const TileSet& set) {
            set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
 }
 
+void Ground::put(const Outline::Pixels& drawn, const Cell& cell) {
+    constexpr int size = Outline::size;
+    for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
+        for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u)
+            if (const std::uint32_t ink = drawn[v * size + u]) pixels[(cell.y + v) * width + cell.x + u] = ink;
+}
+
 // Paints a tile into a cell, over the tiles that are painted there already.
 void Ground::put(const Tile& it, const Cell& cell) {
     constexpr std::uint32_t missing = 0xff26263e;
@@ -113,13 +133,19 @@ void Ground::put(const Tile& it, const Cell& cell) {
         sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
     if (sheet && (!there || larger(sheet, *it.set)))
         complain_once("tiles/" + it.set->picture + " is " + (there ? "larger" : "smaller") + " than its .tsx says");
+    // The tile's first pixel for this cell, and how far on in its picture lie those to the right of it and below.
+    const std::uint32_t* first = nullptr;
+    int aside = 0, below_it = 0;
+    if (there) {
+        const int line = pixman_image_get_stride(sheet) / 4;
+        aside = (it.mirrored ? -1 : 1) * (it.turned ? line : 1);
+        below_it = (it.upside_down ? -1 : 1) * (it.turned ? 1 : line);
+        first = pixman_image_get_data(sheet) + from_y * line + from_x - (it.mirrored ? (size - 1) * aside : 0) -
+                (it.upside_down ? (size - 1) * below_it : 0);
+    }
     for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
         for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
-            int x = it.mirrored ? size - 1 - u : u, y = it.upside_down ? size - 1 - v : v;
-            if (it.turned) std::swap(x, y);
-            std::uint32_t ink =
-                there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x]
-                      : missing;
+            std::uint32_t ink = there ? first[v * below_it + u * aside] : missing;
             if (there && ink == it.set->clear) ink = 0;
             std::uint32_t& below = pixels[(cell.y + v) * width + cell.x + u];
             const std::uint32_t through = 255 - (ink >> 24);

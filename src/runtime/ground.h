@@ -1,8 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <utility>
 #include <vector>
 
+#include "runtime/outline.h"
 #include "runtime/room.h"
 
 // Several layers of tiles, painted into one picture without zoom. It shows the view and some of the room around it.
@@ -14,7 +16,7 @@ struct Ground {
     int left = 0, top = 0;  // where the picture's top left corner lies in the room, px
     std::vector<std::uint32_t> pixels;
 
-    Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {}
+    Ground(const Map& room, std::vector<int> which);
     void cover(int x, int y, int across, int down);  // paints this part of the room, unless it is up to date
     // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
     // the box around all such cells in a part of the room.
@@ -34,8 +36,10 @@ struct Ground {
     std::vector<std::uint8_t> cells_;  // `ink` and `gap` of each cell, row by row
     int cells_across_ = 0, first_x_ = 0, first_y_ = 0;
     std::uint64_t frame_ = 0;
+    std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
 
     void paint_all();
     void paint(const Cell& cell);
     void put(const Tile& tile, const Cell& cell);
+    void put(const Outline::Pixels& drawn, const Cell& cell);
 };

@@ -6,6 +6,7 @@
 
 #include "runtime/catalogue.h"
 
+class GlowMap;
 class Painter;
 struct Placed;
 
@@ -38,6 +39,7 @@ struct Instance {
     virtual void draw(Painter&) const;
     virtual void draw_end(Painter&) const {}
     virtual void draw_screen(Painter&) const {}
+    virtual void shine(GlowMap&) const;  // what it shows may throw light on all around it
 
     Kind kind() const { return kind_; }
     bool alive() const { return alive_; }

@@ -35,12 +35,28 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
     }
     std::fill_n(at_[0], rows * columns, plain);
+    glow_.begin(left_, top_);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
         if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
-        if (light.lamps > 0 && look.reach > light.least) shine(*it, light);
+        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
+        it->shine(glow_);
     }
     if (light.rim > 0) darken_rim(light.rim);
+    for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
+}
+
+void LightMap::brighten(Ink* row, int y, double strength) const {
+    // The brighter a place is, the less it gains, and beside a strong light all other light seems weaker.
+    constexpr float brightest = 200, outshines = 0.2f;
+    const auto glow = glow_.row(y);
+    for (int i = 0; i < columns; ++i) {
+        const float share = static_cast<float>(strength), left = 1 - outshines * share * std::ranges::max(glow[i].part);
+        for (int part = 0; part < 3; ++part) {
+            const float now = row[i].part[part], more = std::max(0.0f, brightest - now) * share * glow[i].part[part];
+            row[i].part[part] = static_cast<std::int16_t>(now * left + more);
+        }
+    }
 }
 
 void LightMap::darken_rim(double most) {
@@ -65,7 +81,7 @@ void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length,
     const double x = std::floor(it.x), y = std::floor(it.y);
     if (x < left_ - far || x > left_ + columns + far || y < top_ - longest || y > top_ + rows) return;
     const SpriteInfo& look = info(it.sprite);
-    pixman_image_t* image = picture(it.sprite, static_cast<int>(it.frame));
+    pixman_image_t* image = picture(it.sprite, it.frame, 0xffffff, pace_of(it));
     const int wide = pixman_image_get_width(image), foot = std::min(int(look.y), pixman_image_get_height(image));
     const auto is_floor = [&](int px, int py) {
         const int column = px / room.tile, row = py / room.tile;
@@ -110,14 +126,19 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
+    if (brightens && !glow_.any()) return;
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
     auto* to = reinterpret_cast<std::uint8_t*>(picture);
     for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
         if (i == 0 || (i + lower) % zoom == 0) {
-            const Ink* from = at_[(i + lower) / zoom];
-            weaken(row->part, from->part, static_cast<int>(strength * 128));
+            const int from = (i + lower) / zoom;
+            if (brightens) {
+                std::fill_n(row, columns, Ink{{128, 128, 128, 128}});
+                brighten(row, from, strength);
+            } else
+                weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
         multiply(to, line[aside].part);

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "runtime/glow.h"
+
 struct Instance;
 struct Map;
 
@@ -17,6 +19,7 @@ struct Light {
     // floor can get more of the light than the people on it.
     struct Veil {
         double depth, strength;
+        bool brightens = false;  // only the light of fire and flashes, see GlowMap
     };
     std::vector<Veil> veils = {};
 };
@@ -25,7 +28,7 @@ struct Light {
 class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
-    void lie_on(std::uint32_t* picture, double x, double y, double strength) const;
+    void lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens = false) const;
     void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
 
   private:
@@ -35,8 +38,10 @@ class LightMap {
     };
     Ink at_[rows][columns];
     int left_ = 0, top_ = 0;
+    GlowMap glow_;
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
+    void brighten(Ink* row, int y, double strength) const;  // by the light of fire and flashes
     void throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room);
 };

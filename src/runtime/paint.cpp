@@ -24,6 +24,12 @@ Painter::~Painter() {
     pixman_image_unref(image_);
 }
 
+Pace pace_of(const Instance& it) {
+    constexpr double runs = 1.3;  // px per frame
+    if (it.rate == 0) return Pace::still;
+    return length(Vec{it.x - it.previous_x, it.y - it.previous_y}) > runs ? Pace::fast : Pace::slow;
+}
+
 void Painter::begin(const View& seen) {
     somebody_looks();
     std::fill_n(pixman_image_get_data(image_), width * height, 0xff07060f);
@@ -108,15 +114,21 @@ void Painter::sprite(Sprite look, double frame, double x, double y, const Look& 
     if (!look || !std::isfinite(frame)) return;
     const SpriteInfo& about = info(look);
     const std::uint32_t tint = (how.tint & 0xffffff) | (how.flat ? 0x1000000u : 0u);
-    pixman_image_t* image = picture(look, static_cast<int>(std::floor(std::clamp(frame, -1e8, 1e8))), tint);
+    pixman_image_t* image = picture(look, frame, tint, how.pace);
     place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
 }
 void Painter::instance(const Instance& it, double lower) {
-    sprite(it.sprite, it.frame, it.x, it.y + lower, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
+    sprite(it.sprite, it.frame, it.x, it.y + lower,
+           {.xscale = it.xscale,
+            .yscale = it.yscale,
+            .angle = it.angle,
+            .alpha = it.alpha,
+            .tint = it.tint,
+            .pace = pace_of(it)});
 }
 void Painter::part(Sprite look, double frame, Box part, double x, double y, const Look& how) {
     if (!look || part.empty()) return;
-    pixman_image_t* whole = picture(look, static_cast<int>(frame), how.tint & 0xffffff);
+    pixman_image_t* whole = picture(look, frame, how.tint & 0xffffff, how.pace);
     const int left = std::clamp(static_cast<int>(part.left), 0, pixman_image_get_width(whole));
     const int top = std::clamp(static_cast<int>(part.top), 0, pixman_image_get_height(whole));
     const int across = std::min(static_cast<int>(part.right), pixman_image_get_width(whole)) - left;
@@ -258,4 +270,6 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
 void Painter::light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there) {
     light_->make(light, room, there, left_, top_);
 }
-void Painter::light(double strength) { light_->lie_on(pixman_image_get_data(image_), left_, top_, strength); }
+void Painter::light(double strength, bool brightens) {
+    light_->lie_on(pixman_image_get_data(image_), left_, top_, strength, brightens);
+}

@@ -20,7 +20,9 @@ struct Look {
     std::uint32_t tint = 0xffffff;  // as 0xBBGGRR, like all colours of the game
     bool add = false;               // brightens what is below
     bool flat = false;              // only the shape, in the tint's colour
+    Pace pace = Pace::still;        // SpriteInfo::moves
 };
+Pace pace_of(const Instance& it);
 enum class Side { left, centre, right, top = left, bottom = right };
 struct TextLook {
     const Font* font = nullptr;
@@ -58,8 +60,9 @@ class Painter {
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
     // light_room calculates the light of the room, `light` lays it over all that was painted so far.
+    // `brightens`: only the light of fire and flashes, see GlowMap.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
-    void light(double strength);
+    void light(double strength, bool brightens = false);
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

@@ -352,7 +352,7 @@ struct World {
             std::uint64_t age = 0;
             const Instance* it = nullptr;
             const LayerState* tiles = nullptr;
-            double light = 0;
+            const Light::Veil* light = nullptr;
             std::vector<int> ground = {};  // layers of tiles with nothing between them, which are painted as one
             Box seen = {};
         };
@@ -368,7 +368,7 @@ struct World {
                 pieces.push_back({.depth = it->drawn_at(), .age = it->serial_ + layers.size(), .it = it});
             }
         const Light light = hooks.light ? hooks.light() : Light{};
-        for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = veil.strength});
+        for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = &veil});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
             return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
         });
@@ -394,9 +394,9 @@ struct World {
         // amount, so that they look like the rest of the ground.
         double lit = 0;
         for (const Piece& piece : pieces) {
-            lit += piece.light;
+            if (piece.light && !piece.light->brightens) lit += piece.light->strength;
             if (piece.seen.empty()) continue;
-            if (piece.light > 0) painter.light(piece.light);
+            if (piece.light) painter.light(piece.light->strength, piece.light->brightens);
             painter.within(piece.seen, [&] {
                 if (piece.it) piece.it->draw(painter);
                 if (!piece.ground.empty())
@@ -548,6 +548,7 @@ double Instance::drawn_at() const {
     return by_foot && placed_ && placed_->own_depth ? placed_->depth : depth;
 }
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
+void Instance::shine(GlowMap& glow) const { glow.add(sprite, frame, x, y, {xscale, yscale, angle, alpha, tint}); }
 
 // ---- touch
 

@@ -96,7 +96,7 @@ void SlotScreen::write() {
     const bool good = save_game(cursor);
     if (good) written = {cursor, frames_run()};
     save_settings();
-    told_ = good ? nothing : failed;
+    told_ = good ? done : failed;
     saved += good;
     sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
     slots_[cursor - 1] = look_at(cursor);
@@ -111,7 +111,7 @@ int chapter_name(int now) {      // now: a value of game.story
 }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
 constexpr int locked_slot = 910007, damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003,
-              other_game = 910006, not_opened = 910008;
+              other_game = 910006, not_opened = 910008, game_saved = 970001;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
@@ -151,7 +151,13 @@ void SlotScreen::draw(Painter& paint) const {
     if (told_ == nothing) return;
     constexpr int top = 2, bottom = 29;  // px; the message does not cover what is written about the slots
     paint.rectangle(34, top, 252, bottom - top, 0x0f0607);
-    for (const int edge : {top, bottom - 1}) paint.rectangle(34, edge, 252, 1, ink::red);
+    for (const int edge : {top, bottom - 1}) paint.rectangle(34, edge, 252, 1, told_ == done ? ink::teal : ink::red);
+    if (told_ == done) {
+        constexpr int back = 9735;
+        label(paint, game_saved, 160, 12, ink::white, Side::centre);
+        glyph(paint, Button::b, 232, 9);
+        return label(paint, back, 246, 12);
+    }
     const std::string words = text(told_ == locked ? not_opened
                                    : !asks()       ? not_saved
                                    : broken        ? overwrite_it

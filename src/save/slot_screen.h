@@ -23,6 +23,6 @@ struct SlotScreen {
     void choose();
     void write();
     std::array<Slot, save_slots> slots_;
-    enum { nothing, overwrite, failed, locked } told_ = nothing;
+    enum { nothing, done, overwrite, failed, locked } told_ = nothing;
     int deaf_ = 0;  // frames without input after a question, so that quick presses do not answer it
 };

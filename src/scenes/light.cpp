@@ -61,6 +61,7 @@ Light room_light() {
     // People stay brighter than the floor, except at night.
     const double over_people = (0.4 + 0.6 * night) * (1 - fight);
     veil(depths::battlefield + 0.5, fight);
+    if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters
     veil(actors, dim);
     veil(people, (1 - fight - over_people) * (1 - dim));
     veil(depths::light, over_people * (1 - dim));

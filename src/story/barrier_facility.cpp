@@ -52,10 +52,10 @@ constexpr Row a_cry[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = story::murks_in_town},
-     .begins = Begins::on_touch, .story = 7,
+     .begins = Begins::on_touch, .story = story::wreck_in_sight,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::left); }},
     {.kind = "obj_cutsc_ch1_8_9", .script = a_cry, .when = {.story = story::mett_met}, .begins = Begins::on_touch,
-     .story = 10, .first = [](Scene&) { stand(*heroine, Facing::up); }},
+     .story = story::cry_heard, .first = [](Scene&) { stand(*heroine, Facing::up); }},
 };
 // clang-format on
 const KeepsHead mett{"obj_mett"}, his_ship{wreck.kind};

@@ -99,11 +99,6 @@ void viriv_spins() {
     sound("snd_viriv");
     castle_viriv->pose("spr_viriv_spin", 0, 1);
 }
-bool go_left(Instance& who, double x) {
-    const bool there = walk_to(who, x, 310, Facing::up);
-    if (!there) turn(who, Facing::left);
-    return there;
-}
 void dress_for_the_beach() {  // also takes off the jet suit, as the party may have come flying
     game.suit_on = false;
     heroine->pose("spr_zorar_left_beach", 0, 1);
@@ -117,8 +112,9 @@ constexpr Row day_at_the_beach[] = {
     hold(10, [](Scene& s) -> bool {
         if (s.wait++ == 0) dress_for_the_beach();
         heroine->posing = true;
-        const bool her = go_left(*heroine, 1044), viriv = go_left(*viriv_follower, 1020);
-        return go_left(*dereze_follower, 996) && her && viriv;  // all three must walk, so && may not skip a call
+        const auto comes = [](Instance& who, double x) { return walk_to(who, x, 310, Facing::up); };
+        const bool her = comes(*heroine, 1044), viriv = comes(*viriv_follower, 1020);
+        return comes(*dereze_follower, 996) && her && viriv;  // all three must walk, so && may not skip a call
     }, [] { show(all_six); show({"obj_vavor_beach_right", "obj_beach_ball"}); }),
     once(40, [] { ponder(*dereze_follower); }),
     say(120, "10522 dereze_mug_beach, 10523 mug_unknown"),

@@ -123,7 +123,7 @@ constexpr Row mission_control[] = {
              "1769 spr_dot, 1770-1771 viruzo_eyesclosed, 1772-1773 viruzo_concerned"),
     once(520, drop_curtain),
     hold(525, curtain_down, [](Scene& s) {
-        s.end({.story = 30, .frozen = true});
+        s.end({.story = story::at_the_dock, .frozen = true});
         next_room({.room = "rm_13_vss_east_dock", .x = 494, .y = 154, .walk_layer = walk_layers::ground});
     }),
 };

@@ -366,7 +366,8 @@ constexpr Row script[] = {
     passing(1065, back_in_the_caverns),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,
+    {.kind = "obj_cutsc_story26", .script = script, .when = {.story = story::murks_passed},
+     .begins = Begins::on_touch, .story = 27,
      .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_for_battle},
 };
 // clang-format on

@@ -164,7 +164,7 @@ constexpr Row script[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_2", .script = script, .when = {.story = 1, .y = from(550)},
+    {.kind = "obj_cutsc_ch1_2", .script = script, .when = {.story = story::awake, .y = from(550)},
      .begins = Begins::by_itself, .story = story::up_and_about, .first = stop_her},
 };
 // clang-format on

@@ -233,7 +233,7 @@ constexpr Row second_fight[] = {
     hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [] {
         fall_silent();
         camera->follow(her.kind);
-        game.story = 121;
+        game.story = story::station_falls;
         show(everybody);
         hide(us);
         candles_burn();
@@ -305,7 +305,7 @@ constexpr Row second_fight[] = {
     nothing(1000),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),
     fade(1025, 1, 0.05, [](Scene& s) {
-        s.end({.story = 121, .frozen = true});
+        s.end({.story = story::station_falls, .frozen = true});
         elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
 };

@@ -209,8 +209,8 @@ struct Mett : Townsperson {
         Townsperson::step();
         const bool again = game.story == story::moleculoid_beaten && !heard;
         // Mett waves until the heroine talks to him
-        constexpr int wreck_in_sight = 7;  // value of game.story while the scene about the wreck plays
-        if (game.story == wreck_in_sight || game.story == story::wreck_seen || again) frame = waving + ++waved / 12 % 2;
+        if (game.story == story::wreck_in_sight || game.story == story::wreck_seen || again)
+            frame = waving + ++waved / 12 % 2;
     }
     void answer() override {
         asked = heard = true;

@@ -393,7 +393,7 @@ constexpr Row it_is_late[] = {
     say(130, "922043 spr_dot"),
     once(135, [](Scene& s) {
         stay_beside();
-        s.end({.story = 52});
+        s.end({.story = story::bedtime});
     }),
 };
 // clang-format on

@@ -147,7 +147,8 @@ constexpr Row a_job[] = {
     say(160, "2313 zorar_sad, 2314 viriv_mug, 2315 viriv_confident, 2316 zorar_yell, 2317 zorar_mug"),
     once(165, drop_curtain),
     hold(170, curtain_down, [](Scene& s) {
-        leave_office(s, {.story = 33, .objective = 16, .flag = flags::office_calls, .value = answered, .frozen = true},
+        leave_office(s, {.story = story::test_ahead, .objective = 16, .flag = flags::office_calls,
+                         .value = answered, .frozen = true},
                      {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = walk_layers::ground});
     }),
 };
@@ -234,8 +235,8 @@ constexpr Row the_general_calls[] = {
 };
 
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = 30}, .begins = Begins::by_itself,
-     .always = side_by_side},
+    {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = story::at_the_dock},
+     .begins = Begins::by_itself, .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job,
      .when = {.story = story::summoned, .flags = {{flags::office_calls, 1}}},
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},

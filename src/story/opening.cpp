@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/state.h"
@@ -96,7 +97,7 @@ constexpr Row opening[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_1", .script = opening, .when = {.story = 0},
-     .begins = Begins::by_itself, .story = 1, .first = wake_up_slowly, .clock = -60},
+     .begins = Begins::by_itself, .story = story::awake, .first = wake_up_slowly, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

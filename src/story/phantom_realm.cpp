@@ -137,7 +137,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = story::viriv_near},
      .begins = Begins::on_touch, .story = 25},
     {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,
-     .story = 26},
+     .story = story::murks_passed},
 };
 // clang-format on
 const PlacedScenes here(scenes);

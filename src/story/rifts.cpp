@@ -316,7 +316,7 @@ constexpr Row the_gift[] = {
         music_mode = MusicMode::room;
         lights_out();
         stay_beside();
-        s.end({.story = 85});
+        s.end({.story = story::replia_appears});
     }),
 };
 // clang-format on

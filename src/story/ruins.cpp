@@ -286,7 +286,7 @@ constexpr Ambush fights[] = {
      .script = {he_wants_names, &ambush_course}},
     {.kind = "cutscene_110_battle_guardia",
      .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = Boss::guardia},
-     .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
+     .ending = {.story = story::guardian_beaten, .objective = 41}, .script = {book_of_names, &ambush_course}}};
 // clang-format on
 const Ambushes fights_here(fights);
 const Scenes here{

@@ -39,16 +39,16 @@ bool goes_dark(double pace) {
 
 // ---- the first hall of the sanctuary
 
+void joins_her(Instance& figure, Follower& follower) {
+    figure.visible = false;
+    follower.visible = true;
+    follower.x = heroine->x;
+    follower.y = heroine->y;
+}
 bool both_join_her() {
     const bool she = walk_right(*viriv, zorar->x), he = walk_left(*dereze, zorar->x);
-    if (she) {
-        hide({viriv.kind});
-        show({"obj_viriv_follow"});
-    }
-    if (he) {
-        hide({dereze.kind});
-        show({"obj_dereze_follow"});
-    }
+    if (she) joins_her(*viriv, *viriv_follower);
+    if (he) joins_her(*dereze, *dereze_follower);
     return she && he;
 }
 // clang-format off

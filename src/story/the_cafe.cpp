@@ -41,7 +41,7 @@ constexpr Row cake[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = story::up_and_about}, .begins = Begins::on_touch,
-     .story = 3,
+     .story = story::cafe_visited,
      .first = at_the_counter, .over_all = friends_card},
 };
 // clang-format on

@@ -303,12 +303,13 @@ constexpr Row so_polite[] = {
     once(255, [](Scene& s) {
         heroine->posing = false;
         show({viriv_follower.kind});
-        s.end({.story = 38});
+        s.end({.story = story::off_to_the_sea});
     }),
 };
 
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = 33}, .begins = Begins::by_itself, .story = 34,
+    {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = story::test_ahead},
+     .begins = Begins::by_itself, .story = 34,
      .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); },
      .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,

@@ -208,7 +208,8 @@ constexpr Talker they_stay[] = {
 };
 // the story value 4 comes only from old saved games, in which the question at the pier was asked twice
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
+    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {story::cafe_visited, story::crash_seen - 1}},
+     .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = story::crash_seen}, .begins = Begins::on_touch,
      .story = story::murks_in_town,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},

@@ -60,7 +60,7 @@ constexpr Row the_bed[] = {
     }),
     hold(20, [] { return walk_left(*heroine, beside_the_bed); }, [](Scene& s) {
         game.camera_speed = 0.25;
-        s.end({.story = 52});
+        s.end({.story = story::bedtime});
     }),
 };
 // clang-format on

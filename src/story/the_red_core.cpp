@@ -81,8 +81,8 @@ constexpr Row funeral[] = {
     hold(525, curtain_down, into_the_deep),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch2_7", .script = funeral, .when = {.story = 38}, .begins = Begins::on_touch, .story = 39,
-     .first = to_the_cliff}};
+    {.kind = "obj_cutsc_ch2_7", .script = funeral, .when = {.story = story::off_to_the_sea},
+     .begins = Begins::on_touch, .story = 39, .first = to_the_cliff}};
 // clang-format on
 const PlacedScenes here(scenes);
 

@@ -20,8 +20,7 @@ namespace {
 constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_dead",
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
 constexpr Kind seal = "obj_bm_moleculoid_orbs";
-// Values of game.story: before the scene in this file, and while it plays.
-constexpr int cry_heard = 10, in_the_court = 11;
+constexpr int in_the_court = 11;  // value of game.story while the scene in this file plays
 
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
@@ -130,7 +129,7 @@ constexpr Row court[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = cry_heard}, .begins = Begins::on_touch,
+    {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = story::cry_heard}, .begins = Begins::on_touch,
      .story = in_the_court,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
      .always = [](Scene& s) { dim_until(s, 776); }},
@@ -141,7 +140,7 @@ const PlacedScenes here(scenes);
 struct Sealed : Instance {
     void start() override {
         depth = 101;
-        if (game.story == cry_heard) {
+        if (game.story == story::cry_heard) {
             x = 146;
             y = 494;
         }
@@ -160,7 +159,7 @@ struct Sealed : Instance {
 };
 struct InCourt : Instance {  // the masked man, and the moleculoid that he has beaten
     void step() override {
-        if (game.story == cry_heard) visible = true;
+        if (game.story == story::cry_heard) visible = true;
         if (game.story > in_the_court) visible = false;
     }
     void draw(Painter& paint) const override {

@@ -282,8 +282,8 @@ bool vavor_turns_away() {
 }
 // clang-format off
 constexpr Row say_it_aloud[] = {
-    passing(5, [] { stand_in({}); }),
-    fade(60, 0, 0.01, [] { camera->follow(office_view.kind); }),
+    passing(5, [] { stand_in({}); camera->cut_to(office_view.kind); }),
+    fade(60, 0, 0.01),
     once(65, [] { sound("snd_elevator"); show(three); }),
     hold(70, they_step_in, [] {
         exclaim(*dizo); exclaim(*ravodo);

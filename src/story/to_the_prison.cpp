@@ -70,7 +70,7 @@ constexpr Row cell_to_the_left[] = {
     hold(65, [] { return walk_left(*heroine, 1605); }, [] { look_into_cell(); come_closer(); }),
     say(70, "4249 zorar_curious, 4250 viriv_mug, 4251-4252 zorar_curious, 4253 viriv_mug, 4254 viriv_goof, "
             "4255 viriv_mug, 4256 zorar_mug"),
-    once(75, [](Scene& s) { walk_on(s, {.story = 60, .objective = objectives::to_the_cell}); }),
+    once(75, [](Scene& s) { walk_on(s, {.story = story::cell_found, .objective = objectives::to_the_cell}); }),
 };
 
 constexpr Row the_switch[] = {

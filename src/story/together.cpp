@@ -51,13 +51,18 @@ bool comes_beside() {
     const double hers = side(apart), his = side(-hers) == hers ? 2 * hers : -hers;
     const auto comes = [](Instance* who, double aside) {
         if (!who || (who->x == heroine->x + aside && who->y == heroine->y)) return true;
-        turn(*who, who->x < heroine->x + aside ? Facing::right : Facing::left);
+        const double right = heroine->x + aside - who->x;
+        turn(*who, right > 0             ? Facing::right
+                   : right < 0           ? Facing::left
+                   : who->y < heroine->y ? Facing::down
+                                         : Facing::up);
         who->rate = 1;
         who->x = step_to(who->x, heroine->x + aside, 1);
         who->y = step_to(who->y, heroine->y, 1);
         return false;
     };
     heroine->posing = true;
+    heroine->stop();
     const bool she_stands = comes(viriv_follower.get(), hers), he_stands = comes(dereze_follower.get(), his);
     if (!she_stands || !he_stands) return false;
     for (Follower* one : {viriv_follower.get(), dereze_follower.get()})

@@ -37,14 +37,15 @@ constexpr Trigger rules[] = {
     {the_pipe, {.story = story::prison_found, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {cells_to_the_right, {.story = story::pipe_found, .rooms = {"rm_39_prison"}}, {}, land},
     {cell_to_the_left, {.story = 59, .rooms = {"rm_39_prison"}, .x = below(1647), .y = above(550)}},
-    {the_switch, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
+    {the_switch, {.story = story::in_headquarters, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
     {viriv_finds_her, {.story = story::viriv_near, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{left_alone, 1}}},
      wait_still},
     {viriv_finds_her_at_home, {.story = story::out_of_the_realm, .rooms = {"rm_8_caverns2"},
                                .flags = {{left_alone, 1}}}, wait_still},
     {front_door_in_sight, {.story = story::prison_forbidden, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down, {},
      in_free_play},
-    {.scene = two_guards, .when = {.story = 60, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
+    {.scene = two_guards,
+     .when = {.story = story::cell_found, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
      .always = wait_still, .first = land, .fights = true},
     {the_cell, {.story = 65, .rooms = {"rm_39_prison"}, .flags = {{cell_switch, from(1)}}, .x = {1470, 1650},
                 .y = {1050, 1170}}},
@@ -69,7 +70,7 @@ constexpr Trigger rules[] = {
     {three_knights, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {last_knight, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
     {guardian, {.story = story::gems_wanted, .rooms = {"rm_54_tavi_ruins_1"}, .flags = gems_awake, .x = from(370)}},
-    {the_truth, {.story = 111, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
+    {the_truth, {.story = story::guardian_beaten, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
          in_the_dark();
          fall_silent();
          show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
@@ -92,7 +93,7 @@ constexpr Trigger rules[] = {
                    .x = up_to(600), .y = from(700)}},
     {upper_group, {.story = story::invasion, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{upper_group_beaten, 0}},
                    .x = from(350), .y = up_to(600)}},
-    {in_the_station, {.story = 121,
+    {in_the_station, {.story = story::station_falls,
                       .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space",
                                 "rm_14_vss_west_dock"}}, {}, [] {
          in_the_dark();
@@ -101,12 +102,13 @@ constexpr Trigger rules[] = {
                "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"});
      }},
     {through_the_roof, {.story = story::off_to_the_general, .rooms = {"rm_35_veltrix_hq_1"}}},
-    {first_hall, {.story = 128, .rooms = {"rm_64_secret_lab"}, .x = from(525)}},
+    {first_hall, {.story = story::in_the_laboratory, .rooms = {"rm_64_secret_lab"}, .x = from(525)}},
     {second_hall, {.story = 130, .rooms = {"rm_64_secret_lab"}, .x = up_to(850), .y = up_to(500)}},
     {before_the_gate, {.story = 132, .rooms = {"rm_64_secret_lab"}, .x = up_to(390), .y = up_to(500)}},
-    {strokes_on_the_wall, {.story = {135, 136}, .rooms = {"rm_67_sanctuary_1"}, .x = {730, 890}, .y = {580, 680}}},
+    {strokes_on_the_wall, {.story = {story::sanctuary_reached, 136}, .rooms = {"rm_67_sanctuary_1"}, .x = {730, 890},
+                           .y = {580, 680}}},
     {three_paths, {.story = 137, .rooms = {"rm_68_sanctuary_2"}, .y = up_to(696)}},
-    {saros_tells, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
+    {saros_tells, {.story = story::saros_waits, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
     {farewell, {.story = story::sunset, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
     {.scene = nobody_home,
      .when = {.story = from(story::chronos_beaten), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2",
@@ -127,7 +129,7 @@ constexpr Trigger rules[] = {
                      .flags = {{mine_key, 1}, {miners_mission, quest_open}, {knots_seen, 0}}, .y = above(260)}},
     {to_the_shift, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{hostages_met, 0}, {miners_mission, quest_open}},
                     .y = below(412)}},
-    {her_new_room, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{new_room_seen, 0}},
+    {her_new_room, {.story = story::bedtime, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{new_room_seen, 0}},
                     .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
     {call_from_the_beach, {.story = story::the_end, .flags = {{beach, 0}}}, wait_still, {},
      [] { return !runner->credits_running; }},

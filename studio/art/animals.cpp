@@ -176,7 +176,8 @@ Picture carried(const Sprite& s) {
     const Person dereze = person("dereze");
     constexpr int above_ground = 8, higher = 31, bob[] = {0, 1, 2, 1};
     const int feet = -above_ground - bob[s.frame % 4];
-    p.paste(figure(person("viriv"), {Facing::down_left, s.frame % 4}), s.x - 24, s.y - 34 - above_ground - higher);
+    p.paste(figure(person("viriv"), {Facing::down_left, double(s.frame % 4)}), s.x - 24,
+            s.y - 34 - above_ground - higher);
     p.paste(figure(dereze, hang), s.x - 20, s.y - 34 + feet);
     Drawing arms(s.width, s.height, {s.x + 0.0, s.y + feet + 0.0});
     for (const int side : {-1, 1}) {

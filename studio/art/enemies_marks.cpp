@@ -91,7 +91,8 @@ Picture draw_time_crystal(const Sprite& s) {  // Chronos' crystals of stopped ti
 Picture draw_levistone(const Sprite& s) {
     Drawing d = s.drawing();
     const bool large = s.says("zrock");
-    const double size = large ? 1.4 : 1, y = large ? -12 : 0, bob = sway(s, 1);
+    // In fights the stones spin round their middle; in a scene one falls to the ground and lies there.
+    const double size = large ? 1.4 : 1, y = s.says("cutscene") ? -12 : 0, bob = sway(s, 1);
     const Colour c = s.says("zx") ? green4 : teal4;
     d.part(earth3, boulder(0, y + bob, 11 * size, 8.4 * size, 1));
     d.part(

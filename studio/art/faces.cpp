@@ -108,7 +108,7 @@ const std::map<int, Mood> townspeople{
     {71, {lifted, tall, smirk, soot, pointed}},              // Link practises shooting
     {72, {worried, up, line, bags, narrow}},                 // Tore is tired of polishing lamps
     {73, {worried, aside, Mouth::round, sweat, pointed}},    // Runa has lost three crates
-    {99, {worried, half, wave, bags, narrow}},               // Holm is a nurse without medicine
+    {99, {worried, half, small, bags, narrow}},              // Holm is a tired nurse, first without medicine, then with
     {100, {worried, half, beam, soot | lines}},              // Svea grows plants
     {102, {calm, half, smirk, soot, square}},                // Torv sells dirty ship parts
     {103, {doubting, squint, smirk, soot, pointed}},         // Sigga tries to sell anything to anybody
@@ -135,7 +135,7 @@ const std::map<int, Mood> townspeople{
     {64, {lifted, beads, tooth, big_nose, full}},            // Odd thinks that Viriv is a duck
     {65, {worried, half, sad, big_nose, narrow}},            // Corwick expects bad weather
     {66, {calm, half, small, bags, square}},                 // Silke listens at night for what eats her fences
-    {104, {worried, half, sad, tear | big_nose, narrow}},    // Duckham has lost his ducks
+    {104, {worried, half, small, big_nose, narrow}},         // Duckham has lost his ducks, and finds them again
     {108, {shocked, tall, small, freckles, full}},           // Inga is frightened by a click in the ground
     {109, {worried, open, sad, soot | lines, full}},         // Mats digs with his hands
     {107, {angry, aside, teeth, big_nose, square}},          // Rolf says that everything belongs to him
@@ -192,12 +192,12 @@ const std::map<int, Mood> townspeople{
     {125, {lifted, beads, grin, ears, square}},              // Wexler collects badges
     {126, {worried, half, small, tear}},                     // Brannoc misses a dog
     {127, {calm, half, small, pencil, narrow}},              // Rusk polishes leaves and is tired
-    {128, {worried, open, sad, tear | soot}},                // Tamsin is sad because her machines are silent
+    {128, {worried, open, small, soot}},                     // Tamsin worries until her machines hum again
     {129, {worried, half, line}},                            // Halvek wants nobody to know about his hiding place
     {130, {proud, sharp, grin, 0, square}},                  // Joriel thinks himself a hero
     {131, {lifted, closed, laugh, blush | note, full}},      // Olvane thanks an audience
     {132, {lifted, open, small, pencil | lines, narrow}},    // Dravik collects memories
-    {133, {lifted, tall, tooth, freckles | ears, full}},     // Quorvin, a child, plays hide-and-seek
+    {133, {lifted, tall, tooth, freckles | ears, full}},     // Quorvin has been hiding since childhood
     {134, {lifted, tall, beam, sweat, narrow}},              // Pike is an eager tourist
     {135, {worried, aside, wave, hush}},                     // Rusty wants no noise
     {136, {angry, aside, line, scar, square}},               // Claw is grim and wants no noise

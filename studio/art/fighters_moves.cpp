@@ -50,7 +50,7 @@ constexpr Stand held{{0, 10}, -4, {-9, 4}, {9, 4}, {-3, 1}, {3, 1}, 0, -0.4, 0, 
 constexpr Stand push{{0, 9}, -4, {-9, 10}, {9.6, 10.6}, {-3, 2}, {4, 3}, 90, 0.1, 0, 8};
 constexpr Stand yield{{0, 8}, 6, {-10, 6}, {10, 6.6}, {-4, 1}, {5, 2}, 90, 0.6, 0, 6, true};
 
-enum class Show { nothing, arc, rise, wide, flash, beam, great_beam, puff, ring };
+enum class Show { nothing, arc, rise, wide, wing, flash, beam, great_beam, puff, ring };
 struct Key {
     double at;  // the frame in which the pose is reached
     const Stand* stand;
@@ -82,6 +82,7 @@ void effect(Puppet& p, Show show, double age, Colour c) {
         case Show::arc: slash({5, -15}, fresh ? -100 : -60, 8); break;
         case Show::rise: slash({4, -17}, -70, fresh ? 62 : 20); break;
         case Show::wide: slash({6, -14}, -35, fresh ? 75 : 40); break;
+        case Show::wing: slash({fresh ? 42.0 : 54.0, -15}, -75, 75); break;  // flies from the blade to the enemy
         case Show::flash:
             p.part(light, star(p.muzzle.x + 3, p.muzzle.y, fresh ? 10 : 6, fresh ? 4 : 2.4, 8, 11));
             p.part(flat(steel5), star(p.muzzle.x + 3, p.muzzle.y, fresh ? 6 : 2.6, fresh ? 2.6 : 1.4, 8, 11));
@@ -458,7 +459,7 @@ const std::vector<Move> moves{
       {12, &sprint, 0, Show::puff},
       {15, &sprint, 0, Show::nothing, 16},
       {17, &back, 0, Show::nothing, 22},
-      {18, &hit, 0, Show::arc, 26},
+      {18, &hit, 0, Show::wing, 26},
       {20, &rising, 0, Show::rise, 26},
       {23, &proud, 0, Show::nothing, 26}}},
     {"spr_dereze_dying_beta", small_dereze, Tool::none, {{0, &hurt}, {3, &kneel}, {5, &kneel}, {7, &lying}}},
@@ -566,7 +567,7 @@ constexpr std::string_view look_left[] = {
 // Viriv hovers over the barrel of the gun that fires with her power.
 Picture with_viriv(Picture p, const Sprite& s) {
     constexpr int pictures_each = 4;
-    const Stance stance{.facing = Facing::right, .step = s.frame / pictures_each % 4};
+    const Stance stance{.facing = Facing::right, .step = double(s.frame / pictures_each % 4)};
     p.paste(figure(person("spr_viriv_right"), stance, s.width, s.height, s.x + 20, s.y - 25), 0, 0);
     return p;
 }

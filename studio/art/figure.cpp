@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "people.h"
+#include "runtime/maths.h"
 #include "shapes.h"
 
 using namespace worn;
@@ -13,6 +14,7 @@ constexpr int left = 12, top = 11;  // where the grid's (0, 0) is in the picture
 
 struct Canvas {
     Picture picture{40, 40};
+    int aside = 0;  // px by which all is drawn further to the right
 
     // Draws a pattern in colour `c`, a pixel for each character. `#`: lighter at upper and left edges, darker at lower
     // and right ones. `o`: just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point
@@ -57,12 +59,31 @@ struct Canvas {
             ++i;
         }
     }
-    void dot(int x, int y, Colour c) { picture.dot(left + x, top + y, c); }
-    void bar(int x, int y, int w, int h, Colour c) { picture.rect(left + x, top + y, w, h, c); }
-    Colour at(int x, int y) const { return picture.at(left + x, top + y); }
+    void dot(int x, int y, Colour c) { picture.dot(left + aside + x, top + y, c); }
+    void bar(int x, int y, int w, int h, Colour c) { picture.rect(left + aside + x, top + y, w, h, c); }
+    Colour at(int x, int y) const { return picture.at(left + aside + x, top + y); }
 };
 
 enum View { front, side, back };
+
+// Where a foot is on its way, in px: how far before the hip, and how high above the ground. `phase` 0 to 1: it comes
+// down before the body, stays on the ground until it is behind, and swings forward again.
+struct Foot {
+    double phase, ahead, up;
+};
+constexpr Foot walking[] = {{0, 3.6, 0},       {0.25, 0, 0},  {0.5, -3.6, 0}, {0.6, -4, 0.8},
+                            {0.75, -0.5, 1.2}, {0.9, 3, 0.8}, {1, 3.6, 0}};
+constexpr Foot running[] = {{0, 5.5, 0},   {0.1, 3, 0},     {0.21, 0, 0},   {0.32, -3, 0}, {0.44, -5.5, 1},
+                            {0.55, -6, 3}, {0.67, -3.5, 4}, {0.78, 0.5, 3}, {0.89, 4, 2},  {1, 5.5, 0}};
+Foot foot(double phase, bool runs) {
+    phase -= std::floor(phase);
+    const Foot* to = runs ? running + 1 : walking + 1;
+    while (phase > to->phase) ++to;
+    const Foot& from = to[-1];
+    const double share = (phase - from.phase) / (to->phase - from.phase);
+    return {phase, from.ahead + (to->ahead - from.ahead) * share, from.up + (to->up - from.up) * share};
+}
+int whole(double pixels) { return static_cast<int>(std::floor(pixels + 0.5)); }
 
 // A haircut from the front and from the side (looking right), each with the place of its upper left corner.
 struct Cut {
@@ -502,18 +523,32 @@ struct Painter {
     View view;
     int turn;  // the face is turned halfway: -1 to the left, 1 to the right, 0 not at all
     Canvas canvas;
+    const bool moves, runs;
+    const double phase;    // 0 to 1 for two steps. At 0 the left foot is below the body, the right one swings
     int sink, short_legs;  // px by which head and torso are lower: in a step, and because of short legs
-    int lift_left, lift_right;
 
-    Painter(const Person& p, const Stance& s, View v, int t) : who(p), stance(s), view(v), turn(t) {
-        const int walk = s.flying ? 0 : s.step;
-        sink = walk % 2;
-        lift_left = walk == 1 ? 2 : 0;
-        lift_right = walk == 3 ? 2 : 0;
+    Painter(const Person& p, const Stance& s, View v, int t)
+        : who(p),
+          stance(s),
+          view(v),
+          turn(t),
+          moves(!s.flying && s.step != 0 && s.step != 2),
+          runs(moves && s.runs),
+          phase(s.step / 4) {
+        // A runner is lowest when a foot is below the body, a walker when both are apart.
+        sink = moves ? whole(0.5 + (runs ? 0.8 : -0.6) * wave(0.25, 2)) : 0;
         short_legs = who.age == Age::child ? 4 : -who.taller;
         if (s.pose == Pose::kneel) short_legs = 4;
     }
     int lowered() const { return sink + short_legs; }
+    // A sine from -1 to 1 with so many periods in two steps; 0 for whoever stands.
+    double wave(double ahead = 0, int periods = 1) const {
+        return moves ? maths::sin(2 * pi * (phase * periods + ahead)) : 0;
+    }
+    void blow(double x, double y, int length, double thick, Colour c);
+    void dangle(int x, int y, std::string_view rows, Colour c);
+    void step(double at, int x, int darker);
+    void running_arm(double swing, int darker);
     bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
     void lean();
     void flames(Picture&) const;
@@ -529,7 +564,98 @@ struct Painter {
     Painter& paint();
 };
 
+// A lock of hair or the end of a scarf that blows backwards (to the left) from this point, in waves.
+void Painter::blow(double x, double y, int length, double thick, Colour c) {
+    for (int i = 0; i <= length; ++i) {
+        const double share = i / double(length),
+                     half = thick * std::min({1.0, 0.5 + share * 1.4, 2.2 * (1.05 - share)}),
+                     middle = y + 1.3 * share * wave(0.55 - share * 0.6, 2) + share;
+        const int from = whole(middle - half), to = std::max(from, whole(middle + half) - 1);
+        for (int row = from; row <= to; ++row)
+            canvas.dot(whole(x) - i, row, lighter(c, row == from && half > 1 ? 1 : row == to ? -1 : 0));
+    }
+}
+// A patch that hangs from its first row and swings to the sides while its owner runs.
+void Painter::dangle(int x, int y, std::string_view rows, Colour c) {
+    Canvas still;
+    still.patch(x, y, rows, c);
+    const int bounce = runs ? whole(wave(0.1, 2)) : 0;
+    for (int row = 0; row < still.picture.height; ++row) {
+        const double away = std::clamp((row - top - y) / 8.0, 0.0, 1.0);
+        // Always towards the head: on the other side the picture may end.
+        const int aside =
+            whole(away * (runs ? 0.6 - 0.7 * wave(0.2 - away / 4) : 0.3 - 0.5 * wave(0.2))) * (x < 6 ? 1 : -1);
+        for (int column = 0; column < still.picture.width; ++column)
+            if (const Colour one = still.picture.at(column, row)) canvas.picture.dot(column + aside, row + bounce, one);
+    }
+}
+
+// A leg on its way. `at`: the phase of its foot. `x`: where it stands below the body, seen from the front.
+void Painter::step(double at, int x, int darker) {
+    const Colour trousers = lighter(at_the_beach() ? who.skin : who.legs, -darker),
+                 shoe = lighter(at_the_beach() ? who.skin : who.shoes, -darker);
+    const double size = std::max(0.5, (6.0 - short_legs) / 6);
+    const Foot f = foot(at, runs);
+    const int hip = 16 + lowered(), sole = 22;
+    if (view == side) {
+        const double from = 7.5 + canvas.aside, to = 7.5 + f.ahead * size, ankle = sole - 1 - f.up * size,
+                     knee = f.up > 1 ? 2 : 0.5;
+        constexpr int steps = 12;
+        for (int i = 0; i <= steps; ++i) {
+            const double share = i / double(steps);
+            const int px = whole(from + (to - from) * share + knee * 4 * share * (1 - share) - 1.5) - canvas.aside,
+                      py = whole(hip + (ankle - 1 - hip) * share);
+            canvas.bar(px, py, 3, 1, trousers);
+            canvas.dot(px + 2, py, lighter(trousers, -1));
+        }
+        const int px = whole(to - 1.5) - canvas.aside, py = whole(ankle);
+        if (runs && f.up > 0.8 && f.ahead < 0) {  // the heel is up, one sees the sole
+            canvas.bar(px - 1, py - 1, 2, 3, shoe);
+            canvas.bar(px + 1, py - 1, 1, 2, lighter(shoe, -1));
+        } else {
+            canvas.bar(px, py, 4, 2, shoe);
+            canvas.bar(px, py + 1, 4, 1, lighter(shoe, -1));
+        }
+        return;
+    }
+    // What is nearer to us stands lower in the picture.
+    const double nearer = (view == front ? 0.45 : -0.45) * f.ahead;
+    const int ankle = std::max(hip + 2, sole - 1 + std::min(1, whole((nearer - f.up * 0.8) * size)));
+    const Colour lit = lighter(shoe, f.up > 1 ? -1 : 0);  // a foot in the air is in the body's shade
+    const double aside = turn * f.ahead * 0.55 * size;
+    for (int row = std::min(hip, ankle); row < ankle; ++row) {
+        const int px = x + whole(aside * (row - hip) / std::max(1, ankle - hip));
+        canvas.bar(px, row, 3, 1, trousers);
+        canvas.dot(px + 2, row, lighter(trousers, -1));
+    }
+    canvas.bar(x + whole(aside), ankle, 3, 2, lit);
+    canvas.bar(x + whole(aside), ankle + 1, 3, 1, lighter(lit, -1));
+}
+
+// One arm of a runner, seen from the side. `swing`: -1 behind the body to 1 before it.
+void Painter::running_arm(double swing, int darker) {
+    const Colour sleeve = lighter(at_the_beach() || who.garment == Garment::vest ? who.skin : who.main, -darker);
+    const double bent = (swing + 1) / 2, y = 12 + lowered();
+    const double elbow_x = 6.5 + 2.6 * swing, elbow_y = y + 2.6, hand_x = elbow_x + 1 + 1.6 * bent,
+                 hand_y = elbow_y + 2 - 3.4 * bent;
+    const auto stroke = [&](double x0, double y0, double x1, double y1, Colour c) {
+        for (int i = 0; i <= 6; ++i) canvas.bar(whole(x0 + (x1 - x0) * i / 6), whole(y0 + (y1 - y0) * i / 6), 2, 2, c);
+    };
+    if (!darker) {  // its edge against the body
+        stroke(7.5, y, elbow_x + 1, elbow_y, lighter(sleeve, -2));
+        stroke(elbow_x + 1, elbow_y, hand_x, hand_y + 1, lighter(sleeve, -2));
+    }
+    stroke(6.5, y, elbow_x, elbow_y, sleeve);
+    stroke(elbow_x, elbow_y, hand_x, hand_y, sleeve);
+    canvas.bar(whole(hand_x + 1), whole(hand_y), 2, 2, lighter(who.skin, -darker));
+}
+
 void Painter::legs() {
+    if (moves) {  // the far leg first
+        const double below = runs ? 0.21 : 0.25;
+        step(phase + below + 0.5, 8, 1);
+        return step(phase + below, 5, 0);
+    }
     const int up = short_legs;
     const int length = stance.flying && view == front ? 3 : 6 - up;
     const Colour trousers = at_the_beach() ? who.skin : who.legs;
@@ -539,10 +665,9 @@ void Painter::legs() {
         canvas.bar(1, 21, 2, 2, shoe);
         return;
     }
-    const auto leg = [&](int x, int width, int lift, int darker) {
+    const auto leg = [&](int x, int width, int darker) {
         for (int y = 0; y < length; ++y) {
-            const int row = 17 + up + y - lift;
-            if (row < 15 + up) continue;
+            const int row = 17 + up + y;
             const bool is_shoe = y >= length - 2;
             const Colour c = lighter(is_shoe ? shoe : trousers, -darker);
             for (int i = 0; i < width; ++i) {
@@ -554,15 +679,11 @@ void Painter::legs() {
         }
     };
     if (view == side) {
-        const int apart = stance.step % 2 ? (stance.step == 1 ? 2 : -2) : 0;
-        const int far_lift = stance.step % 2 && apart > 0 ? 1 : 0, near_lift = stance.step % 2 && apart < 0 ? 1 : 0;
-        leg(6 - apart, 4, far_lift, 1);
-        if (apart) canvas.bar(6, 16 + up, 4, 2, lighter(trousers, -1));
-        leg(6 + apart, 4, near_lift, 0);
-        if (!stance.step || stance.step == 2) canvas.bar(6 + 4, 22, 1, 1, lighter(shoe, -1));
+        leg(6, 4, 0);
+        canvas.bar(6 + 4, 22, 1, 1, lighter(shoe, -1));
     } else {
-        leg(5, 3, lift_left, 0);
-        leg(8, 3, lift_right, 1);
+        leg(5, 3, 0);
+        leg(8, 3, 1);
     }
 }
 
@@ -663,13 +784,20 @@ void Painter::arms() {
     const int y = 12 + lowered(), w = who.age == Age::child ? -1 : who.wider;
     const int more = who.wider ? 1 : 0;
     const Colour sleeve = at_the_beach() || who.garment == Garment::vest ? who.skin : who.main;
-    const auto arm = [&](int x, int swing, int darker) {
-        const int length = 4 + more;
-        for (int r = 0; r <= length; ++r)
-            for (int i = 0; i < 2; ++i) {
-                const Colour c = r == length ? who.skin : sleeve;
-                canvas.dot(x + i, y + r + swing, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
-            }
+    // How far the left arm of the picture, or the near one, is before the body (1) or behind it (-1): it swings against
+    // the leg on its side.
+    const double swing = wave(0.96) * (runs ? 1 : 0.6);
+    const auto arm = [&](int x, double before, int darker) {
+        if (view == back) before = -before;
+        const int length = whole(4 + more - 1.4 * std::fabs(before));
+        int bent = 0;
+        for (int r = 0; r <= length; ++r) {
+            const int fist = before > 0.5 ? 2 : before > -0.4 ? 1 : 0;
+            const Colour c = r > length - fist ? who.skin : sleeve;
+            if (before > 0 && r > 1) bent = whole(before * (r - 1)) * (darker ? -1 : 1);
+            canvas.bar(x + bent, y + r, 2, 1, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
+        }
+        if (bent) canvas.bar(x + bent, y + length + 1, 2, 1, lighter(sleeve, -2));
     };
     const bool raised = stance.pose == Pose::arm_up, out = stance.pose == Pose::reach, held = stance.pose == Pose::hold;
     // A straight arm, 2 px wide, with the hand at its end.
@@ -688,9 +816,9 @@ void Painter::arms() {
         return;
     }
     if (view == side) {
-        const int swing = stance.step == 1 ? -2 : stance.step == 3 ? 2 : 0;
+        if (runs) return running_arm(swing, 0);
         for (int r = 0; r < 5 + more; ++r) {
-            const int slide = swing * r / 4;
+            const int slide = whole(swing * r);
             const Colour c = r == 4 + more ? who.skin : sleeve;
             canvas.dot(6 + slide, y + r, lighter(c, r == 4 + more ? 0 : 1));
             canvas.dot(7 + slide, y + r, lighter(c, 0));
@@ -698,11 +826,11 @@ void Painter::arms() {
         }
         return;
     }
-    arm(2 - w, stance.step == 3 ? -1 : 0, 0);
+    arm(2 - w, swing, 0);
     if (raised)
         straight(12 + w, y, 0, -1, 8);
     else
-        arm(12 + w, stance.step == 1 ? -1 : 0, 1);
+        arm(12 + w, -swing, 1);
     if (out) {
         straight(13 + w, y, 1, 0, 4);
         straight(2 - w, y, -1, 0, 4);
@@ -779,7 +907,7 @@ void Painter::hair() {
 // What hangs on the back: capes, packs, jets, long hair. Drawn before the body in the front
 // view, after it in the back view.
 void Painter::on_the_back() {
-    const int y = lowered(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
+    const int y = lowered();
     if (who.wears(cape)) {
         const char* cloak =
             view == side
@@ -828,25 +956,29 @@ void Painter::on_the_back() {
         if (view == front) canvas.bar(3, 11 + y, 10, 2, lighter(c, -1));
     }
     if (who.wears(scarf) && view == side) {  // the scarf's end blows behind
-        canvas.patch(0, 10 + y + (sway > 0), "..####\n######\n####\n.#", who.worn_colour);
+        if (runs)
+            blow(5, 11 + y, 9, 1.5, who.worn_colour);
+        else
+            canvas.patch(0, 10 + y, "..####\n######\n####\n.#", who.worn_colour);
     }
     if (who.hair == Hair::side_tail) {
         const char* tail = ".####\n######\n.######\n...####\n...#####\n...#####\n...#####\n...####\n...###\n....#";
         if (view == side) {
             const char* back_tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
-            canvas.patch(-3, 0 + y + (sway ? 1 : 0), back_tail, who.hair_colour);
+            if (runs)
+                blow(3, 2.5 + y, 8, 2.5, who.hair_colour);
+            else
+                canvas.patch(-3, 0 + y, back_tail, who.hair_colour);
             canvas.bar(3, 1 + y, 1, 3, red4);
         } else if (view == front) {
-            canvas.patch(12, 0 + y + (sway ? 1 : 0), tail, who.hair_colour);
+            canvas.bar(14, 3 + y, 2, 5, lighter(who.hair_colour, -2));
+            dangle(12, 0 + y, tail, who.hair_colour);
         }
     }
     if (who.hair == Hair::twin_tails && view != side) {
-        const int fall = sway ? 1 : 0;
-        canvas.patch(-4, 2 + y + fall, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#",
-                     who.hair_colour);
-        canvas.patch(13, 2 + y + fall,
-                     "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
-                     who.hair_colour);
+        dangle(-4, 2 + y, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#", who.hair_colour);
+        dangle(13, 2 + y, "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
+               who.hair_colour);
     }
     if (who.wears(boxes) && view == back) {
         canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
@@ -868,10 +1000,12 @@ void Painter::round_the_neck() {
             canvas.patch(4, 10 + y, "#######.\n.#######", c);
         else {
             canvas.patch(3, 10 + y, "##......##\n##########\n..######", c);
-            if (view == front)
-                canvas.patch(-1, 11 + y + (stance.step == 1), "..####\n#####\n.##", c);
+            if (runs && view == front && turn >= 0)  // against the way she runs
+                blow(5, 11.5 + y, 7, 1.4, c);
+            else if (view == front)
+                canvas.patch(-1, 11 + y, "..####\n#####\n.##", c);
             else
-                canvas.patch(9, 11 + y, ".###\n.###\n..##\n..##", c);
+                dangle(9, 11 + y, ".###\n.###\n..##\n..##", c);
         }
     }
     if (who.wears(epaulettes)) {
@@ -959,19 +1093,23 @@ void Painter::on_the_head() {
     if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))
         canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
     if (who.hair == Hair::side_tail) {
+        if (runs && view == side) canvas.bar(2, 1 + y, 1, 3, red4);
         if (view == front) {
             canvas.bar(12, 1 + y, 1, 3, red4);
             canvas.dot(13, 2 + y, red3);
         }
         if (view == back) {
             const char* tail = "...####\n..######\n.######\n.####\n#####\n#####\n#####\n.####\n..###\n...#";
-            canvas.patch(-3, 0 + y, tail, who.hair_colour);
+            dangle(-3, 0 + y, tail, who.hair_colour);
             canvas.bar(3, 1 + y, 1, 3, red4);
             canvas.dot(2, 2 + y, red3);
         }
     }
     if (who.hair == Hair::twin_tails) {
-        if (view == side) {
+        if (runs && view == side) {
+            blow(3, 5 + y, 8, 2.6, who.hair_colour);
+            canvas.bar(3, 3 + y, 1, 3, blue4);
+        } else if (view == side) {
             canvas.patch(-3, 2 + y,
                          "...####\n..######\n.######\n.#####\n#####\n#####\n####\n####\n####\n.###\n.###\n..##\n..#",
                          who.hair_colour);
@@ -1175,7 +1313,7 @@ void Painter::lean() {
 
 void Painter::flames(Picture& p) const {
     constexpr Colour fire[] = {steel5, gold5, gold5, gold4, gold4, red4};
-    const int length = stance.step % 2 ? 12 : 9;
+    const int length = stance.step > 0 ? 12 : 9;
     const auto flame = [&](double x, double y, double dx, double dy) {
         for (int i = 0; i < length; ++i) {
             // With + 100, int() rounds down below 0, too.
@@ -1197,8 +1335,10 @@ void Painter::flames(Picture& p) const {
 }
 
 Painter& Painter::paint() {
+    canvas.aside = runs && view == side;  // a runner leans forward
     if (view != back) on_the_back();
     legs();
+    if (runs && view == side) running_arm(wave(0.46), 1);  // the far arm
     torso();
     arms();
     if (stance.flying) lean();
@@ -1212,8 +1352,7 @@ Painter& Painter::paint() {
 
 // Draws Viriv, a golden ball with two leaves as ears. She floats up and down instead of walking.
 Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool mirror) {
-    constexpr int bob[] = {0, 1, 2, 1};
-    const double y = -3 - bob[stance.step % 4], swing = stance.step % 4 == 1 ? 1 : stance.step % 4 == 3 ? -1 : 0;
+    const double turned = stance.step / 4 * 2 * pi, y = -4 + maths::cos(turned), swing = maths::sin(turned);
     Drawing d(40, 40, {20, 34});
     const auto leaf = [&](double x, double tip, double high) {
         return smooth({{x - 1.6, y - 13},
@@ -1223,9 +1362,12 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
                        {x + 1.6, y - 13}});
     };
     const Colour ear = who.second;
+    const double blown = stance.runs ? 2.5 : 0;
     if (view == side) {
-        d.part(ear, leaf(-2, -8 - swing, 20));
-        d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6}, {-5, y - 2.5, 1.7}, {-8 - swing, y - 0.5, 0.9}}));
+        d.part(ear, leaf(-2, -8 - swing / 2 - blown, 20 - blown));
+        d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6},
+                                            {-5 - blown / 2, y - 2.5 - blown / 2, 1.7},
+                                            {-8 - swing - blown / 2, y - 0.5 - blown, 0.9}}));
     } else {
         const double behind = -3.0 * turn;  // when she is half turned, ears and tail shift to the other side
         d.part(ear, leaf(-3, -7.5 - swing / 2 + behind, 22));
@@ -1251,7 +1393,7 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
         d.bar(2, eye, 2, 3, night1);
         d.dot(2, eye, steel5);
     }
-    if (view == side) d.part(ear, leaf(0, -5 - swing, 22));
+    if (view == side) d.part(ear, leaf(0, -5 - swing - blown, 22 - blown));
     Picture p = d.finish();
     return mirror ? mirrored(p) : p;
 }

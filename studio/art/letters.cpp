@@ -212,15 +212,114 @@ const Glyph bold_glyphs[] = {
     {U'Ø', 0, ".##### ##.### ##.### ###### ###.## ###.## #####."},
     {U'æ', 2, "######. ..##.## ####### ##.##.. .######"},
 };
-// Small capitals that Picture::write lacks: letters beyond ASCII.
+// These replace letters of running text in headings, where a long word needs the room.
+const Glyph tall_glyphs[] = {
+    {U'l', 0, "# # # # # # #"},
+    {U's', 2, ".## #.. .#. ..# ##."},
+};
+// The letters of menus and names.
 const Glyph small_glyphs[] = {
-    {U'Æ', 0, ".#### #.#.. ####. #.#.. #.###"},
-    {U'Ð', 0, ".##. .#.# ##.# .#.# .##."},
-    {U'×', 1, "#.# .#. #.#"},
-    {U'Ø', 0, ".### #.## #.## ##.# ###."},
-    {U'Þ', 0, "#.. ##. #.# ##. #.."},
-    {U'ß', 0, ".#. #.# ##. #.# ##."},
-    {U'÷', 0, ".#. ... ### ... .#."},
+    {U'A', 0, ".##. #..# #..# #### #..# #..#"},
+    {U'B', 0, "###. #..# ###. #..# #..# ###."},
+    {U'C', 0, ".##. #..# #... #... #..# .##."},
+    {U'D', 0, "###. #..# #..# #..# #..# ###."},
+    {U'E', 0, "### #.. ##. #.. #.. ###"},
+    {U'F', 0, "### #.. ##. #.. #.. #.."},
+    {U'G', 0, ".##. #... #.## #..# #..# .##."},
+    {U'H', 0, "#..# #..# #### #..# #..# #..#"},
+    {U'I', 0, "### .#. .#. .#. .#. ###"},
+    {U'J', 0, "..# ..# ..# ..# #.# .#."},
+    {U'K', 0, "#..# #.#. ##.. #.#. #..# #..#"},
+    {U'L', 0, "#.. #.. #.. #.. #.. ###"},
+    {U'M', 0, "#...# ##.## #.#.# #.#.# #...# #...#"},
+    {U'N', 0, "#..# ##.# ##.# #.## #.## #..#"},
+    {U'O', 0, ".##. #..# #..# #..# #..# .##."},
+    {U'P', 0, "###. #..# #..# ###. #... #..."},
+    {U'Q', 0, ".##. #..# #..# #..# #.#. .#.#"},
+    {U'R', 0, "###. #..# #..# ###. #.#. #..#"},
+    {U'S', 0, ".### #... .##. ...# ...# ###."},
+    {U'T', 0, "### .#. .#. .#. .#. .#."},
+    {U'U', 0, "#..# #..# #..# #..# #..# .##."},
+    {U'V', 0, "#...# #...# #...# .#.#. .#.#. ..#.."},
+    {U'W', 0, "#...# #...# #.#.# #.#.# ##.## #...#"},
+    {U'X', 0, "#..# #..# .##. .##. #..# #..#"},
+    {U'Y', 0, "#.# #.# #.# .#. .#. .#."},
+    {U'Z', 0, "#### ...# ..#. .#.. #... ####"},
+    {U'a', 2, ".## #.# #.# .##"},
+    {U'b', 0, "#.. #.. ##. #.# #.# ##."},
+    {U'c', 2, ".## #.. #.. .##"},
+    {U'd', 0, "..# ..# .## #.# #.# .##"},
+    {U'e', 2, ".#. ### #.. .##"},
+    {U'f', 0, ".## .#. ### .#. .#. .#."},
+    {U'g', 2, ".## #.# .## ..# ##."},
+    {U'h', 0, "#.. #.. ##. #.# #.# #.#"},
+    {U'i', 0, "# . # # # #"},
+    {U'j', 0, ".# .. .# .# .# .# #."},
+    {U'k', 0, "#.. #.. #.# ##. #.# #.#"},
+    {U'l', 0, "# # # # # #"},
+    {U'm', 2, "####. #.#.# #.#.# #.#.#"},
+    {U'n', 2, "##. #.# #.# #.#"},
+    {U'o', 2, ".#. #.# #.# .#."},
+    {U'p', 2, "##. #.# #.# ##. #.."},
+    {U'q', 2, ".## #.# #.# .## ..#"},
+    {U'r', 2, "#.# ##. #.. #.."},
+    {U's', 2, ".## #.. ..# ##."},
+    {U't', 1, ".#. ### .#. .#. .##"},
+    {U'u', 2, "#..# #..# #..# .###"},
+    {U'v', 2, "#.# #.# #.# .#."},
+    {U'w', 2, "#...# #.#.# #.#.# .#.#."},
+    {U'x', 2, "#.# .#. .#. #.#"},
+    {U'y', 2, "#.# #.# .## ..# ##."},
+    {U'z', 2, "### .#. #.. ###"},
+    {U'0', 0, ".#. #.# #.# #.# #.# .#."},
+    {U'1', 0, ".# ## .# .# .# .#"},
+    {U'2', 0, "##. ..# ..# .#. #.. ###"},
+    {U'3', 0, "##. ..# .#. ..# ..# ##."},
+    {U'4', 0, "#.# #.# #.# ### ..# ..#"},
+    {U'5', 0, "### #.. ##. ..# ..# ##."},
+    {U'6', 0, ".## #.. ##. #.# #.# .#."},
+    {U'7', 0, "### ..# ..# .#. .#. .#."},
+    {U'8', 0, ".#. #.# .#. #.# #.# .#."},
+    {U'9', 0, ".#. #.# #.# .## ..# ##."},
+    {U'.', 5, "#"},
+    {U',', 5, ".# #."},
+    {U'!', 0, "# # # # . #"},
+    {U'?', 0, "##. ..# ..# .#. ... .#."},
+    {U'+', 2, ".#. ### .#."},
+    {U'/', 0, "..# ..# .#. .#. #.. #.."},
+    {U':', 2, "# . . #"},
+    {U'%', 0, "#..# ...# ..#. .#.. #... #..#"},
+    {U'(', 0, ".# #. #. #. #. .#"},
+    {U')', 0, "#. .# .# .# .# #."},
+    {U'-', 3, "##"},
+    {U'"', 0, "#.# #.#"},
+    {U'#', 1, ".#.#. ##### .#.#. ##### .#.#."},
+    {U'$', 0, ".#. .## #.. .#. ..# ##. .#."},
+    {U'&', 0, ".#.. #.#. .#.. #.#. #.#. .#.#"},
+    {U'*', 0, "#.# .#. #.#"},
+    {U';', 2, ".# .. .. .# #."},
+    {U'<', 1, "..# .#. #.. .#. ..#"},
+    {U'=', 2, "### ... ###"},
+    {U'>', 1, "#.. .#. ..# .#. #.."},
+    {U'@', 1, ".###. #.#.# #.### #.... .###."},
+    {U'[', 0, "## #. #. #. #. ##"},
+    {U'\\', 0, "#.. #.. .#. .#. ..# ..#"},
+    {U']', 0, "## .# .# .# .# ##"},
+    {U'^', 0, ".#. #.#"},
+    {U'_', 6, "###"},
+    {U'`', 0, "#. .#"},
+    {U'{', 0, ".## .#. #.. .#. .#. .##"},
+    {U'|', 0, "# # # # # # #"},
+    {U'}', 0, "##. .#. ..# .#. .#. ##."},
+    {U'~', 2, ".#.# #.#."},
+    {U'\'', 0, "# #"},
+    {U'Æ', 0, ".#### #.#.. ####. #.#.. #.#.. #.###"},
+    {U'Ð', 0, ".##. .#.# ##.# .#.# .#.# .##."},
+    {U'×', 2, "#.# .#. #.#"},
+    {U'Ø', 0, ".### #.## #.## ##.# ##.# ###."},
+    {U'Þ', 0, "#.. ##. #.# #.# ##. #.."},
+    {U'ß', 0, ".#. #.# ##. #.# #.# ##."},
+    {U'÷', 1, ".#. ... ### ... .#."},
 };
 // The characters from 0xc0 on, split into letter and accent. A space: the table above has a glyph for the character.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
@@ -310,23 +409,32 @@ Letter narrowed(const Picture& mark, int width) {
     return result;
 }
 
+// A small capital without one of its rows, so that an accent has room above it.
+Letter lowered(const Letter& capital) {
+    const int high = capital.ink.height - 1;
+    Letter result{Picture(capital.ink.width, high), capital.above - 1};
+    for (int y = 0; y < high; ++y)
+        for (int x = 0; x < capital.ink.width; ++x) result.ink.dot(x, y, capital.ink.at(x, y < high - 1 ? y : high));
+    return result;
+}
+
 // A letter with an accent above or below it. An i loses its dot.
 Letter accented(Face face, char32_t c, Colour colour) {
     const char32_t below = plain[c - 0xc0], mark = accents[c - 0xc0];
     if (below == U' ') return {};
     Letter base = letter(face, below, colour);
-    const bool high = below < U'a' || face == Face::small;
+    const bool high = below < U'a';
+    if (high && face == Face::small && mark != U',') base = lowered(base);
     Picture all(base.ink.width + 4, 20);
     constexpr int top = 6;
     all.paste(base.ink, 2, top - base.above);
-    if (below == U'i' && !high) all.rect(0, top, all.width, 2, clear);
+    if (below == U'i') all.rect(0, top - base.above, all.width, 2, clear);
     if (mark == U',') {
         const int x = 2 + base.ink.width / 2 - 1, foot = top - base.above + base.ink.height;
-        all.rect(x, foot, face == Face::heading ? 3 : 2, 1, colour);
-        all.rect(x, foot + (face == Face::small ? 0 : 1), 1, 1, colour);
-        if (face == Face::small) {
-            all.dot(x, foot, clear);
+        if (face == Face::small) {  // no longer than the tail of a p
             all.dot(x + 1, foot, colour);
+        } else {
+            all.rect(x, foot, face == Face::heading ? 3 : 2, 1, colour);
             all.dot(x, foot + 1, colour);
         }
         return cut(all, top);
@@ -336,9 +444,10 @@ Letter accented(Face face, char32_t c, Colour colour) {
             Letter over{picture_of(mark == U'~' && face == Face::heading ? ".##.## ##.##." : m.rows, colour), 0};
             if (mark != U'~' && face == Face::heading) over = thickened(over);
             if (face == Face::small)
-                over = narrowed(mark == U'~' && base.ink.width < 4 ? picture_of("... ###", colour) : over.ink,
+                over = narrowed(mark == U'~' && base.ink.width < 4 ? picture_of(".## ##.", colour) : over.ink,
                                 std::max(2, base.ink.width));
-            all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, high ? top - 3 : top - 1);
+            const int up = !high ? 1 : face == Face::small ? 2 : 3;
+            all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, top - up);
         }
     return cut(all, top);
 }
@@ -366,15 +475,7 @@ Letter japanese(char32_t c, Colour colour) {
     return cut(p, face->glyph->bitmap_top - 5);  // the font's 8 rows begin 2 above the top of the capitals
 }
 
-Letter small(char32_t c, Colour colour) {
-    if (c >= 0x3000) return japanese(c, colour);
-    if (const Letter own = find(small_glyphs, c, colour); own.ink.width) return own;
-    if (c > 126) return {};
-    Picture p(8, 8);
-    const char text[] = {char(c), 0};
-    p.write(0, 0, text, colour);
-    return cut(p, 0);
-}
+Letter small(char32_t c, Colour colour) { return c >= 0x3000 ? japanese(c, colour) : find(small_glyphs, c, colour); }
 
 // A letter for shouts in battles: lighter at the top, with an outline.
 Letter shouting(char32_t c, Colour colour) {
@@ -416,14 +517,14 @@ Picture doubled(const Picture& p) {
 
 Letter letter(Face face, char32_t c, Colour colour) {
     if (face == Face::battle) return shouting(c, colour);
-    if (c == U'¡' || c == U'¿') {  // these two hang two pixels lower than capitals
+    if (c == U'¡' || c == U'¿') {  // these two hang lower than capitals
         Letter upright = letter(face, c == U'¡' ? U'!' : U'?', colour);
         Letter turned{mirrored(upright.ink), upright.above};
         for (int y = 0; y < turned.ink.height / 2; ++y)
             for (int x = 0; x < turned.ink.width; ++x)
                 std::swap(turned.ink.pixels[std::size_t(y * turned.ink.width + x)],
                           turned.ink.pixels[std::size_t((turned.ink.height - 1 - y) * turned.ink.width + x)]);
-        if (face == Face::text || face == Face::heading) turned.above -= 2;
+        turned.above -= face == Face::small ? 1 : 2;
         return turned;
     }
     if (c >= 0xc0 && c <= 0xff) {
@@ -431,6 +532,7 @@ Letter letter(Face face, char32_t c, Colour colour) {
         if (c >= 0xe0 && c != U'÷' && face == Face::small) c = c == U'ß' || c == U'ÿ' ? c : c - 32;
     }
     if (face == Face::small) return small(c, colour);
+    if (const Letter own = find(tall_glyphs, c, colour); face == Face::tall && own.ink.width) return own;
     if (face == Face::heading) {
         if (const Letter own = find(bold_glyphs, c, colour); own.ink.width) return own;
         return thickened(find(text_glyphs, c, colour));
@@ -447,6 +549,9 @@ int write(Picture& p, int x, int y, std::u32string_view text, Face face, Colour 
         x += l.ink.width ? l.ink.width + 1 : face == Face::battle ? 8 : 3;
     }
     return x - start - 1;
+}
+int Picture::write(int x, int y, std::string_view text, Colour c) {
+    return ::write(*this, x, y, std::u32string(text.begin(), text.end()), Face::small, c);
 }
 int width(std::u32string_view text, Face face) {
     Picture none;
@@ -487,23 +592,11 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
     };
 }
 
-// Small capitals, made higher by doubling two of their rows: for headings with long words.
-Picture draw_tall(const Sprite& s) {
-    const Picture low = alphabet(Face::small, latin(), 1)(s);
-    Picture p(s.width, s.height);
-    for (int y = 0, from = 0; from < s.height && y < s.height; ++from) {
-        const int row = from - s.y - 1;  // the row of the capital, 0 at its top
-        for (int times = row == 1 || row == 3 ? 2 : 1; times > 0 && y < s.height; --times, ++y)
-            for (int x = 0; x < s.width; ++x) p.dot(x, y, low.at(x, from));
-    }
-    return p;
-}
-
 const Family letters("letters", {
                                     {"spr_fnt_smol", alphabet(Face::small, latin())},
                                     {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
                                     {"spr_fnt_text", alphabet(Face::text, latin())},
-                                    {"spr_fnt_tall", draw_tall},
+                                    {"spr_fnt_tall", alphabet(Face::tall, latin(), 1)},
                                     {"spr_fnt_chonk", alphabet(Face::heading, latin(), 4)},
                                     {"spr_fnt_battle", alphabet(Face::battle, japanese_order(), 1)},
                                     {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), 1, gold5)},

@@ -5,8 +5,9 @@
 
 // The alphabets for words in pictures. Sizes are pixels; y is the top of the capitals, accents lie above it.
 enum class Face {
-    small,    // only capitals, 5 high; Japanese 8 high: names and numbers on the screen
+    small,    // capitals 6 high, 7 from line to line; Japanese 8 high: menus, names and numbers on the screen
     text,     // running text: capitals 7 high, 11 from line to line
+    tall,     // the same, but some letters are narrower: headings in languages with long words
     heading,  // the same in bold
     battle,   // capitals 14 high, 15 from letter to letter, in two tones with an outline: shouts in a battle
 };

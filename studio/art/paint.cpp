@@ -48,7 +48,8 @@ std::vector<Row> read_catalogue() {
         }
         std::ostringstream key;
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
-        key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y;
+        key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y << ' '
+            << s.moves;
         rows.push_back({s, key.str()});
     }
     if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());
@@ -69,8 +70,9 @@ Drawn frame(const Sprite& sprite) {
 }
 
 std::string strip(Sprite sprite) {
-    Picture all(sprite.width * sprite.frames, sprite.height);
-    for (sprite.frame = 0; sprite.frame < sprite.frames; ++sprite.frame) {
+    const int pictures = sprite.frames + sprite.moves;
+    Picture all(sprite.width * pictures, sprite.height);
+    for (sprite.frame = 0; sprite.frame < pictures; ++sprite.frame) {
         const Picture one = frame(sprite).picture;
         all.paste(enlarged(one, sprite.width / one.width), sprite.frame * sprite.width, 0);
     }

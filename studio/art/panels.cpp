@@ -100,27 +100,22 @@ namespace {
 constexpr std::string_view round_cap =
     "...ooooo...\n.oolllloo..\n.ollmmmmmo.\nollmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmdo\nommmmmmmddo\n."
     "ommmmmddo.\n..oodddoo..\n...ooooo...";
+// '+', 'o', '^' and '#' are a pad's cross, circle, triangle and square.
+constexpr std::pair<char, std::string_view> signs[] = {
+    {'+', "#...#\n.#.#.\n..#..\n.#.#.\n#...#"}, {'o', ".###.\n#...#\n#...#\n#...#\n.###."},
+    {'^', "..#..\n..#..\n.#.#.\n.#.#.\n#####"}, {'#', "#####\n#...#\n#...#\n#...#\n#####"},
+    {'A', "..#..\n.#.#.\n.###.\n.#.#.\n.#.#."}, {'B', ".##..\n.#.#.\n.##..\n.#.#.\n.##.."},
+    {'X', ".#.#.\n.#.#.\n..#..\n.#.#.\n.#.#."}, {'Y', ".#.#.\n.#.#.\n..#..\n..#..\n..#.."}};
 }
 Picture disc(char letter, Ramp ramp) {
     Picture p(11, 11);
     p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
     const Colour ink = ramp == Ramp::gold ? night1 : steel5;
-    if (letter == '+') {  // '+', 'o', '^' and '#' are the pad's cross, circle, triangle and square
-        p.line(3, 3, 7, 7, ink);
-        p.line(7, 3, 3, 7, ink);
-    } else if (letter == 'o') {
-        p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
-    } else if (letter == '^') {
-        p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
-    } else if (letter == '#') {
-        p.frame(3, 3, 5, 5, ink);
-    } else {
-        p.write(4, 3, std::string(1, letter), ink);
-    }
+    for (const auto& [name, rows] : signs)
+        if (name == letter) p.rows(3, 3, rows, {{'#', ink}});
     return p;
 }
 Picture key_cap(std::string_view letters) {
-    if (letters == "V") letters = "\v";
     Picture none(1, 1);
     const int wide = none.write(0, 0, letters, steel5);
     const int w = std::max(11, wide + 6);
@@ -130,7 +125,7 @@ Picture key_cap(std::string_view letters) {
     p.rect(1, 1, w - 2, 9, steel4);
     p.rect(1, 1, w - 2, 1, steel5);
     p.rect(1, 8, w - 2, 2, steel2);
-    p.write((w - wide) / 2, 3, letters, night1);
+    p.write((w - wide) / 2, 2, letters, night1);
     return p;
 }
 static Picture arrow_cap(std::string_view arrow) {
@@ -201,7 +196,7 @@ Picture lettering(std::u32string_view text, Face face, Colour top, Colour middle
     Picture plain(width(text, face) + 2 * room, 20);
     write(plain, room, room, text, face, steel5);
     for (int i = 1; i < times; i *= 2) plain = doubled(plain);
-    const int first = room * times, high = (face == Face::small ? 5 : 7) * times;
+    const int first = room * times, high = (face == Face::small ? 6 : 7) * times;
     for (int y = 0; y < plain.height; ++y)
         for (int x = 0; x < plain.width; ++x)
             if (plain.at(x, y))

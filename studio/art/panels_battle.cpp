@@ -197,13 +197,10 @@ Picture draw_hp_row(const Sprite& s) {
     const bool late = s.frame > 1, highlight = s.frame % 2;
     for (int y = 0; y < s.height; ++y) {
         const int in = std::max(0, 5 - y / 2 * 2);
-        if (highlight) {
-            if (y > 0 && y < 7) p.rect(in + 2, y, s.width - in - 3, 1, y == 1 ? gold2 : gold1);
-            continue;
-        }
-        p.rect(in, y, s.width - in, 1, night1);
-        if (y < 7) p.rect(in + 2, y, s.width - in - 3, 1, ground(late));
-        if (y == 7) p.rect(in + 1, y, s.width - in - 2, 1, red2);
+        if (!highlight) p.rect(in, y, s.width - in, 1, night1);
+        if (y % 8 == 0) continue;  // a dark line above and below the words
+        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : ground(late));
+        if (!highlight) p.dot(in + 1, y, red2);
     }
     return p;
 }

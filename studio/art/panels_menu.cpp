@@ -36,8 +36,8 @@ Picture draw_top(const Sprite& s) {
     p.rect(84, 23, s.width - 84, 1, night1);
     panel(p, -4, -4, 88, s.height + 4, ramp);
     for (int row = 0; row < 4; ++row) {
-        p.paste(list_icon(row), 62, 8 + 16 * row);
-        if (row < 3) rule(p, 6, 24 + 16 * row, 70);
+        p.paste(list_icon(row), 64, 8 + 16 * row);
+        if (row < 3) rule(p, 6, 24 + 16 * row, 72);
     }
     Drawing pin(16, 20, {8, 17});
     pin.part(of(ramp, 4), smooth({{0, 0}, {-5, -7}, {-5, -13}, {0, -16}, {5, -13}, {5, -7}}));
@@ -100,7 +100,7 @@ Picture list(const Sprite& s, int first, int rows) {
     panel(p, -4, -4, s.width + 4, s.height + 4, pages[s.frame % 2]);
     for (int row = 0; row < rows; ++row) {
         rule(p, 6, 24 + 16 * row, s.width - 14);
-        p.paste(list_icon(first + row), 62, 8 + 16 * row);
+        p.paste(list_icon(first + row), 64, 8 + 16 * row);
     }
     return p;
 }
@@ -319,7 +319,7 @@ Picture draw_heart(const Sprite& s) {
             "..ooo...ooo..\n.oLLmo.ommdo.\noLLmmmommmmdo\noLmmdddddmmdo\noLmmdddddmmdo\n.ommdddddmdo.\n..omdddddmo..\n"
             "...odddddo...\n....odddo....\n.....odo.....\n......o......",
             {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
-        p.write(7, 3, level, steel5);
+        p.write(7, 2, level, steel5);
         return p;
     }
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -641,7 +641,7 @@ Picture draw_combos(const Sprite& s) {
     }
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    caption(p, 7, 129, 306, steel4);
+    p.rect(7, 130, 306, 9, steel4);
     p.rect(176, 129, 1, 46, night2);
     p.rect(176, 139, 1, 35, night3);
     return p;
@@ -673,10 +673,10 @@ Picture draw_database(const Sprite& s) {
     for (int row = 0; row < 3; ++row)
         for (int i = 0; i < (row == 2 ? 9 : 11); ++i) p.write(97 + 20 * i, 38 + 21 * row, "?", night4);
     panel(p, 19, 100, 180, 67, Ramp::violet);
-    caption(p, 21, 104, 176);
+    caption(p, 21, 106, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    p.rect(151, 104, 15, 10, steel4);  // light, because the game writes dark words here
-    p.rect(151, 114, 18, 51, steel4);
+    p.rect(151, 106, 16, 10, steel4);  // light, because the game writes dark words here
+    p.rect(151, 116, 19, 49, steel4);
     p.rect(37, 169, 58, 10, steel4);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
@@ -696,7 +696,7 @@ Picture draw_stage(const Sprite& s) {
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(button_a[s.frame]), 26, 1);
-    p.rect(37, 2, 51, 11, steel4);  // light, because the game writes dark words here
+    p.rect(37, 2, 51, 10, steel4);  // light, because the game writes dark words here
     return p;
 }
 Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"
@@ -732,9 +732,9 @@ Picture draw_quests(const Sprite& s) {
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
     panel(p, 14, 92, 172, 86, Ramp::blue);
     panel(p, 187, 92, 130, 86, Ramp::gold);
-    caption(p, 16, 94, 168);
-    caption(p, 189, 94, 126);
-    caption(p, 189, 134, 126);
+    caption(p, 16, 96, 168);
+    caption(p, 189, 96, 126);
+    caption(p, 189, 136, 126);
     return p;
 }
 // What a quest is about, for its icon in the quest log: a sign, an item of the bag, a flower and so on.

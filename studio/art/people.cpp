@@ -134,23 +134,14 @@ const std::map<std::string, std::string>& faces() {
 }
 
 // People whose random age would not fit what they say, and the age that fits.
-constexpr std::pair<const char*, Age> ages[] = {{"npc_vivizavaru_24", Age::child},
-                                                {"haddon", Age::child},
-                                                {"npc_vermil", Age::child},
-                                                {"science_8", Age::adult},
-                                                {"npc_copernicus_3", Age::adult},
-                                                {"npc_copernicus_19", Age::adult},
-                                                {"ks_npc_tessaly", Age::adult},
-                                                {"ks_npc_morwen", Age::adult},
-                                                {"ks_npc_olvane_fan", Age::adult},
-                                                {"npc_vivizavaru_1", Age::old},
-                                                {"npc_veltrix_12", Age::old},
-                                                {"npc_13", Age::old},
-                                                {"npc_silica_5", Age::old},
-                                                {"npc_06", Age::adult},
-                                                {"ks_npc_quorvin", Age::old},
-                                                {"npc_kestrel", Age::old},
-                                                {"npc_12", Age::adult}};
+constexpr std::pair<const char*, Age> ages[] = {
+    {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child},           {"npc_vermil", Age::child},
+    {"science_8", Age::adult},         {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
+    {"ks_npc_tessaly", Age::adult},    {"ks_npc_morwen", Age::adult},    {"ks_npc_olvane_fan", Age::adult},
+    {"npc_vivizavaru_1", Age::old},    {"npc_veltrix_12", Age::old},     {"npc_13", Age::old},
+    {"npc_silica_5", Age::old},        {"npc_06", Age::adult},           {"ks_npc_quorvin", Age::old},
+    {"npc_kestrel", Age::old},         {"npc_12", Age::adult},           {"npc_link_buster_plus", Age::adult},
+    {"npc_veltrix_5", Age::adult}};
 
 // People whose random haircut would not fit their name or what they say, and one that fits.
 constexpr std::pair<const char*, Hair> heads[] = {

@@ -94,7 +94,8 @@ enum class Pose {
 };
 struct Stance {
     Facing facing = Facing::down;
-    int step = 0;         // phase of walking: in 0 and 2 both feet stand, in 1 and 3 one is lifted
+    double step = 0;  // phase of walking, up to 4 for two steps; at 0 and 2 both feet stand
+    bool runs = false;
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;
     bool aiming = false;

@@ -78,7 +78,7 @@ struct Picture {
     };
     void rows(int x, int y, std::string_view text, const std::vector<Key>& key);
     void paste(const Picture& other, int x, int y);
-    // Writes in small capitals, 5 pixels high. Returns the width in pixels.
+    // Writes in the letters of menus, Face::small in letters.h. Returns the width in pixels.
     int write(int x, int y, std::string_view text, Colour c);
 };
 

@@ -110,6 +110,7 @@ Surface columns(Colour ground, Colour column);
 Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above
 
 // ---- Faces of walls ---- 32 pixels high, with a light line on top. The lowest two rows of pixels are the wall's foot.
+Surface crags(Tones, Colour outline = earth1);  // bare rock
 Surface boulders(Tones, Colour outline = earth1);
 Surface blocks(Tones, int courses = 2);
 Surface panels(Tones, int wide, Colour strip, Colour strip_light);

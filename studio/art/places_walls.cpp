@@ -37,6 +37,50 @@ Surface boulders(Tones t, Colour outline) {
     };
 }
 
+// Bare rock: leaning pillars, each with a lit and a shaded side, and broken stones at their foot.
+Surface crags(Tones t, Colour outline) {
+    return [=](Cloth& c) {
+        const Colour deep = lighter(t.dark, -1);
+        c.fill(t.dark);
+        // A block with a sloping top. Its ridge parts the lit side from the shaded one.
+        const auto block = [&](int x, int top, int foot, int wide, int lean) {
+            const int ridge = wide * (40 + c.dice.pick(30)) / 100, fall = 1 + c.dice.pick(3);
+            const int long_light = 5 + c.dice.pick(12);
+            for (int y = top; y < foot; ++y) {
+                const int from = x + (foot - y) * lean / 12, bend = (y - top) / 6;
+                for (int i = 0; i < wide; ++i) {
+                    const int cap = top + std::abs(i - ridge) / fall - (top ? 0 : 3);  // it slopes down from the ridge
+                    if (y < cap) continue;
+                    const bool lit = i < ridge + bend;
+                    c.dot(from + i, y,
+                          i == 0 || i == wide - 1                         ? deep
+                          : y == cap && top > 0                           ? (lit ? t.light : t.base)
+                          : i == ridge + bend - 1 && y < cap + long_light ? t.light
+                          : lit                                           ? t.base
+                          : i > wide - 3                                  ? t.dark
+                                                                          : shady(t.base));
+                }
+            }
+        };
+        for (int x = 0; x < c.width();) {
+            const int wide = 9 + c.dice.pick(9), lean = c.dice.pick(7) - 3;
+            block(x, 0, 30, wide + 2, lean);
+            if (c.dice.pick(2)) c.bar({x + 2 + c.dice.pick(3), 8 + c.dice.pick(9), 3 + c.dice.pick(4), 1, t.dark});
+            x += wide;
+        }
+        for (int x = c.dice.pick(9); x < c.width(); x += 11 + c.dice.pick(17)) {
+            const int high = 7 + c.dice.pick(10), wide = 8 + c.dice.pick(8);
+            block(x, 30 - high, 30, wide, 0);
+        }
+        for (int x = 0; x < c.width(); ++x)  // the foot lies in the shade
+            for (int y = 27 - x * 5 % 7 / 5; y < 30; ++y)
+                if (c.at(x, y) != deep) c.dot(x, y, t.dark);
+        c.bar(0, 0, c.width(), 1, t.light);
+        c.bar(0, 30, c.width(), 1, deep);
+        c.bar(0, 31, c.width(), 1, outline);
+    };
+}
+
 Surface plaster(Tones wall, Tones base, Colour beam) {
     return [=](Cloth& c) {
         c.fill(wall.base);

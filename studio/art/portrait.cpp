@@ -273,8 +273,8 @@ void Painter::shoulders() {
     }
     if (who.wears(epaulettes)) d.pair(gold4, disc(25 + w, 8, 9, 6));
     if (who.wears(shoulder_plate)) {
-        d.part(gold4, disc(-25, 7, 13, 9, -10));
-        d.part(inside(flat(gold5)), disc(-28, 10, 4, 1.6, -20));
+        d.part(gold4, disc(25, 7, 13, 9, 10));
+        d.part(inside(flat(gold5)), disc(20, 11, 4, 1.6, 10));
     }
     if (who.wears(pack))
         d.pair(who.wears(goggles) ? earth3 : who.worn_colour, plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));

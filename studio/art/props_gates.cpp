@@ -353,12 +353,18 @@ void hq_tower(Prop& p) {
     if (tower)
         for (int row = -h + 12; row < -60; row += 14)
             for (int i = 16; i < w - 14; i += 24) d.bar(x + i + 3, row, 10, 6, p.dice.pick(3) ? violet2 : violet4);
-    d.bar(-20, -42, 40, 42, night1);
-    front(d, -18, -40, 18, 40, steel1);
-    front(d, 0, -40, 18, 40, steel1);
     d.part(night2, ellipse(0, -h + (tower ? 40 : 3) + 4.0, 7, 5));
     d.part(bright(red4), ellipse(0, -h + (tower ? 40 : 3) + 4.0, 3.4, 3.4));
     d.dot(-1, -h + (tower ? 42 : 5), red5);
+}
+void hq_gate(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    d.bar(x, -h, w, h, night1);
+    for (int leaf : {x + 4, x + w - 16}) front(d, leaf, -h + 5, 12, h - 5, steel2);
+    for (int post : {x, x + w - 5}) front(d, post, -h, 5, h, steel1);
+    front(d, x, -h, w, 6, steel1);
+    d.bar(x + 6, -h + 2, w - 12, 2, violet4);
 }
 void sanctuary_front(Prop& p) {
     Drawing& d = p.d;
@@ -726,6 +732,7 @@ const Family gates("gates", {
                                 prop("rope_shaft", rope_shaft, 0),
                                 prop("hall_earth", hall_earth, 8),
                                 prop("hq_tower", hq_tower, 0),
+                                prop("hq_gate", hq_gate, 0),
                                 prop("sanctuary_front", sanctuary_front, 0),
                                 prop("tower_energ", tower_energ, 8),
                                 prop("observatory_dome*", observatory, 8),

@@ -134,11 +134,11 @@ Picture level(const Sprite& s) {
         if (out < 0.8) return (x + y * 2) % 14 < 2 ? night5 : night4;
         return clear;
     });
-    Picture digit(4, 5);
+    Picture digit(4, 6);
     digit.write(0, 0, std::to_string(s.number()), gold4);
-    constexpr int wide = 11, high = 8;
-    const int left = int(rx) - 3 * wide / 2, top = int(ry) - 5 * high / 2;
-    for (int y = 0; y < 5 * high; ++y)
+    constexpr int wide = 11, high = 7;
+    const int left = int(rx) - 3 * wide / 2, top = int(ry) - digit.height * high / 2;
+    for (int y = 0; y < digit.height * high; ++y)
         for (int x = 0; x < 4 * wide; ++x)
             if (digit.at(x / wide, y / high) != clear) {
                 p.dot(left + x, top + y, gone(x * 3, y * 3, 1.9) ? gold2 : gold3);

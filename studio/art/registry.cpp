@@ -66,7 +66,8 @@ Sprite catalogued(const std::vector<std::string>& row) {
             .width = whole(Column::width),
             .height = whole(Column::height),
             .x = whole(Column::x),
-            .y = whole(Column::y)};
+            .y = whole(Column::y),
+            .moves = whole(Column::gait)};
 }
 
 Sprite catalogued(std::string_view name, int frame) {

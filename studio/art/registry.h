@@ -14,6 +14,7 @@ struct Sprite {
     std::string name;
     int frames = 1, width = 0, height = 0, x = 0, y = 0;
     int frame = 0;
+    int moves = 0;  // pictures that follow the frames: the animation in smaller steps, first slow, then fast
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
     double wave(double ahead = 0) const;     // a sine from -1 to 1, one period over all frames; `ahead`: radians

@@ -45,6 +45,18 @@ Picture sip(const Sprite& s) {
     return p;
 }
 
+// The day at the beach: Zorar kneels at the sand castle and pats it; two friends wave to Viriv, who runs past.
+Picture builds_sand_castle(const Sprite& s) {
+    Picture p(s.width, s.height);
+    place(p, s, figure(person(s.name), {.facing = Facing::right, .pose = Pose::kneel}), s.frame % 2);
+    return p;
+}
+Picture waves(const Sprite& s) {
+    Picture p(s.width, s.height);
+    place(p, s, figure(person(s.name), {.facing = Facing::down, .pose = s.frame % 2 ? Pose::arm_up : Pose::stand}));
+    return p;
+}
+
 // Zorar and Dereze kiss: she stands on tiptoe, and a heart rises.
 Picture kiss(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -86,7 +98,7 @@ Picture jet(const Sprite& s) {
     Person who = person(s.name);
     who.worn &= ~unsigned(worn::jets);
     who.worn_colour = red4;
-    place(p, s, figure(who, {.facing = Facing::down, .step = s.frame % 2, .flying = true}), 0, -8);
+    place(p, s, figure(who, {.facing = Facing::down, .step = double(s.frame % 2), .flying = true}), 0, -8);
     return p;
 }
 
@@ -201,6 +213,9 @@ Picture in_bed(const Sprite& s) {
 const Family scenes("scenes", {{"spr_dereze_ded_beach", lying},
                                {"spr_dereze_sip", sip},
                                {"spr_dereze_sip_loop", sip},
+                               {"spr_zorar_castle_beach", builds_sand_castle},
+                               {"spr_zorar_wave_beach", waves},
+                               {"spr_melody_wave_beach", waves},
                                {"Viruzo_Coffee", sip},
                                {"Viruzo_Think", ponder},
                                {"Viruzo_Hope", ponder},

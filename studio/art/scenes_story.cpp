@@ -208,8 +208,8 @@ Picture plasma(const Sprite& s) {
                                                     {"viriv", Ramp::gold}, {"zorar", Ramp::teal}};
     const auto& [who, ramp] = *std::ranges::find_if(all, [&](const auto& one) { return s.says(one.first); });
     Drawing d = s.drawing();
-    d.picture =
-        leaning(stands(s, who, {.facing = Facing::right, .step = s.frame % 2 ? 1 : 0, .pose = Pose::reach}), s.y, 4);
+    d.picture = leaning(stands(s, who, {.facing = Facing::right, .step = s.frame % 2 ? 1.0 : 0.0, .pose = Pose::reach}),
+                        s.y, 4);
     const Point from{12, -13};
     d.part(flat(of(ramp, 4)),
            path({{from.x, from.y, 2.2}, {s.width - s.x - 4.0, from.y - 1, 1.4 + s.frame % 2 * 0.6}}));

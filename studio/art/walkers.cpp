@@ -28,6 +28,11 @@ Picture walker(const Sprite& s) {
     if (look) {
         stance.facing = look->facing;
         stance.step = s.frame % 4;
+        if (const int move = s.frame - s.frames, each = s.moves / 2; move >= 0) {
+            stance.runs = move >= each;
+            const int later = s.says("dereze") ? each / 3 : 0;  // he would march in step with the heroine
+            stance.step = ((move + later) % each + 0.5) * 4 / each;
+        }
     } else {
         constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
         stance.facing = frames[s.frame % 4];
@@ -38,8 +43,8 @@ Picture walker(const Sprite& s) {
     // Some sprites have their origin in the middle; for these the feet stand at the lower edge.
     return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
 }
-Picture busy(Sprite s) {  // somebody at work: never turns, and nods
-    constexpr int hips = 20;
+Picture busy(Sprite s) {  // somebody at work, or who stands and breathes hard: never turns, and nods
+    const int hips = s.y - 8;
     const bool nods = s.frame >= 2;
     s.frame = 0;
     Picture p = walker(s);
@@ -134,7 +139,7 @@ std::vector<Family::Row> rows() {
                                  {"spr_shadow_float", shadow},
                                  {"spr_shadow_large", shadow}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
-                            "saros", "rozir", "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
+                            "saros", "rozir", "green", "soldier_red", "soldier_blue", "soldier_green"})
         for (const Look& look : looks)
             for (const char* end : {"", "_beach", "_zx", "_eyesclosed"})
                 all.push_back({std::string("spr_") + who + "_" + look.word + end, walker});
@@ -142,8 +147,10 @@ std::vector<Family::Row> rows() {
     all.push_back({"spr_zorar_jet_*", flyer});
     all.push_back({"spr_soldier_*_jet_*", flyer});
     for (const char* name : {"spr_halvek_dunmore", "spr_famous"}) all.push_back({name, walker});
-    for (const char* name : {"spr_haddon", "spr_npc_49", "spr_npc_copernicus_1", "spr_npc_copernicus_14",
-                             "spr_npc_veltrix_4", "spr_npc_veltrix_23", "spr_ks_npc_pellam", "spr_ks_npc_pryce"})
+    for (const char* name :
+         {"spr_haddon", "spr_npc_49", "spr_npc_copernicus_1", "spr_npc_copernicus_14", "spr_npc_veltrix_4",
+          "spr_npc_veltrix_23", "spr_ks_npc_pellam", "spr_ks_npc_pryce", "spr_murkslayer_down", "spr_murkslayer_left",
+          "spr_viruzo_down_idle", "spr_soldier_blue_down_idle"})
         all.push_back({name, busy});
     return all;
 }

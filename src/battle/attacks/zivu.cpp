@@ -34,7 +34,8 @@ void breaks(Attacker& by, Instance& boulder, Met whom) {
     if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // an evaded boulder flies on
     shake();
     sound("snd_explosion_2");
-    effect("explosion_15", boulder.x, boulder.y, {.depth = depths::over_effects});
+    constexpr double up = 10;  // px from the explosion's origin to its middle
+    effect("explosion_15", boulder.x, boulder.y + up, {.depth = depths::over_effects});
     destroy(boulder);
 }
 Script<> rumble_blast(Attacker& t) {

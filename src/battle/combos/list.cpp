@@ -4,6 +4,7 @@
 
 #include "battle/combos/combo.h"
 #include "battle/skills/table.h"
+#include "core/chapters.h"
 #include "core/flags.h"
 #include "core/texts.h"
 #include "runtime/files.h"
@@ -34,9 +35,9 @@ static int match(std::array<int, 3> picks) {
             if (recipe == picks) return combo;
         }
     using enum combos::Number;
-    constexpr int overdrive_known = 111;
-    return game.story < overdrive_known ? tavi_force
-                                        : rng.one_of({tavi_overdrive, tavi_overdrive, tavi_overdrive, tavi_force});
+    return game.story < story::guardian_beaten
+               ? tavi_force
+               : rng.one_of({tavi_overdrive, tavi_overdrive, tavi_overdrive, tavi_force});
 }
 int combo_of(std::array<int, 3> picks) {
     const int combo = match(picks);

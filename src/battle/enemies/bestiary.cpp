@@ -64,3 +64,6 @@ void Enemy::draw(Painter& paint) const {
 void Enemy::draw_end(Painter& paint) const {
     if (game.mode == Mode::battle) battle.foes[slot].bearing.draw_over(paint, {x, y - info(shown()).y});
 }
+void Enemy::shine(GlowMap& glow) const {
+    if (game.mode == Mode::battle) battle.foes[slot].bearing.shine(glow, {x, y - info(shown()).y});
+}

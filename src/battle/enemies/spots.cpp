@@ -7,6 +7,7 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -42,9 +43,6 @@ struct Spot : Instance {
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
-// The spot with enemies in the Silica Rifts changes at these values of game.story.
-constexpr int spot_appears = 85, spot_waits = 86, core_lies_there = 87;
-
 // Things that lie where the beaten enemies stood, until the heroine takes them.
 struct Find {
     RoomName room;
@@ -66,9 +64,9 @@ bool leave_finds(int, Vec) {
         flag(one.flag) = one.to;
     }
     if (room() == "rm_38_sewer" && !exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
-    if (room() == "rm_41_silica_rifts" && game.story == spot_waits) {
+    if (room() == "rm_41_silica_rifts" && game.story == story::replia_waits) {
         drop("obj_anticore_replia");
-        game.story = core_lies_there;
+        game.story = story::replia_beaten;
     }
     return false;
 }
@@ -153,24 +151,24 @@ void Spot::contact(Instance&) {
     scene.owner = Handle(*this);
 }
 
-// The spot with enemies in the Silica Rifts. It appears when game.story is `spot_appears`, and then sets game.story to
-// `spot_waits`.
+// The spot with enemies in the Silica Rifts. It appears when game.story is `replia_appears`, and then sets game.story
+// to `replia_waits`.
 struct RiftSpot : Spot {
     void start() override {
         Spot::start();
-        spent = game.story == core_lies_there;
-        visible = game.story >= spot_appears && !spent;
-        if (game.story == core_lies_there) create("obj_anticore_replia", x, y, depths::lying);
+        spent = game.story == story::replia_beaten;
+        visible = game.story >= story::replia_appears && !spent;
+        if (game.story == story::replia_beaten) create("obj_anticore_replia", x, y, depths::lying);
     }
     void step() override {
-        if (game.story > spot_appears) return Spot::step();
-        if (game.story == spot_appears) {
+        if (game.story > story::replia_appears) return Spot::step();
+        if (game.story == story::replia_appears) {
             visible = true;
-            game.story = spot_waits;
+            game.story = story::replia_waits;
         }
     }
     void contact(Instance& visitor) override {
-        if (game.story > spot_appears) Spot::contact(visitor);
+        if (game.story > story::replia_appears) Spot::contact(visitor);
     }
 };
 struct KnightSpot : Spot {

@@ -123,11 +123,13 @@ void Ally::wound(double amount) {
     foe().hp -= amount;
 }
 
+static void put(const Fighter& member, Vec place) {
+    BattleActor& body = member.body();
+    member.bearing().way = Vec{body.x, body.y} - place;
+    body.x = place.x;
+    body.y = place.y;
+}
 void Ally::meet(double aside) const {
-    actor().x = foe().home.x - aside;
-    actor().y = foe().home.y + species(foe().id).size + 12;
+    put(battle.party[who], {foe().home.x - aside, foe().home.y + species(foe().id).size + 12});
 }
-void Ally::go_home() const {
-    actor().x = actor().home.x;
-    actor().y = actor().home.y;
-}
+void Ally::go_home() const { put(battle.party[who], actor().home); }

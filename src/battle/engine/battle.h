@@ -68,6 +68,7 @@ struct BattleActor : Instance {
     void step() override;
     void draw(Painter&) const override;
     void draw_end(Painter&) const override;
+    void shine(GlowMap&) const override;
 };
 struct Fighter {
     Who who = her;

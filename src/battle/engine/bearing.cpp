@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/engine/battle.h"
 #include "overworld/camera.h"
+#include "runtime/glow.h"
 #include "runtime/paint.h"
 
 namespace {
@@ -16,7 +18,7 @@ struct Spark {
 constexpr Spark sparks[] = {
     {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.5}, {"sparks_blow", 1.5, 4, 6, 3}};
 const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
-
+constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
 }
 
 double Bearing::back() const {
@@ -36,6 +38,8 @@ void Bearing::give(const Instance& seen) {
     thrown = 0;
     look_ = seen.sprite;
     picture_ = seen.frame;
+    pace_ = seen.rate * info(look_).speed;
+    hidden_ = !seen.visible;
     at_ = {seen.x, seen.y};
 }
 void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
@@ -50,6 +54,7 @@ void Bearing::advance(double hp_now, bool waits) {
     const Vec asked = std::exchange(room, {});
     aside_ = {glide(aside_.x, asked.x, 0.2), glide(aside_.y, asked.y, 0.2)};
     size_ = glide(size_, std::exchange(size, 1), 0.2);
+    way = {way.x / 2, way.y / 2};
     hp.follow(hp_now);
 }
 
@@ -68,9 +73,24 @@ void Bearing::hold(Instance& seen) const {
     seen.y += (at_.y - seen.y) * late;
     if (frames < holds && seen.sprite == look_) seen.frame = picture_;
 }
+// The party cheers as soon as the last enemy has fallen. The picture plays the last blow to its end first. If that
+// would take too long, for example because the animation is a loop, it only stands still for a moment.
+void Bearing::finish(Instance& seen) const {
+    constexpr int longest = 26, still = 12, steps_back = 14;
+    const double left = pace_ > 0 ? (info(look_).frames - picture_) / pace_ : longest;
+    const bool plays = holds + left < longest;
+    const int ends = hidden_ ? longest : plays ? holds + static_cast<int>(left) : still;
+    const double late = std::clamp(double(ends + steps_back - frames) / steps_back, 0.0, 1.0);
+    seen.x += (at_.x - seen.x) * late;
+    seen.y += (at_.y - seen.y) * late;
+    if (frames >= ends) return;
+    seen.sprite = look_;
+    seen.frame = picture_ + (plays ? pace_ * std::max(0, frames - holds) : 0);
+    if (hidden_) seen.alpha = 0;
+}
 void Bearing::bend(Instance& seen) const {
-    seen.x += aside_.x;
-    seen.y += aside_.y;
+    seen.x += aside_.x + way.x;
+    seen.y += aside_.y + way.y;
     seen.xscale *= size_;
     seen.yscale *= size_;
     constexpr int deepest = 112;
@@ -82,6 +102,7 @@ void Bearing::bend(Instance& seen) const {
         seen.angle += lean();
         return;
     }
+    if (battle.state == State::over) return finish(seen);
     hold(seen);
     if (frames < holds) return;
     constexpr double deep = 0.03, breath = 8;
@@ -95,7 +116,6 @@ void Bearing::draw(Painter& paint, Instance seen) const {
 }
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
-    constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
     const Spark& how = spark(weapon);
     if (frames < 4 * pace) paint.sprite(how.look, frames / pace, touch.x, touch.y, {how.size, how.size});
     if (how.ray == 0 || frames >= 2 * pace) return;
@@ -105,11 +125,17 @@ void Bearing::draw_spark(Painter& paint, Vec touch) const {
 }
 void Bearing::draw_over(Painter& paint, Vec head) const {
     if (thrown == 0 || frames >= settled) return;
-    draw_spark(paint, {head.x - 8 * thrown, head.y + 28});
+    draw_spark(paint, touch(head));
     constexpr int smokes = 16, puff = 44, puffs = 2;
     const int since = frames - smokes;
     if (since < 0 || since >= puffs * puff) return;
     const int rises = since % puff;
     paint.sprite("spr_effect_smoke", 8 * rises / puff, head.x + 4 * thrown, head.y + 6 - rises / 4.0,
                  {0.5, 0.5, 0, 0.7});
+}
+void Bearing::shine(GlowMap& glow, Vec head) const {
+    const Spark& how = spark(weapon);
+    const Vec at = touch(head);
+    if (thrown != 0 && frames < 4 * pace)
+        glow.add(how.look, double(frames) / pace, at.x, at.y, {.xscale = how.size, .yscale = how.size});
 }

@@ -26,6 +26,9 @@ struct Bearing {
     // `size` and `room` must be set anew in each frame, else they return to normal.
     double size = 1;  // factor on the size of the fighter's picture
     Vec room;         // px by which the fighter and his panel are drawn aside to make room for another fighter
+    // px that the picture still has to go after a script has put the fighter somewhere else at once. It halves in each
+    // frame, so the fighter is seen to dash there.
+    Vec way;
     ShownHp hp;
 
     void give(const Instance& seen);
@@ -39,15 +42,20 @@ struct Bearing {
     void bend(Instance& seen) const;  // moves, tilts, scales and darkens `seen`, a copy of the fighter to be drawn
     void draw(Painter& paint, Instance seen) const;  // calls bend() for the copy `seen` and draws it
     void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over the fighter
+    void shine(GlowMap& glow, Vec head) const;       // the sparks throw light
 
   private:
     Vec aside_;
     double size_ = 1;
-    // Sprite, frame and place of the fighter at the moment when he hit somebody.
+    // Sprite, frame, speed of the animation and place of the fighter at the moment when he hit somebody. hidden_: an
+    // effect was shown in his place.
     Sprite look_;
-    double picture_ = 0;
+    double picture_ = 0, pace_ = 0;
     Vec at_;
+    bool hidden_ = false;
 
     void hold(Instance& seen) const;
+    void finish(Instance& seen) const;
     void draw_spark(Painter& paint, Vec touch) const;
+    Vec touch(Vec head) const { return {head.x - 8 * thrown, head.y + 28}; }  // where the sparks are
 };

@@ -168,6 +168,7 @@ struct Enemy : Instance {
     void step() override;
     void draw(Painter& paint) const override;
     void draw_end(Painter& paint) const override;
+    void shine(GlowMap& glow) const override;
     void draw_as(Painter& paint, Sprite look) const;  // draws the enemy with this sprite, tilted after a hit
     Sprite shown() const;
     int id() const { return battle.foes[slot].id; }

@@ -15,6 +15,61 @@
 using WayBack = Battle::WayBack;
 
 namespace {
+void remains_lie_aside() {
+    for (const Remains& one : aftermath().remains)
+        if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
+            if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
+}
+void explode(const Instance& it) {
+    sound("snd_death");
+    constexpr double usual = 48;  // px from the feet to the top of most enemies' pictures
+    const double scale = std::max(1.0, info(it.sprite).y / usual);
+    effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him, .scale = scale});
+}
+// Shows a beaten enemy: the last hit throws him back, then he explodes. The battle continues meanwhile.
+struct Felled : Instance {
+    Bearing bearing;
+    // The figure of the scene that shows the enemy from now on, if he stays in the room. He steps back to its place
+    // from where he was struck.
+    Handle figure;
+    int frames = 0;
+
+    void step() override {
+        bearing.advance(0, false);
+        if (figure) return step_back();
+        constexpr double slides = 0.6;
+        x += slides * bearing.back();
+        if (bearing.frames < Bearing::home) return;
+        explode(*this);
+        destroy(*this);
+    }
+    void step_back() {
+        constexpr int burns = 32;  // frames of the explosion around him
+        if (++frames < burns) return;
+        x = glide(x, figure->x, 0.2);
+        y = glide(y, figure->y, 0.2);
+        if (std::max(std::fabs(x - figure->x), std::fabs(y - figure->y)) > 1) return;
+        figure->visible = true;
+        destroy(*this);
+    }
+    void draw(Painter& paint) const override { bearing.draw(paint, *this); }
+    void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
+    void shine(GlowMap& glow) const override { bearing.shine(glow, {x, y - info(sprite).y}); }
+};
+// How far from his place the enemy is now, in px.
+Vec away(const Foe& foe) { return {foe.it->x - foe.home.x, foe.it->y - foe.home.y}; }
+void steps_home(const Foe& foe, Instance& figure) {
+    constexpr double near = 8;
+    const Vec from = away(foe);
+    if (length(from) < near) return;
+    Felled& it = create_as<Felled>("obj_felled", figure.x + from.x, figure.y + from.y);
+    it.pose(figure.sprite, figure.frame, 0);
+    it.depth = foe.it->depth + 1;  // behind whoever strikes him there
+    it.xscale = figure.xscale;
+    it.bearing.take(battle.actor().body(), it);
+    it.figure = figure;
+    figure.visible = false;
+}
 // Shows the beaten enemy lying in the room if the scene that began the battle has a figure for this (see Remains).
 // Returns whether he stays visible.
 bool leaves_traces(const Foe& foe) {
@@ -28,36 +83,16 @@ bool leaves_traces(const Foe& foe) {
         it->pose(look);
         it->visible = true;
         lies_beaten(*it, one.depth);
+        steps_home(foe, *it);
         stays = true;
     }
     return stays;
 }
-void remains_lie_aside() {
-    for (const Remains& one : aftermath().remains)
-        if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
-            if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
-}
-void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him}); }
-// Shows a beaten enemy: the last hit throws him back, then he explodes. The battle continues meanwhile.
-struct Felled : Instance {
-    Bearing bearing;
-
-    void step() override {
-        bearing.advance(0, false);
-        constexpr double slides = 0.6;
-        x += slides * bearing.back();
-        if (bearing.frames < Bearing::home) return;
-        explode(*this);
-        destroy(*this);
-    }
-    void draw(Painter& paint) const override { bearing.draw(paint, *this); }
-    void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
-};
 void throw_back(const Foe& foe) {
     const Enemy* enemy = foe.it.as<Enemy>();
     Felled& it = create_as<Felled>("obj_felled", foe.it->x, foe.it->y);
     it.pose(enemy ? enemy->shown() : foe.it->sprite, foe.it->frame, 0);
-    it.depth = foe.it->depth;
+    it.depth = foe.it->depth + 1;
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
     it.bearing = foe.bearing;
@@ -68,22 +103,21 @@ void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;
     const Boss boss = battle.fight.plan.boss;
     if (!boss_fight(boss).great_explosion) {
-        sound("snd_death");
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
         return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == Boss::chaos) shake();
-    const auto burst = [](const Instance& at, double up) {
-        effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - far_over_him});
+    const auto burst = [](Vec at, double depth, double up) {
+        effect("spr_triple_explosion", at.x, at.y - up, {.depth = depth - far_over_him});
     };
     bool shown = false;
     for (const Burst& one : aftermath().bursts)
         if (const Instance* at = first(one.figure)) {
-            burst(*at, one.up);
+            burst(Vec{at->x, at->y} + away(foe), at->depth, one.up);
             shown = true;
         }
-    if (!shown) burst(it, 16);
+    if (!shown) burst({it.x, it.y}, it.depth, 16);
 }
 }
 

@@ -11,7 +11,7 @@
 // Whether a thing stands where the fighters stand, so that it must fade out. Large things never fade out: without its
 // houses and ships the room could not be recognised.
 static bool in_the_way(const Instance& it) {
-    constexpr double small = 72, behind = 24;
+    constexpr double small = 76, behind = 24;
     if (info(it.sprite).width > small) return false;
     const auto near = [&](Vec place, double far, double before) {
         const double across = it.x - place.x, down = it.y - place.y;

@@ -22,7 +22,8 @@ void gain_exp() {
         one.exp += pace(one);
         if (one.exp < one.exp_max) continue;
         sound_unless_playing("snd_quenby_level_up");
-        effect("spr_levelup", who.body().x, who.body().y, {.depth = who.body().depth - 1});
+        const Vec aside = who.bearing().aside();  // after a victory the party is drawn on the left
+        effect("spr_levelup", who.body().x + aside.x, who.body().y + aside.y, {.depth = who.body().depth - 1});
         ++one.level;
         one.hp_max += 10;
         one.hp += 10;

@@ -66,6 +66,10 @@ void BattleActor::draw_end(Painter& paint) const {
     if (battle.round.missed && battle.target == who) over(text(miss), 1);
     if (hurt) over(digits(damage), 0.75);
 }
+void BattleActor::shine(GlowMap& glow) const {
+    Instance::shine(glow);
+    if (who >= 0) battle.fight.of[who].bearing.shine(glow, {x, y - info(sprite).y});
+}
 
 namespace {
 // A picture of a moving fighter that stays behind him and fades.

@@ -47,7 +47,7 @@ void move_skill_cursor(Who who) {
 static void draw_offer(Painter& paint, int item, Sprite plate, int deed, double x, double words, double y, double row) {
     if (stock(item) <= 0) return;
     paint.sprite(plate, button_family(), x, y + 88);
-    label(paint, deed, words, y + 96 + accent_drop());
+    label(paint, deed, words, y + 96);
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
     label(paint, item_name(item), 223, y + row);
     label(paint, digits(stock(item)), 305, y + row);

@@ -102,11 +102,7 @@ void draw_stats(Painter& paint) {
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
-        label(paint, shields, 160, y - 6 - kana_drop(),
-              enemies || his ? ink::gold
-              : boss         ? ink::pale_teal
-                             : ink::teal,
-              Side::centre);
+        label(paint, shields, 160, y - 7, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
     }
     draw_enemies(paint);
 }

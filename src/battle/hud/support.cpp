@@ -58,7 +58,7 @@ void draw_support(Painter& paint) {
         paint.text(text(none), x - 28.5, 103 + layout().drop, look);
     }
     if (card >= 0) {
-        label(paint, support_name(card), x - 180, 136 + accent_drop(), ink::gold);
+        label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white;
         look.across = Side::left;
         paint.text(support_text(card, support_level(card)), x - 180, 143 + below_rim() + layout().drop, look);

@@ -1,0 +1,40 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<tileset version="1.8" tiledversion="1.8.2" name="sewer" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
+ <properties>
+  <property name="fight" type="color" value="#6d6174"/>
+  <property name="light" type="color" value="#7a787e"/>
+ </properties>
+ <image source="../../made/tiles/sewer.png" width="256" height="1120"/>
+ <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>
+ <tile id="486"><animation><frame tileid="486" duration="2100"/><frame tileid="1089" duration="500"/></animation></tile>
+ <tile id="427"><animation><frame tileid="427" duration="1300"/><frame tileid="1090" duration="500"/></animation></tile>
+ <tile id="452"><animation><frame tileid="452" duration="2500"/><frame tileid="1091" duration="500"/></animation></tile>
+ <tile id="478"><animation><frame tileid="478" duration="1700"/><frame tileid="1092" duration="500"/></animation></tile>
+ <tile id="392"><animation><frame tileid="392" duration="900"/><frame tileid="1093" duration="500"/></animation></tile>
+ <tile id="498"><animation><frame tileid="498" duration="2100"/><frame tileid="1094" duration="500"/></animation></tile>
+ <tile id="457"><animation><frame tileid="457" duration="1300"/><frame tileid="1095" duration="500"/></animation></tile>
+ <tile id="509"><animation><frame tileid="509" duration="2500"/><frame tileid="1096" duration="500"/></animation></tile>
+ <tile id="415"><animation><frame tileid="415" duration="1700"/><frame tileid="1097" duration="500"/></animation></tile>
+ <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
+ <tile id="614"><animation><frame tileid="614" duration="2100"/><frame tileid="1099" duration="500"/></animation></tile>
+ <tile id="555"><animation><frame tileid="555" duration="1300"/><frame tileid="1100" duration="500"/></animation></tile>
+ <tile id="580"><animation><frame tileid="580" duration="2500"/><frame tileid="1101" duration="500"/></animation></tile>
+ <tile id="606"><animation><frame tileid="606" duration="1700"/><frame tileid="1102" duration="500"/></animation></tile>
+ <tile id="520"><animation><frame tileid="520" duration="900"/><frame tileid="1103" duration="500"/></animation></tile>
+ <tile id="626"><animation><frame tileid="626" duration="2100"/><frame tileid="1104" duration="500"/></animation></tile>
+ <tile id="585"><animation><frame tileid="585" duration="1300"/><frame tileid="1105" duration="500"/></animation></tile>
+ <tile id="637"><animation><frame tileid="637" duration="2500"/><frame tileid="1106" duration="500"/></animation></tile>
+ <tile id="543"><animation><frame tileid="543" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
+ <tile id="273"><animation><frame tileid="273" duration="900"/><frame tileid="1108" duration="500"/></animation></tile>
+ <tile id="358"><animation><frame tileid="358" duration="2100"/><frame tileid="1109" duration="500"/></animation></tile>
+ <tile id="299"><animation><frame tileid="299" duration="1300"/><frame tileid="1110" duration="500"/></animation></tile>
+ <tile id="324"><animation><frame tileid="324" duration="2500"/><frame tileid="1111" duration="500"/></animation></tile>
+ <tile id="350"><animation><frame tileid="350" duration="1700"/><frame tileid="1112" duration="500"/></animation></tile>
+ <tile id="264"><animation><frame tileid="264" duration="900"/><frame tileid="1113" duration="500"/></animation></tile>
+ <tile id="370"><animation><frame tileid="370" duration="2100"/><frame tileid="1114" duration="500"/></animation></tile>
+ <tile id="329"><animation><frame tileid="329" duration="1300"/><frame tileid="1115" duration="500"/></animation></tile>
+ <tile id="381"><animation><frame tileid="381" duration="2500"/><frame tileid="1116" duration="500"/></animation></tile>
+ <tile id="287"><animation><frame tileid="287" duration="1700"/><frame tileid="1117" duration="500"/></animation></tile>
+ <tile id="293"><animation><frame tileid="293" duration="900"/><frame tileid="1118" duration="500"/></animation></tile>
+ <tile id="363"><animation><frame tileid="363" duration="2100"/><frame tileid="1119" duration="500"/></animation></tile>
+</tileset>
