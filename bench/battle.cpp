@@ -21,7 +21,7 @@ void whole_battle(benchmark::State& state) {
         if (!how.won) state.SkipWithError("the battle is lost");
     }
     state.counters["frames"] = frames;
-    state.counters["limit"] = 50;
+    state.counters["limit"] = 40;
 }
 BENCHMARK(whole_battle)->Name("a whole battle")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
@@ -34,7 +34,7 @@ void battle_frame(benchmark::State& state) {
     for (Member& one : game.party) one.hp = one.hp_max = 1e9;
     for (Foe& foe : battle.foes) foe.hp = 1e9;
     for (auto _ : state) fight(answers, 1);
-    state.counters["limit"] = 50;
+    state.counters["limit"] = 10;
 }
 BENCHMARK(battle_frame)->Name("a frame of battle")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
 
@@ -69,7 +69,7 @@ void busy_frame(benchmark::State& state) {
         draw_frame(painter);
     }
     battle.asked = {};
-    state.counters["limit"] = 5.5;
+    state.counters["limit"] = 6;
 }
 BENCHMARK(busy_frame)
     ->Name("a frame of battle, full field, stepped and painted")

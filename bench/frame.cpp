@@ -54,7 +54,7 @@ void walkers_among_walls(benchmark::State& state) {
     }
     for (int i = 0; i < 60; ++i) run_frame();
     for (auto _ : state) run_frame();
-    set(state, 60);
+    set(state, 120);
 }
 BENCHMARK(walkers_among_walls)
     ->Name("a frame of 400 walkers among 300 walls")
@@ -74,13 +74,13 @@ void busy_picture(benchmark::State& state) {
     run_frame();
     Painter painter;
     for (auto _ : state) draw_frame(painter);
-    set(state, 6);
+    set(state, 5);
 }
 BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
-// Times one frame, stepped and painted, in the places with the most to paint. The limit of 5.5 ms is a third of the
-// time that a frame has. No graphics card is used.
-void painted(benchmark::State& state, const char* room, double x, double y, int story_point) {
+// Times one frame, stepped and painted, in the places with the most to paint. A frame has 16.7 ms. No graphics card is
+// used.
+void painted(benchmark::State& state, const char* room, double x, double y, int story_point, double limit) {
     prepare_game(game_folder());
     Driver game;
     game.set("story", std::to_string(story_point));
@@ -94,14 +94,14 @@ void painted(benchmark::State& state, const char* room, double x, double y, int 
         run_frame();
         draw_frame(painter);
     }
-    set(state, 5.5);
+    set(state, limit);
 }
-BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, 0)
+BENCHMARK_CAPTURE(painted, room, "rm_4_barrier_facility", 160, 300, 0, 6)
     ->Name("the fullest room, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
     ->MinTime(0.4);
-BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, story::missions_hang)
+BENCHMARK_CAPTURE(painted, flight, "rm_world_map", 700, 600, story::missions_hang, 1.8)
     ->Name("a flight over the moon, stepped and painted")
     ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdint>
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <string>
 #include <vector>
@@ -18,10 +18,10 @@ static std::string machine() {
 // How many times slower this machine is at this moment than the one on which the limits were set. Measured with a fixed
 // piece of work that resembles the game's: mixing two pictures and sorting.
 static double slowness() {
-    constexpr double there = 9;  // milliseconds that the same work took on the machine of the limits
+    constexpr double there = 9;  // milliseconds of processor time that the same work took on the machine of the limits
     double best = 1e9;
     for (int round = 0; round < 5; ++round) {
-        const auto begun = std::chrono::steady_clock::now();
+        const std::clock_t begun = std::clock();
         std::vector<std::uint32_t> picture(1280 * 720), order(100'000);
         std::uint32_t seed = 1;
         for (int layer = 0; layer < 4; ++layer)
@@ -31,8 +31,7 @@ static double slowness() {
         std::ranges::sort(order);
         benchmark::DoNotOptimize(picture.data());
         benchmark::DoNotOptimize(order.data());
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
-        best = std::min(best, took.count());
+        best = std::min(best, 1000.0 * static_cast<double>(std::clock() - begun) / CLOCKS_PER_SEC);
     }
     return std::max(1.0, best / there);
 }
@@ -46,8 +45,14 @@ static const std::string& problem(const Run& run) {
         return run.error_message;
 }
 
+// Processor time, which other programs hardly change. Some benchmarks measure it themselves.
+static double time_of(const benchmark::BenchmarkReporter::Run& run) {
+    return run.run_name.time_type.empty() ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
+}
+
 // Prints the best time of each benchmark beside its limit. Times are corrected with slowness(), so that a slow or busy
-// machine does not make a benchmark fail.
+// machine does not make a benchmark fail. Each limit is 2 to 2.5 times the usual time: chance does not reach it, but
+// work that has become three times slower does.
 class Times : public benchmark::BenchmarkReporter {
   public:
     bool good = true;
@@ -57,15 +62,15 @@ class Times : public benchmark::BenchmarkReporter {
     }
     void ReportRuns(const std::vector<Run>& runs) override {
         if (runs.empty() || runs.front().run_type == Run::RT_Aggregate) return;
-        const Run& best = *std::ranges::min_element(runs, {}, [](const Run& run) { return run.GetAdjustedRealTime(); });
+        const Run& best = *std::ranges::min_element(runs, {}, time_of);
         const char* name = best.run_name.function_name.c_str();
         if (!problem(best).empty()) {
             good = false;
             std::printf("%s: %s\n", name, problem(best).c_str());
             return;
         }
-        std::printf("%9.1f %s  %s", best.GetAdjustedRealTime(), benchmark::GetTimeUnitString(best.time_unit), name);
-        for (const auto& [counter, value] : best.counters) std::printf(", %s %.0f", counter.c_str(), value.value);
+        std::printf("%9.1f %s  %s", time_of(best), benchmark::GetTimeUnitString(best.time_unit), name);
+        for (const auto& [counter, value] : best.counters) std::printf(", %s %.4g", counter.c_str(), value.value);
         std::printf("%s%s\n", best.report_label.empty() ? "" : ": ", best.report_label.c_str());
         const auto over = [&](const char* limit, double value) {
             const auto at = best.counters.find(limit);
@@ -73,7 +78,7 @@ class Times : public benchmark::BenchmarkReporter {
         };
         const auto memory = best.counters.find("megabytes");
         const bool hungry = memory != best.counters.end() && over("most", memory->second);
-        if (hungry || over("limit", best.GetAdjustedRealTime() / slowness())) {
+        if (hungry || over("limit", time_of(best) / slowness())) {
             good = false;
             std::printf("          too much\n");
         }

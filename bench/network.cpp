@@ -30,7 +30,7 @@ void dive_frame(benchmark::State& state) {
         if (count("network_enemy") != 12) state.SkipWithError("somebody is missing");
         run->power = 0;
     }
-    state.counters["limit"] = 100;
+    state.counters["limit"] = 55;
 }
 BENCHMARK(dive_frame)->Name("a frame of the fullest dive")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
 }

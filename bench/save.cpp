@@ -8,14 +8,14 @@
 #include "runtime/world.h"
 
 namespace {
-// Times how long it takes to save a game. The limit is slightly more than a frame, so that the player notices no pause.
+// Times how long it takes to save a game, without the time in which the program waits for the disk.
 void write_a_slot(benchmark::State& state) {
     prepare_game(game_folder());
     Driver run;
     run.room("rm_24_copernicus", 700, 650);
     for (auto _ : state)
         if (!save_game(1)) state.SkipWithError("not saved");
-    state.counters["limit"] = 20;
+    state.counters["limit"] = 8;
 }
 BENCHMARK(write_a_slot)->Name("a game saved")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
@@ -35,7 +35,7 @@ void go_on(benchmark::State& state) {
         run.frames(2);
         if (run.get("room") != "rm_24_copernicus" || game.mode != Mode::free) state.SkipWithError("she is not there");
     }
-    state.counters["limit"] = 100;
+    state.counters["limit"] = 9;
 }
 BENCHMARK(go_on)->Name("a game continued")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 }

@@ -11,6 +11,7 @@
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "run/path.h"
+#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
@@ -304,6 +305,43 @@ TEST(Rock, CountsEveryPress) {
     }
 }
 
+TEST(Closet, AlwaysHasSomethingToSay) {
+    Stage run;
+    create("obj_char_player", 100, 112);
+    create("obj_zorar_closet", 100, 100);
+    run.frames(2);
+    game.mode = Mode::free;
+    for (int visit = 1; visit <= 11; ++visit) {
+        run.press("A");
+        run.frames(8);
+        EXPECT_TRUE(talking()) << visit;
+        run.talk();
+        run.frames(Answerer::rest + 10);
+    }
+}
+
+TEST(DiscJockey, GivesOtherMusicInEachTown) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    const struct {
+        Kind kind;
+        int pack;
+    } packs[] = {{"obj_npc_richie", flags::first_music},
+                 {"obj_npc_richie_cafe_copernicus", flags::second_music},
+                 {"obj_npc_richie_CH3_tracks", flags::third_music},
+                 {"obj_npc_richie_CH4_tracks", flags::fourth_music},
+                 {"obj_npc_richie_CH5_tracks", flags::fifth_music}};
+    for (const auto& [kind, pack] : packs) {
+        const Handle him = create(kind, 100, 100);
+        run.frames(2);
+        game.mode = Mode::free;
+        run.press("A");
+        for (int i = 0; i < 60; ++i) talking() ? void(run.talk()) : run.frames(1);
+        EXPECT_EQ(flag(pack), 1) << kind.text();
+        destroy(him);
+    }
+}
+
 TEST(Graves, ThankHerOnceAllAreRead) {
     Stage run;
     create("obj_char_player", 100, 116);
@@ -347,12 +385,20 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
     create("obj_char_player", 100, 116);
     create("obj_862_Locked_Safe", 100, 100);
     run.frames(2);
+    Painter painter;
+    std::vector<std::uint32_t> blank;  // a line across the lock before the first arrow
     const auto enter = [&](std::initializer_list<const char*> arrows) {
         game.mode = Mode::free;
         run.frames(Answerer::rest + 1);
         run.press("A");
         run.frames(6);
         run.talk();
+        run.frames(5);
+        draw_frame(painter);
+        const std::uint32_t* const line = painter.pixels() + 90 * Painter::zoom * Painter::width;
+        const std::vector<std::uint32_t> now(line, line + Painter::width);
+        EXPECT_TRUE(blank.empty() || now == blank) << "it still shows the arrows of the last try";
+        blank = now;
         for (const char* arrow : arrows) {
             run.frames(10);
             run.press(arrow, 40);  // held for 40 frames

@@ -282,8 +282,8 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {zx(foes::pyrowyrm), "flamethrower", {0}, 300, 0, 0, 64},
         {foes::pyrowyrm, "sandworm", zeros, 180, 180, 0, 106},  // all worms fall on the left column, where she stands
         {ex(foes::pyrowyrm), "sandworm", {1, 1, 1, 1, 1, 1, 1, 1, 1}, 0},
-        {ex(foes::zivu), "rumble blast", {}, 180, 0, 0, 39},
-        {zx(foes::zivu), "rumble blast", {}, 270, 0, 0, 29},
+        {ex(foes::zivu), "rumble blast", {}, 180, 0, 0, 42},
+        {zx(foes::zivu), "rumble blast", {}, 270, 0, 0, 31},
         {zx(foes::saros), "phantom spear", {}, 0},  // the spear hits another panel
         {foes::ravager, "micro bomb", zeros, 300, 0, 0, 85},
         {foes::ravager, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // this time the attack has double power
@@ -474,7 +474,8 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
     battle.asked = {};
 }
 
-// Only these attacks turn panels red before they hit. All others throw something that one sees coming.
+// Only these attacks turn panels red before they hit, and then hit nobody beside them. All others throw something that
+// one sees coming.
 TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
     const std::set<std::string> marking{"lockdown shot", "bit wave",        "phase punch",  "spear of justice",
                                         "rock blast",    "crystal anguish", "meteor shower"};
@@ -483,12 +484,15 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
         for (const std::string_view name : attacks_of(id)) {
             if (!tried.insert(std::string(name)).second) continue;
             Battlefield field;
-            bool red = false;
+            unsigned red = nowhere;  // the panels that were marked last
+            double hp = 1e6;
             endure(field, id, std::string(name), her, [&] {
-                red |= battle.turn.danger != nowhere;
+                if (battle.turn.danger != nowhere) red = battle.turn.danger;
+                const bool hit = game.heroine().hp < std::exchange(hp, game.heroine().hp);
+                EXPECT_TRUE(!hit || red == nowhere || (red & panel_bit(Attacker{0}.panel()))) << name;
                 return 0u;
             });
-            EXPECT_EQ(red, marking.contains(std::string(name))) << name;
+            EXPECT_EQ(red != nowhere, marking.contains(std::string(name))) << name;
         }
     battle.asked = {};
 }

@@ -748,6 +748,33 @@ TEST_F(Rounds, ABerserkerTakesHisPanelAlong) {
     EXPECT_EQ(panel.x, panel.start_x);
 }
 
+// How a party member is painted now.
+static BattleActor painted(Who who) {
+    BattleActor seen = battle.party[who].body();
+    battle.party[who].bearing().bend(seen);
+    return seen;
+}
+TEST_F(Rounds, WhoDashesToTheEnemyAndBackIsSeenOnTheWay) {
+    begin(foes::hyperbee, 1);
+    double leap = 0, before = painted(her).x;
+    act(her, hers::gunsaber, no_combo, [&] {
+        const double now = painted(her).x;
+        leap = std::max(leap, std::fabs(now - std::exchange(before, now)));
+    });
+    EXPECT_LT(leap, 45);
+}
+TEST_F(Rounds, TheLastBlowOfAFightIsSeenToItsEnd) {
+    begin(foes::hyperbee, 1);
+    battle.foes[0].hp = 1;
+    battle.fight.of[her].skill = hers::echo_slash;
+    play_until([] { return battle.state == State::over; }, commands);
+    const Sprite cheer = battle.party[her].role().cheer;
+    EXPECT_EQ(battle.party[her].body().sprite, cheer);
+    EXPECT_EQ(painted(her).sprite, Sprite("Zorar_EchoSlash_Blue"));
+    for (int i = 0; i < 30; ++i) step(0);
+    EXPECT_EQ(painted(her).sprite, cheer);
+}
+
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(foes::hyperbee);
     game.dereze_here = false;
@@ -940,6 +967,25 @@ TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
             }
         }
     EXPECT_EQ(battle_faults, 0);
+}
+
+TEST_F(Rounds, VirivBurstsHarderOnceHerQuestIsDone) {
+    begin(foes::hyperbee);
+    std::vector<double> dealt;
+    for (const int quest : {flags::quest_open, flags::quest_done}) {
+        strong();
+        both_raise_shields();
+        flag(flags::viriv_quest) = quest;
+        play_until([] { return battle.state == State::act; }, commands);
+        battle.fight.of[her].armed = {};
+        battle.fight.of[her].armed[follow_ups::viriv_burst] = 1;
+        const double hp = battle.foes[0].hp;
+        play_until([] { return battle.state == State::follow; }, commands);
+        play_until([] { return battle.state != State::follow; }, commands);
+        dealt.push_back(hp - battle.foes[0].hp);
+        next_round();
+    }
+    EXPECT_EQ(dealt, (std::vector<double>{50, 200}));
 }
 
 TEST_F(Rounds, EveryAttackGivesTheTurnBack) {

@@ -452,9 +452,9 @@ TEST(Bubbles, ASurpriseIsSeen) {
 }
 
 TEST(Covers, TheTitleOfAChapterStaysSixSeconds) {
+    Stage stage;
+    auto& card = create_as<ChapterBanner>("obj_chapter_banner", 0, 0);
     for (const auto& [chapter, frames] : {std::pair{1, 400}, {3, 220}}) {
-        Stage stage;
-        auto& card = create_as<ChapterBanner>("obj_chapter_banner", 0, 0);
         card.chapter = chapter;
         int shown = 0;
         for (; card.chapter && shown < 1000; ++shown) run_frame();

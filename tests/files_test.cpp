@@ -117,6 +117,33 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
+// After its two frames the strip of this figure shows the same steps once more: in four pictures for somebody slow, and
+// in four for somebody fast. An artist's own strip may end after the frames.
+TEST(Files, OfFiguresMayShowTheirStepsMoreFinely) {
+    Stage stage;
+    for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
+    put(stage.storage() / "sprites/catalogue.tsv",
+        "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + "8\n");
+    for (const int pictures : {10, 2}) {
+        pixman_image_t* strip = pixman_image_create_bits(PIXMAN_a8r8g8b8, pictures, 1, nullptr, 0);
+        for (int i = 0; i < pictures; ++i) pixman_image_get_data(strip)[i] = 0xff000000u + static_cast<unsigned>(i);
+        save_png(stage.storage() / "sprites/spr_zorar_up.png", strip);
+        pixman_image_unref(strip);
+        const auto shown = [&] {
+            files::look_in(stage.storage(), stage.storage());
+            log("nothing");
+            load_catalogues();
+            const auto number = [](double frame, Pace pace) {
+                return *pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), frame, 0xffffff, pace)) & 255;
+            };
+            const bool finer = pictures > 2;
+            return number(1.5, Pace::still) == 1 && number(1.5, Pace::slow) == (finer ? 5 : 1) &&
+                   number(1.5, Pace::fast) == (finer ? 9 : 1) && last_log() == "nothing";
+        };
+        EXPECT_EQ(apart(shown), 0) << pictures;
+    }
+}
+
 // A grey PNG file may name one shade of grey that stands for transparent pixels. Programs that make PNG files smaller
 // use this. The picture here has one transparent and one light grey pixel.
 TEST(Files, OfGreyPicturesMayHaveAClearTone) {

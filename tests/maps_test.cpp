@@ -63,6 +63,7 @@ bool drawn_in_the_editor() {
     EXPECT_TRUE(depth(0) > depth(1) && depth(1) > 0) << "moss lies over the ground";
     EXPECT_LT(depth(3), -1000) << "leaves hang over people";
     EXPECT_EQ(std::pair(map.layers[1].x, map.layers[1].y), std::pair(0.0, 8.0));
+    EXPECT_EQ(map.sets[1].moving.at(0).at(0).frames, 30) << "half a second";
 
     Ground ground(map, {0, 1});
     ground.cover(0, 0, 64, 48);

@@ -262,6 +262,16 @@ TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
     EXPECT_EQ(run->ending, Outcome::none) << "three are left";
 }
 
+TEST(Networks, AWormLooksAtHerAndIsAsLargeAsItsMapSays) {
+    Dive game(4);
+    Instance& worm = *first("obj_virus4_1");
+    worm.xscale = worm.yscale = 2;
+    for (const double side : {-1, 1}) {
+        game.put(worm.x + side * 60, worm.y);
+        game.frames(2);
+        EXPECT_EQ((Vec{worm.xscale, worm.yscale}), (Vec{2 * side, 2}));
+    }
+}
 TEST(Networks, AGuardCanFallWithoutATrapWithoutABarrierAndBesideAnother) {
     const auto falls = [](Instance& it) {
         run->power = 100;

@@ -602,11 +602,13 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
         Floor floor;
         floor.flood(heroine->x, heroine->y);
         for (const Handle it : everything()) {
-            if (!it->visible || !it->sprite || it->kind().text().find("prop_") != 0 || it->depth > -it->y) continue;
+            const std::string& name = it->kind().text();
+            const bool piece = name.starts_with("prop_") || name.starts_with("obj_interact_");
+            if (!it->visible || !it->sprite || !piece || it->depth > -it->y) continue;
             const auto found = bodies.find(it->sprite);
             const auto& full = found == bodies.end() ? bodies[it->sprite] = body(it->sprite) : found->second;
             const int x = static_cast<int>(it->x), y = static_cast<int>(it->y), wide = info(it->sprite).width;
-            for (int row = std::max(0, (y - info(it->sprite).height) / Floor::step); row * Floor::step < -it->depth;
+            for (int row = std::max(0, (y - info(it->sprite).height) / Floor::step); row * Floor::step <= -it->depth;
                  ++row)
                 for (int column = std::max(0, (x - wide) / Floor::step); column <= (x + wide) / Floor::step; ++column) {
                     if (row >= floor.rows || column >= floor.columns || !floor.reached(column, row)) continue;
@@ -615,7 +617,7 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
                             {dot.first + column * Floor::step - x, dot.second + row * Floor::step - y});
                     });
                     EXPECT_LT(hidden, she.size() * 0.95)
-                        << room.text() << ", " << it->kind().text() << spot(column * Floor::step, row * Floor::step);
+                        << room.text() << ", " << name << spot(column * Floor::step, row * Floor::step);
                 }
         }
     }

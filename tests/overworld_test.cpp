@@ -83,7 +83,9 @@ TEST(Followers, WalkHerPath) {
     Walk run;
     run.party(3);
     run.hold("RIGHT");
-    run.frames(50);
+    run.frames(20);
+    EXPECT_EQ(dereze_follower->rate, 0) << "his legs rest until he walks, too";
+    run.frames(30);
     EXPECT_NEAR(heroine->x - viriv_follower->x, 18 * 1.75, 1e-9);
     EXPECT_NEAR(heroine->x - dereze_follower->x, 36 * 1.75, 1e-9);
     run.release("RIGHT");
@@ -327,6 +329,21 @@ TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
     dereze_follower->x += 150;
     run.frames(100);
     EXPECT_NEAR(dereze_follower->x - heroine->x, 63, 2);
+}
+
+TEST(Followers, StayWhereTheyAreSeenWhenASceneGivesThemBack) {
+    Walk run;
+    run.party(2);
+    const double aside = heroine->x + 24;
+    viriv_follower->x = aside;
+    regroup();
+    run.frames(2);
+    EXPECT_EQ(viriv_follower->x, aside);
+    viriv_follower->visible = false;
+    regroup();
+    run.frames(2);
+    EXPECT_TRUE(viriv_follower->visible);
+    EXPECT_EQ(viriv_follower->x, heroine->x);
 }
 
 TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {

@@ -291,8 +291,10 @@ TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
         const char* room;
         double x, y;
         int flag;
-    } cases[] = {
-        {"rm_38_sewer", 252, 208, 312}, {"rm_34_wasteland_zone_1", 1216, 200, 313}, {"rm_38_sewer", 308, 208, 314}};
+        Kind pane;
+    } cases[] = {{"rm_38_sewer", 252, 208, 312, "obj_glass_wall1"},
+                 {"rm_34_wasteland_zone_1", 1216, 200, 313, "obj_glass_wall2"},
+                 {"rm_38_sewer", 308, 208, 314, "obj_glass_wall3"}};
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y + 30);
@@ -318,9 +320,11 @@ TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
         run.frames(60);
         EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall)) << one.flag;
         EXPECT_EQ(flag(312) + flag(313) + flag(314), 1);
+        const double sunk = first(one.pane)->frame;
         run.room(one.room, one.x, one.y + 30);
         run.frames(1);
         EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall));
+        EXPECT_EQ(first(one.pane)->frame, sunk) << "it looks as open as it is";
     }
 }
 TEST(Forcefield, GoesWithTheSixthSwitch) {

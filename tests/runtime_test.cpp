@@ -1,3 +1,4 @@
+#include <array>
 #include <cmath>
 #include <fstream>
 #include <functional>
@@ -347,6 +348,41 @@ TEST(Tiles, MoveMirroredAndUnderOthers) {
     EXPECT_TRUE(shows(still));
 }
 
+TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
+    Stage stage;
+    constexpr int across = 20, down = 12, shore = 5, edge = 54 * 16 + 4, size = 16;
+    const auto painted = [&](const char* natural, bool edges) {
+        Map map;
+        map.settings["natural"] = natural;
+        map.columns = across;
+        map.rows = down;
+        map.sets.resize(1);
+        map.sets[0].columns = 16;
+        map.sets[0].count = 1120;
+        map.sets[0].picture = "rifts.png";
+        map.layers.resize(2);
+        for (MapLayer& layer : map.layers) layer.tiles.resize(across * down);
+        for (int i = 0; i < across * shore; ++i) map.layers[0].tiles[i] = 1 + i / across * 16 + i % across % 16;
+        for (int i = 0; i < across; ++i) map.layers[1].tiles[across * (shore - 1) + i] = edges ? edge + 1 : 0;
+        Painter painter;
+        painter.begin({});
+        painter.tiles(map, {0, 1}, 0, 0);
+        std::vector<std::vector<std::uint32_t>> lines;
+        for (int y = 0; y < 180; ++y) {
+            const std::uint32_t* line = painter.pixels() + y * Painter::zoom * Painter::width;
+            lines.emplace_back(line, line + Painter::width);
+        }
+        return lines;
+    };
+    EXPECT_EQ(painted("1", true), painted("0", true));
+    const auto uneven = painted("1", false), even = painted("0", false);
+    constexpr int border = shore * size, rock = 2 * size;
+    const auto alike = [&](int from, int to) { return std::equal(&even[from], &even[to], &uneven[from]); };
+    EXPECT_TRUE(alike(0, border - size));
+    EXPECT_FALSE(alike(border, border + rock));
+    EXPECT_TRUE(alike(border + size + rock, 180));
+}
+
 TEST(Tiles, HideWhatNobodySees) {
     Stage stage;
     enter_now("rm_4_barrier_facility");
@@ -372,6 +408,25 @@ TEST(Light, IsEvenUpToTheEdgeWhereverTheViewBegins) {
     painter.light_room({.colour = 0x404040}, map_of(room()), {});
     painter.light(0.5);
     EXPECT_EQ(painter.pixels()[Painter::width - 1], painter.pixels()[0]);
+}
+TEST(Light, OfFireHasItsColourAndMakesNothingDarker) {
+    Stage stage;
+    Painter painter;
+    const Handle fire = create("obj_particle", 160, 90);
+    fire->pose("explosion_12", 0, 0);
+    const auto lit = [&](bool brightens, int x) {  // blue, green and red of a grey wall, x px from the left
+        painter.begin({});
+        painter.rectangle(0, 0, 320, 180, 0x808080);
+        painter.light_room({.colour = 0x606060}, map_of(room()), {fire.get()});
+        painter.light(1, brightens);
+        const std::uint32_t pixel = painter.pixels()[90 * Painter::zoom * Painter::width + x * Painter::zoom];
+        return std::array{pixel & 255, pixel >> 8 & 255, pixel >> 16 & 255};
+    };
+    const auto near = lit(false, 185), far = lit(false, 20);
+    EXPECT_GT(near[2], near[0] + 20) << "red, not blue";
+    EXPECT_EQ(far, (std::array{0x60u, 0x60u, 0x60u}));
+    EXPECT_GT(lit(true, 165)[2], 0x80u);
+    EXPECT_EQ(lit(true, 20), (std::array{0x80u, 0x80u, 0x80u}));
 }
 
 // A catalogue and a map with faults, as a broken disk or a typing error makes them.

@@ -137,9 +137,15 @@ TEST(Shops, SellAPlushieOnce) {
     EXPECT_EQ(game.bytes, 7500);
 }
 TEST(Sellers, SellOnceAfterAYes) {
-    for (const Kind kind : {Kind("obj_npc_vivizavaru_26_saber_plus"), Kind("obj_npc_link_buster_plus"),
-                            Kind("obj_npc_shady_merchant_copernicus"), Kind("obj_npc_shady_merchant_magnesia"),
-                            Kind("obj_npc_shady_merchant_tycho")}) {
+    const struct {
+        Kind kind;
+        Heart town;
+    } sellers[] = {{"obj_npc_vivizavaru_26_saber_plus", Heart::red},
+                   {"obj_npc_link_buster_plus", Heart::blue},
+                   {"obj_npc_shady_merchant_copernicus", Heart::purple},
+                   {"obj_npc_shady_merchant_magnesia", Heart::brown},
+                   {"obj_npc_shady_merchant_tycho", Heart::green}};
+    for (const auto& [kind, town] : sellers) {
         Stage run;
         create("obj_char_player", 100, 116);
         game.story = 60;
@@ -168,6 +174,7 @@ TEST(Sellers, SellOnceAfterAYes) {
         ask(yes);
         const int left = game.bytes + game.skill_points;
         EXPECT_LT(left, 10000) << kind.text();
+        EXPECT_EQ(flag(hearts_flag(town)), 10) << kind.text();
         ask("1");
         EXPECT_EQ(game.bytes + game.skill_points, left) << "it is hers already";
     }

@@ -6,6 +6,7 @@
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "overworld/suit.h"
 #include "support.h"
 
 TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
@@ -59,6 +60,7 @@ TEST(Music, FollowsTheRoom) {
         {"rm_4_barrier_facility", "mus_le_mondra", 8},
         {"rm_15_vss_floor_1", "mus_veltrix_space_station", 60},
         {"rm_15_vss_floor_1", "mus_outbreak", 118},
+        {"rm_15_vss_floor_1", "mus_outbreak", 120},
         {"rm_24_copernicus", "mus_outbreak", 60, {{flags::relays_back, 0}}},
         {"rm_24_copernicus", "mus_copernicus", 60, {{flags::relays_back, 1}}},
         {"rm_90_energ_corp_1", "mus_storage_area", 150, {{flags::tower_mission, 1}}},
@@ -113,6 +115,20 @@ TEST(Music, GoesOnThroughRoomsThatShareItAndCutsEverythingElse) {
     driver.frames(2);
     EXPECT_TRUE(playing("mus_tavi_ruins"));
     EXPECT_FALSE(playing("snd_engine_ambience"));
+}
+
+TEST(Music, ChangesWithTheJetSuitAndLetsItBeHeard) {
+    Playthrough driver;
+    driver.room("rm_44_silica", 300, 300);
+    game.story = 150;
+    game.suit_owned = true;
+    driver.frames(3);
+    for (const auto& [change, track] : {std::pair(SoundName("snd_activate_new"), SoundName("mus_phase_world")),
+                                        std::pair(SoundName("snd_laser_bounce"), SoundName("mus_silica"))}) {
+        toggle_suit(walk_layers::ground);
+        driver.frames(3);
+        EXPECT_TRUE(playing(change) && playing(track)) << track.text();
+    }
 }
 
 TEST(Music, BeginsNothingInTheLastFrameOfARoom) {

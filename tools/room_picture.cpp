@@ -17,13 +17,13 @@ int main(int count, char** words) {
         std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n";
         return 2;
     }
-    if (words[2] == std::string("rm_world_map")) {
-        std::cerr << "the ship moves the view there\n";
+    const std::string room = words[2];
+    if (room == "rm_world_map" || room.find("_network_") != room.npos) {
+        std::cerr << "the view cannot be moved there: it follows the ship or the dive\n";
         return 2;
     }
     prepare_game(game_folder());
     Driver driver;
-    const std::string room = words[2];
     driver.room(room, -300, -300);
     driver.set("story", count > 3 ? words[3] : "200");  // 200: after the end, so that no scene of the story waits
     driver.room(room, -300, -300);

@@ -3,6 +3,7 @@
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="prop_crate">
   <image width="28" height="28" source="../../../made/sprites/prop_crate.png"/>
+  <animation><frame tileid="4" duration="500"/></animation>
  </tile>
  <tile id="4" type="prop_cairn" x="0" y="0" width="28" height="34">
   <properties>
