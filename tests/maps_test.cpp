@@ -66,8 +66,8 @@ bool drawn_in_the_editor() {
     EXPECT_EQ(map.sets[1].moving.at(0).at(0).frames, 30) << "half a second";
 
     Ground ground(map, {0, 1});
-    ground.cover(0, 0, 64, 48);
-    const auto pixel = [&](int x, int y) { return ground.pixels[(y - ground.top) * Ground::width + x - ground.left]; };
+    ground.cover(0, 0);
+    const auto pixel = [&](int x, int y) { return ground.pixels[(y - ground.top) * ground.width + x - ground.left]; };
     EXPECT_EQ(pixel(0, 0), 0xffc80000);
     EXPECT_EQ(pixel(15, 15), 0xffc80000);
     EXPECT_EQ(pixel(16, 16), 0xffc80000) << "there the moss has a hole";

@@ -9,9 +9,9 @@
 #include "runtime/pictures.h"
 #include "runtime/world.h"
 
-// The picture that a tile shows now. An animated tile has several, and each cell begins with them at another time, so
-// that they do not all change at once.
-static int picture_of(const Tile& tile, int cell) {
+// An animated tile has several pictures, and each cell begins with them at another time, so that they do not all change
+// at once.
+int picture_of(const Tile& tile, int cell) {
     if (!tile.set) return 0;
     const auto moves = tile.set->moving.find(tile.index);
     if (moves == tile.set->moving.end()) return tile.index;
@@ -24,45 +24,53 @@ static int picture_of(const Tile& tile, int cell) {
 }
 
 Ground::Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {
+    // One px more than the view can touch another cell, because the view may begin between two px.
+    const auto touched = [&](int view) { return ((view + room.tile - 1) / room.tile + 1) * room.tile; };
+    width = touched(Painter::width / Painter::zoom + 1);
+    height = touched(Painter::height / Painter::zoom + 1);
     for (const int layer : layers)
         if (Outline::wanted(room, layer)) outlines_.try_emplace(layer, room, layer);
 }
 
-void Ground::cover(int x, int y, int across, int down) {
-    if (pixels.empty() || x < left || y < top || x + across > left + width || y + down > top + height) {
-        left = x - (width - across) / 2;
-        top = y - (height - down) / 2;
-        return paint_all();
-    }
-    if (std::exchange(frame_, frames_run()) == frames_run()) return;
-    for (Moving& one : moving_) {
-        const int picture = picture_of(one.tile, one.cell.index);
-        if (picture != std::exchange(one.picture, picture)) paint(one.cell);
-    }
+void Ground::cover(double x, double y) {
+    if (std::exchange(frame_, frames_run()) != frames_run())
+        for (Moving& one : moving_) {
+            const int picture = picture_of(one.tile, one.cell.index);
+            if (picture != std::exchange(one.picture, picture)) paint(one.cell);
+        }
+    const auto cell = [&](double place) { return static_cast<int>(std::floor(place / map->tile)) * map->tile; };
+    if (pixels.empty() || cell(x) != left || cell(y) != top) move_to(cell(x), cell(y));
 }
 
-void Ground::paint_all() {
-    pixels.assign(std::size_t(width) * height, 0);
+// Paints the cells that come into view. The others keep their pixels.
+void Ground::move_to(int to_left, int to_top) {
+    const int tile = map->tile, aside = to_left - left, lower = to_top - top;
+    const auto pixels_before = std::exchange(pixels, std::vector<std::uint32_t>(std::size_t(width) * height));
+    const auto cells_before = std::exchange(cells_, std::vector<std::uint8_t>(pixels.size() / tile / tile));
     moving_.clear();
-    const int tile = map->tile;
+    left = to_left;
+    top = to_top;
     // Tiles repeat beyond the edges of the room, so that a layer can scroll endlessly. In a room smaller than the view
     // they do not, because the player would see the same tiles twice.
     const auto inside = [tile](int place, int count, int view) {
         return count * tile < view ? place : (place % count + count) % count;
     };
-    const auto first = [tile](int from) { return static_cast<int>(std::floor(double(from) / tile)); };
-    first_x_ = first(left) * tile - left;
-    first_y_ = first(top) * tile - top;
-    cells_across_ = width / tile + 2;
-    cells_.assign(std::size_t(cells_across_) * (height / tile + 2), gap);
-    frame_ = frames_run();
-    for (int y = first(top); y * tile < top + height; ++y)
-        for (int x = first(left); x * tile < left + width; ++x) {
-            const int column = inside(x, map->columns, Painter::width / Painter::zoom),
-                      row = inside(y, map->rows, Painter::height / Painter::zoom);
+    for (int y = 0; y < height; y += tile)
+        for (int x = 0; x < width; x += tile) {
+            const int column = inside((left + x) / tile, map->columns, Painter::width / Painter::zoom),
+                      row = inside((top + y) / tile, map->rows, Painter::height / Painter::zoom);
+            const Cell cell{row * map->columns + column, x, y};
+            about(cell, cells_) = gap;
             if (column < 0 || column >= map->columns || row < 0 || row >= map->rows) continue;
-            const Cell cell{row * map->columns + column, x * tile - left, y * tile - top};
-            paint(cell);
+            const Cell before{cell.index, x + aside, y + lower};
+            if (!pixels_before.empty() && before.x >= 0 && before.x < width && before.y >= 0 && before.y < height) {
+                about(cell, cells_) = about(before, cells_before);
+                for (int line = 0; line < tile; ++line)
+                    std::copy_n(&pixels_before[(before.y + line) * width + before.x], tile,
+                                &pixels[(y + line) * width + x]);
+            } else {
+                paint(cell);
+            }
             for (const int layer : layers)
                 if (const Tile it = tile_of(*map, map->layers[layer].tiles[cell.index]);
                     it.set && it.set->moving.contains(it.index))
@@ -71,27 +79,23 @@ void Ground::paint_all() {
 }
 
 void Ground::paint(const Cell& cell) {
-    const int left_edge = std::max(0, cell.x), right = std::min(width, cell.x + map->tile);
-    for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
-        std::fill(&pixels[y * width + left_edge], &pixels[y * width] + right, 0);
+    const int size = map->tile;
+    std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
+    for (int y = 0; y < size; ++y) std::fill_n(corner + y * width, size, 0);
     for (const int layer : layers) {
         const auto outline = outlines_.find(layer);
-        const Outline::Pixels* drawn = nullptr;
-        if (outline != outlines_.end())
-            drawn = outline->second.cell(cell.index % map->columns, cell.index / map->columns);
-        if (drawn)
-            put(*drawn, cell);
-        else if (const std::uint32_t number = map->layers[layer].tiles[cell.index])
-            put(tile_of(*map, number), cell);
+        if (outline != outlines_.end() &&
+            outline->second.paint(cell.index % map->columns, cell.index / map->columns, corner, width))
+            continue;
+        if (const std::uint32_t number = map->layers[layer].tiles[cell.index]) put(tile_of(*map, number), cell);
     }
     std::uint32_t any = 0, all = ~0u;
-    for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
-        for (int x = left_edge; x < right; ++x) {
-            any |= pixels[y * width + x];
-            all &= pixels[y * width + x];
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            any |= corner[y * width + x];
+            all &= corner[y * width + x];
         }
-    cells_[(cell.y - first_y_) / map->tile * cells_across_ + (cell.x - first_x_) / map->tile] =
-        static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
+    about(cell, cells_) = static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
 }
 
 Box Ground::bounds(What what, const Box& part) const {
@@ -99,8 +103,8 @@ Box Ground::bounds(What what, const Box& part) const {
     const int tile = map->tile;
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         if (!(cells_[i] & what)) continue;
-        const double x = left + first_x_ + static_cast<int>(i) % cells_across_ * tile,
-                     y = top + first_y_ + static_cast<int>(i) / cells_across_ * tile;
+        const double x = left + static_cast<int>(i) % (width / tile) * tile,
+                     y = top + static_cast<int>(i) / (width / tile) * tile;
         if (x >= part.right || y >= part.bottom || x + tile <= part.left || y + tile <= part.top) continue;
         all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + tile),
                std::max(all.bottom, y + tile)};
@@ -113,13 +117,6 @@ static bool larger(pixman_image_t* sheet, const TileSet& set) {
     const int rows = (set.count + set.columns - 1) / set.columns;
     return set.margin + (set.columns + 1) * set.step_x <= pixman_image_get_width(sheet) ||
            set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
-}
-
-void Ground::put(const Outline::Pixels& drawn, const Cell& cell) {
-    constexpr int size = Outline::size;
-    for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
-        for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u)
-            if (const std::uint32_t ink = drawn[v * size + u]) pixels[(cell.y + v) * width + cell.x + u] = ink;
 }
 
 // Paints a tile into a cell, over the tiles that are painted there already.
@@ -143,17 +140,10 @@ void Ground::put(const Tile& it, const Cell& cell) {
         first = pixman_image_get_data(sheet) + from_y * line + from_x - (it.mirrored ? (size - 1) * aside : 0) -
                 (it.upside_down ? (size - 1) * below_it : 0);
     }
-    for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
-        for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
-            std::uint32_t ink = there ? first[v * below_it + u * aside] : missing;
-            if (there && ink == it.set->clear) ink = 0;
-            std::uint32_t& below = pixels[(cell.y + v) * width + cell.x + u];
-            const std::uint32_t through = 255 - (ink >> 24);
-            if (through == 0 || below == 0)
-                below = ink;
-            else if (ink != 0)
-                for (const int part : {0, 8, 16, 24})
-                    below = (below & ~(255u << part)) |
-                            ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
+    for (int v = 0; v < size; ++v)
+        for (int u = 0; u < size; ++u) {
+            std::uint32_t& pixel = pixels[(cell.y + v) * width + cell.x + u];
+            const std::uint32_t ink = there ? first[v * below_it + u * aside] : missing;
+            if (!there || ink != it.set->clear) pixel = over(pixel, ink);
         }
 }

@@ -1,23 +1,24 @@
 #pragma once
 #include <cstdint>
 #include <map>
-#include <utility>
 #include <vector>
 
 #include "runtime/outline.h"
 #include "runtime/room.h"
 
-// Several layers of tiles, painted into one picture without zoom. It shows the view and some of the room around it.
-struct Ground {
-    static constexpr int width = 448, height = 320;
+// The picture that a tile shows now. `cell`: index of its cell in the map.
+int picture_of(const Tile& tile, int cell);
 
+// Several layers of tiles, painted into one picture without zoom. It shows the cells that the view touches.
+struct Ground {
     const Map* map;
     std::vector<int> layers;
-    int left = 0, top = 0;  // where the picture's top left corner lies in the room, px
+    int left = 0, top = 0;  // where the picture's top left corner lies in the room, px; always a corner of a cell
+    int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
 
     Ground(const Map& room, std::vector<int> which);
-    void cover(int x, int y, int across, int down);  // paints this part of the room, unless it is up to date
+    void cover(double x, double y);  // paints what the view sees if it begins there, unless that is up to date
     // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
     // the box around all such cells in a part of the room.
     enum What : std::uint8_t { ink = 1, gap = 2 };
@@ -34,12 +35,13 @@ struct Ground {
     };
     std::vector<Moving> moving_;
     std::vector<std::uint8_t> cells_;  // `ink` and `gap` of each cell, row by row
-    int cells_across_ = 0, first_x_ = 0, first_y_ = 0;
     std::uint64_t frame_ = 0;
     std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
 
-    void paint_all();
+    void move_to(int left, int top);
+    auto& about(const Cell& cell, auto& cells) const {
+        return cells[cell.y / map->tile * (width / map->tile) + cell.x / map->tile];
+    }
     void paint(const Cell& cell);
     void put(const Tile& tile, const Cell& cell);
-    void put(const Outline::Pixels& drawn, const Cell& cell);
 };

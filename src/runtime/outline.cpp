@@ -3,53 +3,36 @@
 #include <algorithm>
 #include <cmath>
 
+#include "runtime/ground.h"
 #include "runtime/pictures.h"
+#include "runtime/tile_rows.h"
+
+namespace rows = tile_rows;
+using rows::across;
 
 namespace {
-// Rows of a tile set, 16 tiles each: content/tiles/README.md says what lies there.
-constexpr int across = 16;
-enum Row {
-    beyond = 32,
-    tops = 40,
-    faces = 44,
-    second_faces = 46,
-    top_edges = 48,
-    second_edges = 50,
-    third_edges = 52,
-    floor_edges = 54,
-    shades = 58,
-    stairs = 64
-};
 enum Side { north = 1, east = 2, south = 4, west = 8 };
 constexpr int face_high = 32, widest_edge = 5, longest_shade = 5, narrowest_rock = 6;  // px
 constexpr std::uint32_t dark = 0x50000000;  // lies over rock that no light reaches
 
+constexpr int many = 1 << 12;
+const auto numbers = [] {  // from -1 to 1
+    std::array<float, many> all{};
+    std::uint32_t last = 1;
+    for (float& one : all) {
+        last = last * 1664525 + 1013904223;
+        one = static_cast<float>(last >> 8) / (1 << 23) - 1;
+    }
+    return all;
+}();
 // A number from -1 to 1, always the same for the same place of a grid. Between the places it changes evenly.
 double uneven(double x, double y, int which) {
-    constexpr int many = 1 << 12;
-    static const auto numbers = [] {
-        std::array<float, many> all{};
-        std::uint32_t last = 1;
-        for (float& one : all) {
-            last = last * 1664525 + 1013904223;
-            one = static_cast<float>(last >> 8) / (1 << 23) - 1;
-        }
-        return all;
-    }();
     const int column = int(std::floor(x)), row = int(std::floor(y));
     const double u = x - column, v = y - row;
     const auto at = [&](int i, int j) {
         return numbers[unsigned((column + i) * 7 + (row + j) * 389 + which * 1201) % many];
     };
     return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v;
-}
-
-std::uint32_t over(std::uint32_t below, std::uint32_t ink) {
-    const std::uint32_t through = 255 - (ink >> 24);
-    std::uint32_t mixed = 0;
-    for (const int part : {0, 8, 16, 24})
-        mixed |= ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
-    return mixed;
 }
 }
 
@@ -58,13 +41,15 @@ bool Outline::wanted(const Map& map, int layer) {
            std::ranges::any_of(map.layers[layer].tiles, [&](std::uint32_t number) {
                const Tile tile = tile_of(map, number);
                const int row = tile.index / across;
-               return tile.set && tile.set->columns == across && (row < beyond || (row >= tops && row < faces));
+               return tile.set && tile.set->columns == across &&
+                      (row < rows::beyond || (row >= rows::tops && row < rows::faces));
            });
 }
 
 Outline::Outline(const Map& map, int layer) : map_(map), layer_(map.layers[layer]), cells_(layer_.tiles.size()) {
     for (const std::uint32_t number : layer_.tiles)
         if (const Tile tile = tile_of(map, number); !set_ && tile.set && tile.set->columns == across) set_ = tile.set;
+    for (int kind = none; kind < kinds; ++kind) shapes_.emplace_back().fill(Kind(kind));
     read_cells();
     keep_straight(layer);
     read_faces();
@@ -102,9 +87,9 @@ void Outline::read_cells() {
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         const std::uint32_t number = layer_.tiles[i];
         const int row = row_of(number);
-        cells_[i].kind = number == 0 ? none : row >= 0 && row < faces ? surfaces[row / 8] : straight;
+        cells_[i].kind = number == 0 ? none : row >= 0 && row < rows::faces ? surfaces[row / 8] : straight;
         cells_[i].beside = cells_[i].kind;
-        if (row >= faces && row < second_faces) cells_[i].face = size;
+        if (row >= rows::faces && row < rows::second_faces) cells_[i].face = size;
     }
 }
 
@@ -112,10 +97,13 @@ void Outline::read_cells() {
 void Outline::keep_straight(int layer) {
     for (std::size_t above = layer + 1; above < map_.layers.size(); ++above) {
         const std::vector<std::uint32_t>& tiles = map_.layers[above].tiles;
-        const auto ground = [&](std::uint32_t number) { return row_of(number) >= 0 && row_of(number) < top_edges; };
+        const auto ground = [&](std::uint32_t number) {
+            return row_of(number) >= 0 && row_of(number) < rows::top_edges;
+        };
         if (std::ranges::any_of(tiles, ground)) return;  // the edges from here on belong to this ground
         for (std::size_t i = 0; i < tiles.size(); ++i)
-            if (const int row = row_of(tiles[i]); (row >= top_edges && row < shades) || row == stairs) {
+            if (const int row = row_of(tiles[i]);
+                (row >= rows::top_edges && row < rows::shades) || row == rows::stairs) {
                 cells_[i].kind = straight;
                 cells_[i].face = 0;
             }
@@ -157,12 +145,11 @@ Vec Outline::shift(int x, int y) const {
 // What lies at each pixel of a cell: the nine cells around the place where it asks decide, the nearer the more. That
 // rounds corners and makes slopes of steps.
 const Outline::Kinds& Outline::shape(int column, int row) {
-    const Cell& cell = at(column, row);
-    const auto [known, fresh] = shapes_.try_emplace(number(column, row));
-    Kinds& shape = known->second;
-    if (!fresh) return shape;
-    shape.fill(cell.kind);
-    if (cell.inner || cell.kind == straight) return shape;
+    Cell& cell = cells_[number(column, row)];
+    if (cell.shape >= 0) return shapes_[cell.shape];
+    if (cell.inner || cell.kind == straight) return shapes_[cell.shape = cell.kind];
+    cell.shape = static_cast<int>(shapes_.size());
+    Kinds& shape = shapes_.emplace_back();
 
     constexpr int step = 4, steps = size / step + 1, reach = 2;
     std::array<std::array<Vec, steps>, steps> shifts;
@@ -260,22 +247,25 @@ struct Outline::View {
 struct Outline::Sheet {
     const TileSet& set;
     const std::uint32_t* pixels = nullptr;
-    int width = 0, height = 0, line = 0;
+    int line = 0;
 
     explicit Sheet(const TileSet& of) : set(of) {
         pixman_image_t* picture = tile_sheet(of.picture);
-        if (!picture) return;
+        const int last = (of.count - 1) / across;
+        if (!picture || pixman_image_get_width(picture) < of.margin + across * of.step_x ||
+            pixman_image_get_height(picture) < of.margin + last * of.step_y + size)
+            return;
         pixels = pixman_image_get_data(picture);
-        width = pixman_image_get_width(picture);
-        height = pixman_image_get_height(picture);
         line = pixman_image_get_stride(picture) / 4;
     }
-    std::uint32_t ink(int tile, int x, int y) const {
-        const int left = set.margin + tile % across * set.step_x + x, top = set.margin + tile / across * set.step_y + y;
-        if (left >= width || top >= height) return 0;
-        const std::uint32_t it = pixels[top * line + left];
+    const std::uint32_t* tile(int index) const {
+        return pixels + (set.margin + index / across * set.step_y) * line + set.margin + index % across * set.step_x;
+    }
+    std::uint32_t ink(const std::uint32_t* tile, int x, int y) const {
+        const std::uint32_t it = tile[y * line + x];
         return it == set.clear ? 0 : it;
     }
+    std::uint32_t ink(int index, int x, int y) const { return ink(tile(index), x, y); }
 };
 
 // The tile that shows this ground in this cell: its drawing goes on beyond its own cells.
@@ -283,11 +273,12 @@ int Outline::tile(Kind what, int column, int row) const {
     struct Drawing {
         int row, rows;
     };
-    constexpr Drawing drawings[] = {{0, 1}, {0, 16}, {16, 8}, {24, 8}, {40, 4}};
+    constexpr Drawing drawings[] = {
+        {0, 1}, {rows::floor, 16}, {rows::second_ground, 8}, {rows::third_ground, 8}, {rows::tops, 4}};
     const Drawing& drawing = drawings[what];
-    const std::uint32_t own = layer_.tiles[row * map_.columns + column];
+    const std::uint32_t own = layer_.tiles[number(column, row)];
     if (const int there = row_of(own); there >= drawing.row && there < drawing.row + drawing.rows)
-        return tile_of(map_, own).index;
+        return picture_of(tile_of(map_, own), number(column, row));
     return (drawing.row + row % drawing.rows) * across + column % across;
 }
 
@@ -304,10 +295,10 @@ std::uint32_t Outline::edge(const Sheet& sheet, const View& view, int x, int y) 
             const Kind there = view.at(x + way.x * (depth + 1), y + way.y * (depth + 1));
             if (there >= what) continue;
             if (what == third && there == none) return 0;  // shallow water goes over into the sea
-            const int row = what == top      ? top_edges
-                            : there == none  ? floor_edges
-                            : what == second ? second_edges
-                                             : third_edges;
+            const int row = what == top      ? rows::top_edges
+                            : there == none  ? rows::floor_edges
+                            : what == second ? rows::second_edges
+                                             : rows::third_edges;
             const int left = way.open == west ? depth : way.open == east ? size - 1 - depth : x;
             const int up = way.open == north ? depth : way.open == south ? size - 1 - depth : y;
             return sheet.ink(row * across + way.open, left, up);
@@ -315,22 +306,24 @@ std::uint32_t Outline::edge(const Sheet& sheet, const View& view, int x, int y) 
     return 0;
 }
 
-void Outline::paint(int column, int row, Pixels& into) {
+bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
+    if (!at(column, row).changed) return false;
+    const Sheet sheet(*set_);
+    if (!sheet.pixels) return false;
     constexpr int aside = View::aside, wide = View::wide;
     constexpr std::uint8_t far = face_high + longest_shade + 1;
     const View view(*this, column, row);
-    const Sheet sheet(*set_);
-    std::array<int, straight> tiles;
-    for (int what = none; what < straight; ++what) tiles[what] = tile(Kind(what), column, row);
+    std::array<const std::uint32_t*, straight> tiles;
+    for (int what = none; what < straight; ++what) tiles[what] = sheet.tile(tile(Kind(what), column, row));
     const auto near_borders = view.near_borders();
     // For each pixel of a line: how far above it a wall ends, and any ground from which rock hangs.
     std::array<std::uint8_t, wide> wall, land;
     wall.fill(far);
     land.fill(far);
     // The compiler makes short work of such plain loops, and they run for each line above a cell.
-    const auto go_down = [](const Kind* line, auto& under_wall, auto& under_land) {
+    const auto go_down = [](const Kind* kinds, auto& under_wall, auto& under_land) {
         std::array<std::uint8_t, wide> now, below_wall = under_wall, below_land = under_land;
-        std::copy_n(line, wide, now.begin());
+        std::copy_n(kinds, wide, now.begin());
         for (int i = 0; i < wide; ++i) {
             const std::uint8_t next = below_wall[i] + 1, then = now[i] == straight ? far : next;
             below_wall[i] = now[i] == top ? std::uint8_t(0) : then;
@@ -353,17 +346,19 @@ void Outline::paint(int column, int row, Pixels& into) {
         for (int x = 0; x < size && y >= 0; ++x) {
             const int i = x + aside;
             const Kind what = view.at(x, y);
-            std::uint32_t& pixel = into[y * size + x];
+            std::uint32_t& pixel = to[y * line + x];
             // A line of the face, as it hangs here. Where the rock looks to the right it lies in the shade.
             const auto rock = [&](int part, const auto& above, Kind least) {
                 constexpr int outline = face_high - 1;
                 if (above[i - 1] > face_high || above[i + 1] > face_high) part = outline;
-                const std::uint32_t plain = sheet.ink((faces + part / size) * across + column % across, x, part % size);
+                const int index = (rows::faces + part / size) * across + column % across;
+                const std::uint32_t plain = sheet.ink(index, x, part % size);
                 const int rim = y - above[i] + 4;
                 return view.at(x - 3, rim) >= least && view.at(x + 3, rim) < least ? over(plain, dark) : plain;
             };
             if (what == none) {
                 constexpr int foot = 3;  // px of a face that stand on a floor
+                if (land[i] >= face_high) continue;
                 const int lowest = face_high - 6 + int(5 * uneven((column * size + x) / 6.0, 0, 6));
                 if (land[i] > lowest || !broad(land, i)) continue;
                 pixel =
@@ -372,25 +367,22 @@ void Outline::paint(int column, int row, Pixels& into) {
                 continue;
             }
             // The face that the map has here, if any. Its wall may end some pixels beside its cells.
-            constexpr int moved = 7;
-            const int hangs = (row * size + y - wall[i] + size - 4) / size;
-            const int face = std::max(at((column * size + x - moved) / size, hangs).face,
-                                      at((column * size + x + moved) / size, hangs).face);
-            if (what != top && wall[i] <= face && broad(wall, i)) {
-                pixel = rock(face_high - face + wall[i] - 1, wall, top);
-                continue;
+            int face = 0;
+            if (what != top && wall[i] < far) {
+                constexpr int moved = 7;
+                const int hangs = (row * size + y - wall[i] + size - 4) / size;
+                face = std::max(at((column * size + x - moved) / size, hangs).face,
+                                at((column * size + x + moved) / size, hangs).face);
+                if (wall[i] <= face && broad(wall, i)) {
+                    pixel = rock(face_high - face + wall[i] - 1, wall, top);
+                    continue;
+                }
             }
-            pixel = sheet.ink(tiles[what], x, y);
+            pixel = over(pixel, sheet.ink(tiles[what], x, y));
             if (near_borders[y] >> i & 1) pixel = over(pixel, edge(sheet, view, x, y));
             const bool shaded = wall[i] <= face + longest_shade || view.at(x - 2, y) == top || view.at(x - 4, y) == top;
-            if (what != top && shaded) pixel = over(pixel, sheet.ink(shades * across, 0, 0));
+            if (what != top && shaded) pixel = over(pixel, sheet.ink(rows::shades * across, 0, 0));
         }
     }
-}
-
-const Outline::Pixels* Outline::cell(int column, int row) {
-    if (!at(column, row).changed) return nullptr;
-    const auto [known, fresh] = pixels_.try_emplace(number(column, row));
-    if (fresh) paint(column, row, known->second);
-    return &known->second;
+    return true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
-#include <unordered_map>
+#include <deque>
 #include <vector>
 
 #include "runtime/maths.h"
@@ -12,11 +12,12 @@
 class Outline {
   public:
     static constexpr int size = 16;  // px: how large the cells are
-    using Pixels = std::array<std::uint32_t, std::size_t(size) * size>;
 
     static bool wanted(const Map& map, int layer);
     Outline(const Map& map, int layer);
-    const Pixels* cell(int column, int row);  // null where the cell simply shows its tile
+    // Paints a cell into a picture, from its corner `to` on; `line`: px from one line of the picture to the next.
+    // False: the cell simply shows its tile.
+    bool paint(int column, int row, std::uint32_t* to, int line);
 
   private:
     // From low to high: each draws its edge along the lower ones. A straight cell is painted as the map says.
@@ -29,6 +30,7 @@ class Outline {
         bool changed = false;   // it does not simply show its tile
         bool corner = false;    // between walls on two sides
         bool calm = false;      // near a straight cell, where the outline follows the cells, so that both meet
+        int shape = -1;         // index of its shape; -1: not known yet
         std::uint8_t face = 0;  // px: the height of the face that hangs here from a wall with an uneven outline
     };
     struct View;
@@ -37,8 +39,7 @@ class Outline {
     const MapLayer& layer_;
     const TileSet* set_ = nullptr;
     std::vector<Cell> cells_;
-    std::unordered_map<int, Kinds> shapes_;  // by the number of the cell, as `pixels_`
-    std::unordered_map<int, Pixels> pixels_;
+    std::deque<Kinds> shapes_;  // first a plain one of each kind
 
     int row_of(std::uint32_t number) const;
     void read_cells();
@@ -50,5 +51,4 @@ class Outline {
     const Kinds& shape(int column, int row);
     int tile(Kind what, int column, int row) const;
     static std::uint32_t edge(const Sheet& sheet, const View& view, int x, int y);
-    void paint(int column, int row, Pixels& into);
 };

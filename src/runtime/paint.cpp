@@ -221,9 +221,7 @@ Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x
     if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
     auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
-    constexpr int more = 2;  // px more than the view, because the view may begin between two px
-    ground->cover(static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), width / zoom + more,
-                  height / zoom + more);
+    ground->cover(x, y);
     return *ground;
 }
 static Box seen_from(double x, double y) {
@@ -246,10 +244,10 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
         pixels = from.pixels;
         const int aside = static_cast<int>(std::floor(x)) - from.left,
                   down = static_cast<int>(std::floor(y)) - from.top;
-        light_->lie_on_tiles(&pixels[down * Ground::width + aside], Ground::width, light);
+        light_->lie_on_tiles(&pixels[down * from.width + aside], from.width, light);
     }
-    pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, Ground::width, Ground::height,
-                                                       (light > 0 ? pixels : from.pixels).data(), Ground::width * 4);
+    pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, from.width, from.height,
+                                                       (light > 0 ? pixels : from.pixels).data(), from.width * 4);
     const double aside = std::floor((x - from.left) * zoom + 0.5), down = std::floor((y - from.top) * zoom + 0.5);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);

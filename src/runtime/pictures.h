@@ -1,6 +1,7 @@
 #pragma once
 #include <pixman.h>
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,15 @@
 pixman_image_t* picture(Sprite sprite, double frame, std::uint32_t tint = 0xffffff, Pace pace = Pace::still);
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
+// Two pixels of such images, one over the other.
+inline std::uint32_t over(std::uint32_t below, std::uint32_t ink) {
+    const std::uint32_t through = 255 - (ink >> 24);
+    if (through == 0 || ink == 0) return ink ? ink : below;
+    std::uint32_t mixed = 0;
+    for (const int part : {0, 8, 16, 24})
+        mixed |= ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
+    return mixed;
+}
 bool save_png(const std::string& file, pixman_image_t* image);
 // Called for each painted frame. A run of the game that paints nothing, such as a test, reads no pictures ahead.
 void somebody_looks();

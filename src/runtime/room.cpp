@@ -9,6 +9,7 @@
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/map_file.h"
+#include "runtime/tile_rows.h"
 
 using namespace map_file;
 namespace fs = std::filesystem;
@@ -117,10 +118,10 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// Finds the cells that one can walk on. In every tile set the first 384 tiles are floors, and the next 384 are walls
-// and other surfaces that one cannot walk on. Later tiles are decoration and change nothing.
+// Finds the cells that one can walk on. Tiles that are no surface are decoration and change nothing.
 void find_floor(Map& map) {
-    constexpr int walked = 384, surfaces = 768;
+    constexpr int walked = tile_rows::third_ground * tile_rows::across,
+                  surfaces = tile_rows::top_edges * tile_rows::across;
     map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
     for (const MapLayer& layer : map.layers)
         for (std::size_t i = 0; i < layer.tiles.size(); ++i)

@@ -723,7 +723,7 @@ std::vector<std::string> places() {
 }
 
 Moving moving_tiles(const std::filesystem::path& tsx) {
-    constexpr int first_free = 68 * 16;  // row 68 of the set: from here on lie the second pictures of moving tiles
+    constexpr int first_free = tile_rows::moving * tile_rows::across;
     Moving moving;
     pugi::xml_document file;
     file.load_file(tsx.c_str());
@@ -738,20 +738,19 @@ Picture tile_set(std::string_view name, const Moving& moving) {
     if (name == "wavy_waters") return wavy_waters();
     const auto place = std::find_if(all().begin(), all().end(), [&](const Place& p) { return p.name == name; });
     if (place == all().end()) throw std::runtime_error("no such place: " + std::string(name));
-    Picture set(256, 1120);
+    Picture set(256, tile_rows::end * 16);
     const auto lay = [&](int row, int rows, const Surface& surface, bool top_meets_bottom = true) {
         Cloth cloth(256, rows * 16, place->name + std::to_string(row), top_meets_bottom);
         surface(cloth);
         set.paste(cloth.picture, 0, row * 16);
     };
-    // content/tiles/README.md says which rows belong to which surface.
-    lay(0, 16, place->ground);
-    lay(16, 8, place->second);
-    lay(24, 8, place->third);
-    lay(32, 8, place->beyond);
-    lay(40, 4, place->roof ? place->roof : coping(place->top, 32));
-    lay(44, 2, place->wall, false);
-    lay(46, 2, place->house, false);
+    lay(tile_rows::floor, 16, place->ground);
+    lay(tile_rows::second_ground, 8, place->second);
+    lay(tile_rows::third_ground, 8, place->third);
+    lay(tile_rows::beyond, 8, place->beyond);
+    lay(tile_rows::tops, 4, place->roof ? place->roof : coping(place->top, 32));
+    lay(tile_rows::faces, 2, place->wall, false);
+    lay(tile_rows::second_faces, 2, place->house, false);
     draw_marks(set, *place);
     draw_litter(set, *place);
     draw_hung(set, *place);

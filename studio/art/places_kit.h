@@ -5,6 +5,7 @@
 
 #include "places.h"
 #include "registry.h"
+#include "runtime/tile_rows.h"
 
 // The colours of a surface: `base` for most of it, `dark` for the joints between its stones, `light` for lit edges.
 struct Tones {

@@ -94,7 +94,7 @@ void shadows(Picture& set, Colour shade) {
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x)
                 if (way(x, y) < 5) p.dot(x, y, shade);
-        put(set, p, 58, column);
+        put(set, p, tile_rows::shades, column);
     };
     tile(0, [](int, int y) { return y; });
     tile(1, [](int x, int) { return x + 1; });
@@ -129,7 +129,7 @@ void lines(Picture& set, const Line& bands, bool winding) {
                         if (p.at(x, y + 1) != band.colour) p.dot(x, y + 1, band.side);
                         if (p.at(x + 1, y) != band.colour) p.dot(x + 1, y, band.side);
                     }
-        put(set, p, 62, way);
+        put(set, p, tile_rows::lines, way);
     }
 }
 
@@ -176,7 +176,7 @@ void rails(Picture& set, const Rail& r) {
         }
         outline(p);
         rope.paste(p, 0, 0);
-        put(set, rope, 63, way);
+        put(set, rope, tile_rows::rails, way);
     }
 }
 
@@ -209,9 +209,9 @@ void rims(Picture& set, const Place& place) {
     };
     Dice dice(place.name + " rim");
     const Tones below{place.face.dark, lighter(place.face.dark, -1), place.face.dark};
-    for (int i = 0; i < 8; ++i) put(set, piece(dice, place.face, 13, false, false), 56, i);
-    for (int i = 0; i < 3; ++i) put(set, piece(dice, place.face, 13, i != 1, i != 0), 56, 8 + i);
-    for (int i = 0; i < 5; ++i) put(set, piece(dice, below, 16, i == 2 || i == 4, i >= 3), 56, 11 + i);
+    for (int i = 0; i < 8; ++i) put(set, piece(dice, place.face, 13, false, false), tile_rows::rims, i);
+    for (int i = 0; i < 3; ++i) put(set, piece(dice, place.face, 13, i != 1, i != 0), tile_rows::rims, 8 + i);
+    for (int i = 0; i < 5; ++i) put(set, piece(dice, below, 16, i == 2 || i == 4, i >= 3), tile_rows::rims, 11 + i);
 }
 
 void face_ends(Picture& set, const Place& place) {
@@ -246,7 +246,8 @@ void face_ends(Picture& set, const Place& place) {
     for (const Picture& p : {left, right, two, column, gap})
         for (int half = 0; half < 2; ++half, ++at)
             for (int y = 0; y < size; ++y)
-                for (int x = 0; x < size; ++x) set.dot(at * size + x, 57 * size + y, p.at(x, half * size + y));
+                for (int x = 0; x < size; ++x)
+                    set.dot(at * size + x, tile_rows::face_ends * size + y, p.at(x, half * size + y));
 }
 
 void stairs(Picture& set, Colour c) {
@@ -286,7 +287,7 @@ void stairs(Picture& set, Colour c) {
             p.rect(0, 10, size, 1, light);
             p.rect(0, 13, size, 2, dark);
         }
-        put(set, p, 64, column);
+        put(set, p, tile_rows::stairs, column);
     }
 }
 }
@@ -360,11 +361,11 @@ Edge foam(Colour outside, Colour water) {
 }
 
 void draw_marks(Picture& set, const Place& place) {
-    edges(set, 48, place.roof ? outlined(place.top) : rimmed(place.top));
-    edges(set, 50, place.second_edge);
-    edges(set, 52, place.third_edge);
-    if (place.border) edges(set, 59, place.border);
-    edges(set, 54, outlined({place.floor.base, place.floor.light, lighter(place.floor.light)}));
+    edges(set, tile_rows::top_edges, place.roof ? outlined(place.top) : rimmed(place.top));
+    edges(set, tile_rows::second_edges, place.second_edge);
+    edges(set, tile_rows::third_edges, place.third_edge);
+    if (place.border) edges(set, tile_rows::borders, place.border);
+    edges(set, tile_rows::floor_edges, outlined({place.floor.base, place.floor.light, lighter(place.floor.light)}));
     rims(set, place);
     face_ends(set, place);
     const Colour base = place.floor.base;

@@ -286,7 +286,7 @@ void draw_litter(Picture& set, const Place& place) {
                 wide = std::max(wide, ++x);
             }
         }
-        set.rows(column * 16 + (16 - wide) / 2, 65 * 16 + (16 - high) / 2, scrap->art, colours);
+        set.rows(column * 16 + (16 - wide) / 2, tile_rows::scatter * 16 + (16 - high) / 2, scrap->art, colours);
     }
 }
 
@@ -299,6 +299,6 @@ void draw_hung(Picture& set, const Place& place) {
             throw std::runtime_error(place.name + ": nothing hangs there that is called " + word);
         Wall wall{Picture(16, 32), place};
         thing->draw(wall);
-        set.paste(wall.p, column * 16, 66 * 16);
+        set.paste(wall.p, column * 16, tile_rows::on_faces * 16);
     }
 }

@@ -1,0 +1,31 @@
+#pragma once
+
+// The rows of a tile set, 16 tiles each. content/tiles/README.md says what lies there. The studio paints all tile sets
+// by this plan; the runtime relies on it where ground has an uneven outline.
+namespace tile_rows {
+constexpr int across = 16;
+enum Row {
+    floor = 0,
+    second_ground = 16,
+    third_ground = 24,
+    beyond = 32,
+    tops = 40,
+    faces = 44,
+    second_faces = 46,
+    top_edges = 48,
+    second_edges = 50,
+    third_edges = 52,
+    floor_edges = 54,
+    rims = 56,
+    face_ends = 57,
+    shades = 58,
+    borders = 59,
+    lines = 62,
+    rails = 63,
+    stairs = 64,
+    scatter = 65,
+    on_faces = 66,
+    moving = 68,
+    end = 70
+};
+}
