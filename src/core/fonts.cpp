@@ -9,7 +9,7 @@
 #include "runtime/files.h"
 
 const Layout& layout() {
-    static constexpr Layout latin, accents{0.5, 0.5, 0, 150}, kana{0.7, 0.7, -1.25, 100};
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 150}, kana{0.7, 0.7, -1, 100};
     return settings.language == japanese ? kana : iberian() ? accents : latin;
 }
 

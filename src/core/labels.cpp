@@ -16,10 +16,11 @@ double label_width(int id) {
     return std::ceil(look.font->width(text(id)) * look.xscale);
 }
 static TextLook heading_look(std::uint32_t colour) {
-    return {.font = &font(settings.language == english    ? Letters::heading
-                          : settings.language == japanese ? Letters::small
-                                                          : Letters::tall),
-            .colour = colour};
+    if (settings.language == japanese) {
+        constexpr double size = 1.05;  // each pixel of a letter is 6 x 6 on the screen
+        return {.font = &font(Letters::small), .colour = colour, .xscale = size, .yscale = size};
+    }
+    return {.font = &font(settings.language == english ? Letters::heading : Letters::tall), .colour = colour};
 }
 void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
@@ -27,7 +28,7 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     if (settings.language == english)
         paint.text(text(id), x, y + 1, heading_look(shadow));
     else
-        y += iberian() ? 3 : 3.5;
+        y += 3;
     paint.text(text(id), x, y, look);
 }
 void page_title(Painter& paint, int id, std::uint32_t colour) {
@@ -39,7 +40,7 @@ TextLook loud(Letters which, Side across, Side down, double size) {
 }
 double kana_drop() { return settings.language == japanese ? 1 : 0; }
 double below_rim() { return settings.language == english ? 0 : 1; }
-double in_row(double y) { return y + layout().drop + 1 + kana_drop(); }
+double in_row(double y) { return y + layout().drop + 2 * kana_drop(); }
 double sway() { return maths::sin(controller->sway); }
 
 bool draw_lettered(Painter& paint, const Lettered& pair, double frame, double x, double y, const Look& look) {

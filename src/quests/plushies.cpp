@@ -47,7 +47,7 @@ struct Revaze : Shopkeeper {
         paint.sprite("spr_shop_selector", 3, 0, line(row) - 8);
         number(game.bytes, 288, 116, Side::right);
         label(paint, bytes, 217, 113, orange);
-        label(paint, price, 239, 34, orange);
+        label(paint, price, 239, 35, orange);
         for (int i = 0; i < 4; ++i) {
             const Plushie& one = plushies[i];
             number(one.price, 252, line(i), Side::centre);

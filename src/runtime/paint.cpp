@@ -172,7 +172,7 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     const double step = (look.separation > 0 ? look.separation : font.line()) * look.yscale;
     if (look.down != Side::top) {
         const double height = step * static_cast<double>(lines.size() - 1) + font.line() * look.yscale;
-        y -= look.down == Side::centre ? height / 2 : height;
+        y -= look.down == Side::centre ? std::floor(height / 2) : height;
     }
     const std::uint32_t c = look.colour;
     const auto times = [&](int shift) {
@@ -184,7 +184,10 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     const double across = look.xscale * font.unit() * zoom, down = look.yscale * font.unit() * zoom;
     for (const std::string& line : lines) {
         double at = x;
-        if (look.across != Side::left) at -= font.width(line) * look.xscale / (look.across == Side::centre ? 2 : 1);
+        if (look.across != Side::left) {
+            const double wide = font.width(line) * look.xscale;
+            at -= look.across == Side::centre ? std::floor(wide / 2) : wide;
+        }
         Box written{1e9, 1e9, -1e9, -1e9};
         // each letter begins on a whole pixel of the screen, otherwise small letters look uneven
         for (const char32_t letter : letters_of(line)) {

@@ -198,8 +198,8 @@ void Trader::draw_screen(Painter& paint) const {
     // A long word moves to the left, so that it ends at 289 px.
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
-    label(paint, price, it.price_heading, it.top + 18, orange);
-    if (it.also == Panel::counts) label(paint, owned_so_far, 275, it.top + 18, orange);
+    label(paint, price, it.price_heading, it.top + 19, orange);
+    if (it.also == Panel::counts) label(paint, owned_so_far, 275, it.top + 19, orange);
     label(paint, discount, 234, 140, orange);
     if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);

@@ -348,7 +348,7 @@ Picture draw_discount(const Sprite& s) {
 }
 
 // ---- Shops ----
-void awning(Picture& p, int rows_from) {
+void awning(Picture& p) {
     for (int x = 0; x < p.width; ++x) {
         const int stripe = x / 16 % 2, place = x % 16;
         const int drop = place == 0 || place == 15 ? 7 : place < 3 || place > 12 ? 9 : 10;
@@ -358,7 +358,6 @@ void awning(Picture& p, int rows_from) {
         p.rect(x, drop - 3, 1, 3, lighter(c, -1));
         p.dot(x, 1, stripe ? red4 : steel5);
     }
-    rule(p, 3, rows_from - 8, p.width - 6);
 }
 // Frame 0: a shop for goods, 1: for parts of a ship, 2 and 3: for skills and boosters. With a showcase ("part" in the
 // name) frame 2 is a shop for plush toys.
@@ -368,7 +367,7 @@ Picture draw_shop(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr int list_end = 93;
     panel(p, 0, 0, s.width, list_end, ramp);
-    awning(p, 33);
+    awning(p);
     for (int row = 1; row < 4; ++row) rule(p, 8, 27 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
     if (showcase) {

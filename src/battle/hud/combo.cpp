@@ -46,7 +46,7 @@ static void draw_opening(Painter& paint) {
     paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
     paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
     if (art.named && draw_lettered(paint, {"spr_tc_text", "spr_tc_text_blank"}, combo, 160, 90))
-        paint.text(combo_name(combo), 160, 92, sized(1, 1.4, ink::white, Side::centre));
+        paint.text(combo_name(combo), 160, 90, sized(1, 1.4, ink::white, Side::centre));
 }
 
 void draw_combo(Painter& paint) {

@@ -87,7 +87,7 @@ static void draw_enemies(Painter& paint) {
         write(text(hp), wide ? 208 : 212, marked_slot() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
         const int name = foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id;
-        label(paint, name_of(name), 250, y + 2 - 0.75 * kana_drop());
+        label(paint, name_of(name), 250, y + 2 - kana_drop());
     });
 }
 
@@ -102,7 +102,11 @@ void draw_stats(Painter& paint) {
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
-        label(paint, shields, 160, y - 7, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
+        label(paint, shields, 160, y - 7 + kana_drop(),
+              enemies || his ? ink::gold
+              : boss         ? ink::pale_teal
+                             : ink::teal,
+              Side::centre);
     }
     draw_enemies(paint);
 }
