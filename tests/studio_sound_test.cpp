@@ -388,9 +388,9 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 1524713319826733569u},
-                                                           {"mus_game_over", 6871507598897672914u},
-                                                           {"mus_warriors_triumph", 1228697447935544266u}};
+                                                           {"bva_nice", 16707637352388147410u},
+                                                           {"mus_game_over", 10180632335841620261u},
+                                                           {"mus_warriors_triumph", 13162659104476196391u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -82,15 +82,18 @@ const Body* find_body(std::string_view name) {
 }
 
 void hold(Signal& into, const Body& body, const Held& note, int player) {
-    const std::size_t begin = samples(note.at), held = samples(note.seconds);
+    const double rises = std::min(note.attack, 0.25 * note.seconds);
+    const double early = std::min(note.at, 0.4 * rises);  // so that one hears the tone on the beat
+    const std::size_t begin = samples(note.at - early), held = samples(note.seconds);
     const std::size_t end = std::min(held + samples(note.release), into.size() - std::min(begin, into.size()));
     const auto mine = [&](std::uint32_t purpose) { return own(player, begin, purpose); };
     const Waves waves(body, note.from, note.low_pass);
-    const double attack = std::min(note.attack, 0.25 * note.seconds) * (1 + 0.3 * mine(1));
+    const double attack = rises * (1 + 0.3 * mine(1));
     const double apart = note.apart * mine(2), sways = 5.5 + 0.6 * mine(3), depth = note.vibrato * (1 + 0.3 * mine(4));
     const double swell = 0.3 * std::min(1.0, note.seconds / 1.5);  // a long note grows, then it fades a little
     const double glide = maths::pow(note.to / note.from, 1 / std::max(note.seconds, 1e-3));
-    std::uint32_t phase = std::uint32_t((mine(5) + 1) * 2147483647.0);
+    // All players begin nearly in step, or some would silence each other just when the note begins.
+    std::uint32_t phase = std::uint32_t((1 + 0.2 * mine(5)) * 2147483647.0);
     const double settles = maths::exp(-double(control) / sample_rate / 0.05);
     double hz = note.from, low = 18;  // it begins so many cents too low, as with players who look for their note
     float level = 0, bright = 0;
@@ -105,14 +108,14 @@ void hold(Signal& into, const Body& body, const Held& note, int player) {
         const std::uint32_t step = std::uint32_t(now / sample_rate * 4294967296.0);
         const float next = float(note.level * note.force * strength);
         const float brighter = float(std::min(1.0, note.force * strength));
-        const float rises = (next - level) / control, opens = (brighter - bright) / control;
+        const float grows = (next - level) / control, opens = (brighter - bright) / control;
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
             const std::uint32_t at = phase >> (32 - Waves::bits);
             const float part = float(phase << Waves::bits) / 4294967296.0f;
             const float soft = waves.soft[at] + part * (waves.soft[at + 1] - waves.soft[at]);
             const float loud = waves.loud[at] + part * (waves.loud[at + 1] - waves.loud[at]);
             into[begin + k] += level * (soft + bright * (loud - soft));
-            level += rises;
+            level += grows;
             bright += opens;
             phase += step;
         }
