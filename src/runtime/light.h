@@ -42,6 +42,5 @@ class LightMap {
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
-    void brighten(Ink* row, int y, double strength) const;  // by the light of fire and flashes
     void throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room);
 };
