@@ -56,7 +56,7 @@ const std::vector<Spot>& spots_of(Sprite sprite, int frame) {
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.86f;  // the share of the light that is left after a frame
+    constexpr float fades = 0.93f;  // the share of the light that is left after a frame
     constexpr double cut = 32;      // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
@@ -127,16 +127,20 @@ void GlowMap::paint(int row) {
     for (int i = 0; i < across; ++i)
         for (int part = 0; part < 4; ++part)
             points[i].part[part] = upper[i].part[part] * (1 - low) + lower[i].part[part] * low;
-    for (int x = 0; x < columns; ++x) {
-        const Tone &left = points[x / apart], &right = points[x / apart + 1];
-        const float far = static_cast<float>(x % apart) / apart;
-        Tone now;
-        for (int part = 0; part < 4; ++part) now.part[part] = left.part[part] * (1 - far) + right.part[part] * far;
-        const float most = std::max({now.part[0], now.part[1], now.part[2], 0.001f});
-        const auto step = static_cast<float>(static_cast<int>(most * tones + now.part[3] + 0.5f));
-        const float bright = 128 * step / tones, share = bright * (1 + outshines) / most;
-        for (int part = 0; part < 3; ++part)
-            more_[row][x * 4 + part] = static_cast<std::int16_t>(128 - bright * outshines + now.part[part] * share);
-        more_[row][x * 4 + 3] = 128;
+    std::int16_t* more = more_[row];
+    for (int i = 0; i + 1 < across; ++i) {
+        float now[4][apart];  // the loops over it have a fixed length, so that compilers vectorise them
+        for (int part = 0; part < 4; ++part) {
+            const float left = points[i].part[part], right = points[i + 1].part[part];
+            for (int x = 0; x < apart; ++x) now[part][x] = left + (right - left) * static_cast<float>(x) / apart;
+        }
+        for (int x = 0; x < apart; ++x) {
+            const float most = std::max(std::max(now[0][x], now[1][x]), std::max(now[2][x], 0.001f));
+            const auto tone = static_cast<float>(static_cast<int>(most * tones + now[3][x] + 0.5f));
+            for (int part = 0; part < 3; ++part)
+                now[part][x] = 128 + 128 * tone / tones * (now[part][x] / most * (1 + outshines) - outshines);
+        }
+        for (int x = 0; x < apart; ++x)
+            for (int part = 0; part < 4; ++part) *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : 128);
     }
 }

@@ -30,7 +30,7 @@ class GlowMap {
     std::uint64_t frame_ = 0;
     double left_ = 0, top_ = 0;
     int first_ = 0, end_ = 0;  // the rows on which light falls
-    std::int16_t more_[rows][columns * 4];
+    std::int16_t more_[rows][(across - 1) * apart * 4];
 
     void add_spot(double x, double y, const Tone& tone, double reach);
     void paint(int row);

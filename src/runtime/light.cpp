@@ -22,18 +22,20 @@ void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
         to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
     }
 }
-// By the light of fire and flashes, see GlowMap. What is black or white already stays so.
+// By the light of fire and flashes, see GlowMap. What is black or white stays so.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto room = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
         to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(room * (by[i] - 128)) >> 7));
     }
 }
-// The same for the light of the room, which stays below `brightest`.
+// The same for the light of the room. Where that is `brightest` already, fire adds none.
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
-    constexpr int brightest = 200;
-    for (int i = 0; i < GlowMap::columns * 4; ++i)
-        to[i] = static_cast<std::int16_t>(to[i] + (static_cast<std::int16_t>((brightest - to[i]) * (by[i] - 128)) >> 7));
+    constexpr int brightest = 150;
+    for (int i = 0; i < GlowMap::columns * 4; ++i) {
+        const auto room = static_cast<std::int16_t>(std::max(0, brightest - to[i]));
+        to[i] = static_cast<std::int16_t>(to[i] + (static_cast<std::int16_t>(room * (by[i] - 128)) >> 7));
+    }
 }
 }
 
