@@ -129,7 +129,8 @@ void GlowMap::paint(int row) {
             points[i].part[part] = upper[i].part[part] * (1 - low) + lower[i].part[part] * low;
     std::int16_t* more = more_[row];
     for (int i = 0; i + 1 < across; ++i) {
-        float now[4][apart];  // the loops over it have a fixed length, so that compilers vectorise them
+        // Short loops of fixed length, so that compilers vectorise them.
+        float now[4][apart], share[apart], plain[apart];
         for (int part = 0; part < 4; ++part) {
             const float left = points[i].part[part], right = points[i + 1].part[part];
             for (int x = 0; x < apart; ++x) now[part][x] = left + (right - left) * static_cast<float>(x) / apart;
@@ -137,9 +138,11 @@ void GlowMap::paint(int row) {
         for (int x = 0; x < apart; ++x) {
             const float most = std::max(std::max(now[0][x], now[1][x]), std::max(now[2][x], 0.001f));
             const auto tone = static_cast<float>(static_cast<int>(most * tones + now[3][x] + 0.5f));
-            for (int part = 0; part < 3; ++part)
-                now[part][x] = 128 + 128 * tone / tones * (now[part][x] / most * (1 + outshines) - outshines);
+            share[x] = 128 * tone / tones * (1 + outshines) / most;
+            plain[x] = 128 - 128 * tone / tones * outshines;
         }
+        for (int part = 0; part < 3; ++part)
+            for (int x = 0; x < apart; ++x) now[part][x] = plain[x] + now[part][x] * share[x];
         for (int x = 0; x < apart; ++x)
             for (int part = 0; part < 4; ++part) *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : 128);
     }
