@@ -33,7 +33,7 @@ void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
     constexpr int brightest = 150;
     for (int i = 0; i < GlowMap::columns * 4; ++i) {
-        const auto room = static_cast<std::int16_t>(brightest - to[i]);
+        const auto room = static_cast<std::int16_t>((brightest - to[i]) * 3 / 2);
         const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(room * (by[i] - 128)) >> 7);
         to[i] = static_cast<std::int16_t>(to[i] + (room > 0 ? more : std::int16_t(0)));
     }
