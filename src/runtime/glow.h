@@ -26,7 +26,7 @@ class GlowMap {
   private:
     // Light is calculated for points this many px apart, between them it changes evenly.
     static constexpr int apart = 16, across = columns / apart + 2, down = rows / apart + 2;
-    Tone at_[down][across], before_[down][across];  // before_: what is left of the light of earlier frames
+    Tone at_[down][across] = {}, before_[down][across] = {};  // before_: what is left of the light of earlier frames
     std::uint64_t frame_ = 0;
     double left_ = 0, top_ = 0;
     int first_ = 0, end_ = 0;  // the rows on which light falls
