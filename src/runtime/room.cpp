@@ -155,6 +155,22 @@ void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::pat
         if (node.child("tileoffset")) ignore(file, "nobody reads the offset of a tile set", named(node));
     }
 }
+// What lies far away moves more slowly than the ground and looks out from under it everywhere, so its drawing goes on in
+// the empty cells.
+void fill_far_layer(Map& map) {
+    if (map.property("far").empty()) return;
+    for (MapLayer& layer : map.layers) {
+        const auto drawn = std::ranges::find_if(layer.tiles, [](std::uint32_t number) { return number != 0; });
+        if (layer.name != "Beyond" || drawn == layer.tiles.end()) continue;
+        const TileSet* set = tile_of(map, *drawn).set;
+        if (!set || set->columns != tile_rows::across) continue;
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
+            const int column = int(i) % map.columns, row = int(i) / map.columns;
+            if (layer.tiles[i] == 0)
+                layer.tiles[i] = set->first + (tile_rows::beyond + row % 8) * set->columns + column % set->columns;
+        }
+    }
+}
 bool read_map(const fs::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
@@ -216,6 +232,7 @@ bool read_map(const fs::path& file, Map& map) {
     }
     check_tiles(map, sets, file);
     find_floor(map);
+    fill_far_layer(map);
     tell_ignored();
     return true;
 }
