@@ -10,17 +10,11 @@
 
 namespace {
 constexpr int zoom = Painter::zoom;
-constexpr int in_shadow = 100;  // of 128: how much light is left
 
 // Both functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
-}
-void darken(std::int16_t* __restrict to, const std::uint8_t* __restrict where, int left) {
-    for (int i = 0; i < Painter::width / zoom + 1; ++i)
-        for (int part = 0; part < 3; ++part)
-            if (where[i]) to[i * 4 + part] = static_cast<std::int16_t>(to[i * 4 + part] * left >> 7);
 }
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
@@ -38,20 +32,15 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     for (int i = 0; i < 3; ++i) plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
     std::fill_n(at_[0], rows * columns, plain);
     glow_.begin(left_, top_);
-    std::vector<ShadeMap::Source> sources;
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
+        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
         it->shine(glow_);
-        if (light.lamps <= 0 || look.reach <= light.least) continue;
-        sources.push_back({{it->x, it->y}, look.reach});
-        if (look.light != SpriteInfo::own_colours) shine(*it, light);
-        if (const Doorway door(*it); door.in_wall(room)) {
-            sources.back().reach = Doorway::reach;
-            fall_in(door, room);
-        }
     }
-    constexpr Vec sun{0.55, 0}, indoors{0.3, 0.3};
-    shade_.make(light.shadows > 0 ? sun + Vec{0, light.shadows} : indoors, sources, room, there, left_, top_);
+    if (light.shade > 0) {
+        shade_.make(light, room, there, left_, top_);
+        for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
+    }
     if (light.rim > 0) darken_rim(light.rim);
     for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
 }
@@ -85,32 +74,13 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-LightMap::Doorway::Doorway(const Instance& it) : place{it.x, it.y} {
-    constexpr Vec ways_in[] = {{}, {0, 1}, {-1, 0}, {0, -1}, {1, 0}};
-    into = ways_in[std::clamp(static_cast<int>(it.setting("leads")), 0, 4)];
-    half = (into.x != 0 ? it.zone_height : it.zone_width) / 2;
-}
-bool LightMap::Doorway::in_wall(const Map& room) const {
-    constexpr int deepest = 48;  // px from the doorway to the wall behind it
-    for (int behind = 0; into != Vec{} && behind <= deepest; behind += room.tile)
-        if (room.surface_at(place.x - into.x * behind, place.y - into.y * behind) >= Surface::wall_top) return true;
-    return false;
-}
-// The light crosses the floor at a slant, up to the next wall.
-void LightMap::fall_in(const Doorway& door, const Map& room) {
-    constexpr double slant = 0.45, weaker = 0.7 * Doorway::reach;
-    for (double aside = 0.5 - door.half; aside < door.half; ++aside)
-        for (double along = 0; along < Doorway::reach; ++along) {
-            const double across = aside + along * slant;
-            const Vec at = door.place + with_length(door.into, along) + (door.into.x != 0 ? Vec{0, across} : Vec{across, 0});
-            if (room.surface_at(at.x, at.y) > Surface::third) break;
-            const int x = static_cast<int>(std::floor(at.x)) - left_, y = static_cast<int>(std::floor(at.y)) - top_;
-            if (x < 0 || y < 0 || x >= columns || y >= rows) continue;
-            for (int part = 0; part < 3; ++part) {
-                std::int16_t& ink = at_[y][x].part[part];
-                ink = static_cast<std::int16_t>(ink + ink / (along < weaker ? 4 : 8));
-            }
-        }
+void LightMap::shade(Ink* row, const std::uint8_t* by, double strength) {
+    for (int i = 0; i < columns; ++i) {
+        if (by[i] == ShadeMap::unchanged) continue;
+        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
+        for (int part = 0; part < 3; ++part)
+            row[i].part[part] = static_cast<std::int16_t>(row[i].part[part] * share >> 7);
+    }
 }
 
 // Lights the floor around the foot of a lamp, weaker and weaker towards the edge of its reach.
@@ -141,8 +111,7 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, double shadows,
-                      bool brightens) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
     if (brightens && !glow_.any()) return;
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
@@ -155,7 +124,6 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
                 brighten(row, from, strength);
             } else
                 weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
-            if (shadows > 0) darken(row->part, shade_.row(from), static_cast<int>(128 - shadows * (128 - in_shadow)));
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
         multiply(to, line[aside].part);

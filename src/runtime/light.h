@@ -15,12 +15,12 @@ struct Light {
     double lamps = 1;    // how bright they are, from 0 (off) to 1
     double least = 0;    // px; lamps that reach no further than this are off
     double shadows = 0;  // in sunlight, their length for each px of a figure's height; 0: the sun does not shine
+    double shade = 0;    // how strong shadows and the light from doorways are, from 0 to 1
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
     // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
     // floor can get more of the light than the people on it.
     struct Veil {
         double depth, strength;
-        double shadows = 0;      // how dark they are here, from 0 to 1
         bool brightens = false;  // only the light of fire and flashes, see GlowMap
     };
     std::vector<Veil> veils = {};
@@ -30,8 +30,7 @@ struct Light {
 class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
-    void lie_on(std::uint32_t* picture, double x, double y, double strength, double shadows = 0,
-                bool brightens = false) const;
+    void lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens = false) const;
     void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
 
   private:
@@ -45,15 +44,7 @@ class LightMap {
     ShadeMap shade_;
 
     void darken_rim(double most);
-    struct Doorway {
-        static constexpr double reach = 80;  // px
-        Vec place, into;  // its middle, and the direction into the room; {}: it is no doorway
-        double half;      // px from its middle to each side
-
-        explicit Doorway(const Instance& it);
-        bool in_wall(const Map& room) const;
-    };
-    void fall_in(const Doorway& door, const Map& room);
     void shine(const Instance& lamp, const Light& light);
     void brighten(Ink* row, int y, double strength) const;  // by the light of fire and flashes
+    void shade(Ink* row, const std::uint8_t* by, double strength);
 };

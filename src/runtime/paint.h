@@ -62,7 +62,7 @@ class Painter {
     // light_room calculates the light of the room, `light` lays it over all that was painted so far.
     // `brightens`: only the light of fire and flashes, see GlowMap.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
-    void light(double strength, double shadows = 0, bool brightens = false);
+    void light(double strength, bool brightens = false);
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

@@ -5,26 +5,24 @@
 #include "runtime/maths.h"
 
 struct Instance;
+struct Light;
 struct Map;
 
-// The shadows that people and things throw on the floor of the view.
+// Where the floor of the view is darker or brighter than the room: people and things throw shadows, which fall away from
+// lamps, and light falls in through doorways.
 class ShadeMap {
   public:
-    static constexpr int columns = 321, rows = 181;
-    struct Source {  // a lamp or a lit doorway: shadows fall away from it
-        Vec place;
-        double reach;  // px
-    };
+    static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px
+    static constexpr int unchanged = 128;
 
-    // `fall`: where the shadow of a point lies that is 1 px above the floor and far from all sources.
-    void make(Vec fall, const std::vector<Source>& sources, const Map& room, const std::vector<const Instance*>& there,
-              int left, int top);
-    const std::uint8_t* row(int y) const { return at_[y]; }  // 1: in the shade
+    void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top);
+    const std::uint8_t* row(int y) const { return at_[y]; }  // a factor for the light on each px, see `unchanged`
 
   private:
     std::uint8_t at_[rows][columns];
     int left_ = 0, top_ = 0;
 
-    void throw_by(const Instance& it, Vec fall);
+    void fall_in(Vec door, Vec into, double half, const Map& room);
+    void throw_shadow(const Instance& it, Vec fall);
     void keep_to_floor(const Map& room);
 };

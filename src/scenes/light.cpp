@@ -53,17 +53,18 @@ Light room_light() {
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
     light.colour = mixed(light.colour, ground_of_fight(), fight);
     light.lamps *= 1 - 0.3 * fight;
+    light.shade = (1 - night) * (1 - dim);
     light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
 
-    const auto veil = [&](double depth, double strength, double shadows = 0) {
-        if (strength > 0 || shadows > 0) light.veils.push_back({depth, strength * share, shadows * share});
+    const auto veil = [&](double depth, double strength) {
+        if (strength > 0) light.veils.push_back({depth, strength * share});
     };
     // People stay brighter than the floor, except at night.
     const double over_people = (0.4 + 0.6 * night) * (1 - fight);
-    veil(depths::battlefield + 0.5, fight, fight);
-    if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, 0, true});  // in front of all fighters
+    veil(depths::battlefield + 0.5, fight);
+    if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters
     veil(actors, dim);
-    veil(people, (1 - fight - over_people) * (1 - dim), (1 - fight) * (1 - dim));
+    veil(people, (1 - fight - over_people) * (1 - dim));
     veil(depths::light, over_people * (1 - dim));
     return light;
 }
