@@ -65,8 +65,8 @@ inline void expect_written(std::initializer_list<std::pair<int, const char*>> li
             << text(word) << ' ' << numbers << " is not written:\n"
             << page;
 }
-// The words that are now cut by the edge of the picture, partly covered by something, or crossed by a line. Words that
-// are covered as a whole do not count, because a page may hide those behind it.
+// The words that are now cut by the edge of the picture, partly covered by something, crossed by a line, or touched by
+// the letters of other words. Words that are covered as a whole do not count, because a page may hide those behind it.
 inline std::string cut_words() {
     struct Line {
         std::string words;
@@ -91,6 +91,7 @@ inline std::string cut_words() {
     draw_frame(painter);
     painter.wrote = nullptr;
     std::string cut;
+    std::vector<const Line*> whose(std::size_t(Painter::width * (Painter::height + 2)));  // with a row above and below
     for (std::size_t i = 0; i < lines.size(); ++i) {
         const Line& one = lines[i];
         if (one.ink.empty() || std::any_of(lines.begin() + i + 1, lines.end(), [&](auto& it) { return it.over(one); }))
@@ -101,7 +102,13 @@ inline std::string cut_words() {
             std::any_of(lines.begin(), lines.begin() + i, [&](auto& it) { return it.words == one.words; });
         const bool leaves =
             one.box.left < 0 || one.box.top < 0 || one.box.right > Painter::width || one.box.bottom > Painter::height;
-        if (leaves || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
+        bool touched = false;
+        for (const int at : one.ink) {
+            if (lost > 0) break;
+            for (const int near : {at, at + 2 * Painter::width}) touched |= whose[near] && whose[near] != &one;
+            whose[at + Painter::width] = &one;
+        }
+        if (leaves || touched || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
             (lost == 0 && !shaded && crossed(painter, one.box, one.colour)))
             cut += "\"" + one.words + "\" ";
     }

@@ -871,7 +871,7 @@ Picture draw_board(const Sprite& s) {
                : s.says("mondralpedia") ? Sign::eye
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
-    p.paste(d.finish(), s.says("arcade") ? 4 : 296, 1);
+    p.paste(d.finish(), s.says("arcade") ? -1 : 296, 1);
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {
