@@ -25,10 +25,11 @@ Vec way_in(const Instance& it, const Map& room) {
 }
 
 void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top) {
-    constexpr double flat = 0.7;                         // height by width of a circle on the floor, seen at an angle
-    constexpr double far = 128;                          // px from the view; what is further away does not change it
-    constexpr Vec from_sun{0.55, 0}, indoors{0.3, 0.3};  // where the shadow of a point lies that is 1 px above the floor
-    constexpr double from_lamp = 0.7;                    // how much further it lies beside a lamp
+    constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
+    constexpr double far = 128;   // px from the view; what is further away does not change it
+    constexpr Vec from_sun{0.55, 0},
+        indoors{0.3, 0.3};             // where the shadow of a point lies that is 1 px above the floor
+    constexpr double from_lamp = 0.7;  // how much further it lies beside a lamp
     left_ = left;
     top_ = top;
     std::memset(at_, unchanged, sizeof at_);
@@ -39,19 +40,21 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
     std::vector<Source> sources;
     std::vector<const Instance*> standing;
     for (const Instance* it : there) {
-        if (it->x < left - far || it->x > left + columns + far || it->y < top - far || it->y > top + rows + far) continue;
+        if (it->x < left - far || it->x > left + columns + far || it->y < top - far || it->y > top + rows + far)
+            continue;
         const SpriteInfo& look = info(it->sprite);
         if (look.stands && it->alpha == 1) standing.push_back(it);
-        if (light.lamps <= 0 || look.reach <= light.least) continue;
+        if (light.lamps <= 0 || look.reach <= 0) continue;
         const Vec into = way_in(*it, room);
-        sources.push_back({{it->x, it->y}, into == Vec{} ? look.reach : doorlight});
-        if (into != Vec{}) fall_in({it->x, it->y}, into, (into.x != 0 ? it->zone_height : it->zone_width) / 2, room);
+        if (into != Vec{}) fall_in(*it, into, light.lamps, room);
+        const double reach = into == Vec{} ? look.reach : doorlight;
+        if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
     }
     for (const Instance* it : standing) {
         Vec fall = light.shadows > 0 ? from_sun + Vec{0, light.shadows} : indoors;
         for (const Source& source : sources) {
             const Vec to{it->x - source.place.x, (it->y - source.place.y) / flat};
-            const Vec away = with_length(to, from_lamp * std::max(0.0, 1 - length(to) / source.reach));
+            const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
             fall = fall + Vec{away.x, away.y * flat};
         }
         throw_shadow(*it, fall);
@@ -59,10 +62,11 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
     keep_to_floor(room);
 }
 
-// The light crosses the floor at a slant, up to the next wall. `half`: px from the middle of the door to each side.
-void ShadeMap::fall_in(Vec door, Vec into, double half, const Map& room) {
-    constexpr double slant = 0.45, weaker = 0.7 * doorlight;
-    constexpr int bright = 160, less_bright = 144;
+// The light crosses the floor at a slant, up to the next wall, and is half as bright at its end.
+void ShadeMap::fall_in(const Instance& door, Vec into, double strength, const Map& room) {
+    constexpr double slant = 0.45, end = 0.7 * doorlight;
+    const int more = static_cast<int>(32 * strength);
+    const double half = (into.x != 0 ? door.zone_height : door.zone_width) / 2;  // px from its middle to each side
     for (double aside = 0.5 - half; aside < half; ++aside)
         for (double along = 0; along < doorlight; ++along) {
             const double across = aside + along * slant;
@@ -71,7 +75,7 @@ void ShadeMap::fall_in(Vec door, Vec into, double half, const Map& room) {
             if (room.surface_at(x, y) > Surface::third) break;
             const int column = static_cast<int>(std::floor(x)) - left_, row = static_cast<int>(std::floor(y)) - top_;
             if (column >= 0 && row >= 0 && column < columns && row < rows)
-                at_[row][column] = along < weaker ? bright : less_bright;
+                at_[row][column] = static_cast<std::uint8_t>(unchanged + (along < end ? more : more / 2));
         }
 }
 

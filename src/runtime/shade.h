@@ -22,7 +22,7 @@ class ShadeMap {
     std::uint8_t at_[rows][columns];
     int left_ = 0, top_ = 0;
 
-    void fall_in(Vec door, Vec into, double half, const Map& room);
+    void fall_in(const Instance& door, Vec into, double strength, const Map& room);
     void throw_shadow(const Instance& it, Vec fall);
     void keep_to_floor(const Map& room);
 };
