@@ -383,6 +383,25 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
     EXPECT_TRUE(alike(border + size + rock, 180));
 }
 
+TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
+    Stage stage;
+    enter_now("rm_32_tycho");
+    Painter painter;
+    const auto sky = [&](double x, int from) {  // the middle of the view, whose edges are darker
+        view.x = x;
+        view.y = 0;
+        draw_frame(painter);
+        std::vector<std::uint32_t> all;
+        for (int y = 60; y < 120; ++y) {
+            const std::uint32_t* line = painter.pixels() + y * Painter::zoom * Painter::width + from * Painter::zoom;
+            all.insert(all.end(), line, line + 80 * Painter::zoom);
+        }
+        return all;
+    };
+    EXPECT_TRUE(sky(164, 80) == sky(100, 112));
+    EXPECT_TRUE(sky(164, 80) != sky(100, 80));
+}
+
 TEST(Tiles, HideWhatNobodySees) {
     Stage stage;
     enter_now("rm_4_barrier_facility");

@@ -130,7 +130,9 @@ void find_surfaces(Map& map) {
     for (const MapLayer& layer : map.layers)
         for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
             const Tile tile = tile_of(map, layer.tiles[i]);
-            const auto* one = tile.set ? std::ranges::upper_bound(plan, tile.index / tile_rows::across, {}, [](const auto& it) { return it.end; }) : std::end(plan);
+            const auto* one = tile.set ? std::ranges::upper_bound(plan, tile.index / tile_rows::across, {},
+                                                                  [](const auto& it) { return it.end; })
+                                       : std::end(plan);
             if (one != std::end(plan)) map.surfaces[i] = one->surface;
         }
 }
@@ -159,6 +161,22 @@ void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::pat
                  node.attribute("tileheight").as_int(map.tile) != map.tile)
             ignore(file, "tiles are cut that are not as large as a cell", named(node));
         if (node.child("tileoffset")) ignore(file, "nobody reads the offset of a tile set", named(node));
+    }
+}
+// What lies far away moves more slowly than the ground and looks out from under it everywhere, so its drawing goes on in
+// the empty cells.
+void fill_far_layer(Map& map) {
+    if (map.property("far").empty()) return;
+    for (MapLayer& layer : map.layers) {
+        const auto drawn = std::ranges::find_if(layer.tiles, [](std::uint32_t number) { return number != 0; });
+        if (layer.name != "Beyond" || drawn == layer.tiles.end()) continue;
+        const TileSet* set = tile_of(map, *drawn).set;
+        if (!set || set->columns != tile_rows::across) continue;
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
+            const int column = int(i) % map.columns, row = int(i) / map.columns;
+            if (layer.tiles[i] == 0)
+                layer.tiles[i] = set->first + (tile_rows::beyond + row % 8) * set->columns + column % set->columns;
+        }
     }
 }
 bool read_map(const fs::path& file, Map& map) {
@@ -222,6 +240,7 @@ bool read_map(const fs::path& file, Map& map) {
     }
     check_tiles(map, sets, file);
     find_surfaces(map);
+    fill_far_layer(map);
     tell_ignored();
     return true;
 }
