@@ -118,15 +118,23 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// Finds the cells that one can walk on. Tiles that are no surface are decoration and change nothing.
-void find_floor(Map& map) {
-    constexpr int walked = tile_rows::third_ground * tile_rows::across,
-                  surfaces = tile_rows::top_edges * tile_rows::across;
-    map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
+// Finds what each cell shows on top. Tiles that are no surface are decoration and change nothing.
+void find_surfaces(Map& map) {
+    static constexpr struct {
+        int end;  // the first row of the tile set after this surface
+        Surface surface;
+    } plan[] = {{tile_rows::second_ground, Surface::floor}, {tile_rows::third_ground, Surface::second},
+                {tile_rows::beyond, Surface::third},        {tile_rows::tops, Surface::beyond},
+                {tile_rows::faces, Surface::wall_top},      {tile_rows::top_edges, Surface::face}};
+    map.surfaces.assign(std::size_t(map.columns) * std::size_t(map.rows), Surface::beyond);
     for (const MapLayer& layer : map.layers)
-        for (std::size_t i = 0; i < layer.tiles.size(); ++i)
-            if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
-                map.floor[i] = tile.index < walked;
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
+            const Tile tile = tile_of(map, layer.tiles[i]);
+            const auto* one = tile.set ? std::ranges::upper_bound(plan, tile.index / tile_rows::across, {},
+                                                                  [](const auto& it) { return it.end; })
+                                       : std::end(plan);
+            if (one != std::end(plan)) map.surfaces[i] = one->surface;
+        }
 }
 // Logs all settings of the map's tiles and tile sets that the game does not support.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
@@ -231,7 +239,7 @@ bool read_map(const fs::path& file, Map& map) {
         map.layers.push_back(std::move(layer));
     }
     check_tiles(map, sets, file);
-    find_floor(map);
+    find_surfaces(map);
     fill_far_layer(map);
     tell_ignored();
     return true;
@@ -258,6 +266,11 @@ const std::string& words_of(const Properties& settings, std::string_view name) {
     return at == settings.end() ? none : at->second;
 }
 const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
+Surface Map::surface_at(double x, double y) const {
+    const double column = std::floor(x / tile), row = std::floor(y / tile);
+    if (column < 0 || row < 0 || column >= columns || row >= rows || surfaces.empty()) return Surface::beyond;
+    return surfaces[static_cast<std::size_t>(row) * std::size_t(columns) + static_cast<std::size_t>(column)];
+}
 Properties Map::properties(std::string_view beginning) const {
     const auto first = settings.lower_bound(beginning);
     auto last = first;
