@@ -152,7 +152,12 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
                                           (target == her ? "her" : "him") + ", player " + std::to_string(test % 4);
                 field->frames(1);
                 const Census before = census();
-                const Endured how = endure(*field, id, std::string(name), target, players[test % 4]);
+                Flicker flicker;
+                const Endured how = endure(*field, id, std::string(name), target, [&] {
+                    flicker.look();
+                    return players[test % 4]();
+                });
+                EXPECT_LE(flicker.changes, Flicker::most) << where;
                 ASSERT_TRUE(how.over) << where;
                 while (battle.state != State::command && battle.state != State::command_2) step(0);
                 ASSERT_EQ(misplaced(), "") << where;
@@ -239,6 +244,29 @@ TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
         EXPECT_LT(shown, 60) << name;
     }
     rng.script({});
+    battle.asked = {};
+}
+
+// What an attack, a shield or a dodge leaves behind would change the next one.
+TEST(Attacks, AreTheSameASecondTime) {
+    Battlefield field;
+    for (const int id : all_enemies())
+        for (const std::string_view name : attacks_of(id)) {
+            Endured turns[2];
+            for (Endured& how : turns) {
+                rng.seed(1);
+                int frame = 0;
+                how = endure(field, id, std::string(name), her, [&] {
+                    static constexpr Button keys[] = {Button::up, Button::right, Button::b, Button::down, Button::left};
+                    return tap(bit(keys[frame++ / 12 % 5]));
+                });
+                battle.foes[0].hp = 0;
+                fight(commands);
+            }
+            EXPECT_EQ(turns[0].frames, turns[1].frames) << name << " of " << id;
+            EXPECT_EQ(turns[0].lost, turns[1].lost) << name << " of " << id;
+            EXPECT_EQ(turns[0].first, turns[1].first) << name << " of " << id;
+        }
     battle.asked = {};
 }
 

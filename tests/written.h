@@ -16,6 +16,7 @@
 inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     const auto at = [&](int x, int y) {
         x = std::clamp(x, 0, Painter::width - 1);
+        y = std::clamp(y, 0, Painter::height - 1);
         return painter.pixels()[y * Painter::width + x] & 0xffffff;
     };
     const int left = int(box.left), right = int(box.right);
@@ -27,11 +28,20 @@ inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     if (grounds.empty()) return false;
     const auto light = [](std::uint32_t c) { return (c >> 16) + (c >> 8 & 255) + (c & 255); };
     const auto ground = std::ranges::max_element(grounds, {}, [](const auto& one) { return one.second; })->first;
+    constexpr unsigned glass = 60, least = 10;  // behind a line of text the light on a panel varies by `glass`
+    const auto is_line = [&](int x, int y) {
+        const auto darker = [&](int beside) {
+            return at(x, beside) != colour && light(at(x, y)) > light(at(x, beside)) + least;
+        };
+        return darker(y - Painter::zoom) && darker(y + Painter::zoom);
+    };
     for (int y = top; y < bottom; ++y)
         for (int x = left, from = x; x <= right; ++x) {
             if (x < right && at(x, y) == colour) continue;
             const std::uint32_t before = at(from - 1, y), after = at(x, y);
-            if (x > from && before == after && before != colour && light(before) > light(ground)) return true;
+            if (x > from && before == after && before != colour &&
+                (light(before) > light(ground) + glass || is_line(from - 1, y)))
+                return true;
             from = x + 1;
         }
     return false;
