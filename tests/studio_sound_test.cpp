@@ -98,7 +98,9 @@ TEST(StudioSound, EveryLineHasARecipeAndEveryRecipeALine) {
 TEST(StudioSound, HasItsLengthAndNeitherClipsNorIsSilent) {
     for (const auto& [entry, signal] : all()) {
         SCOPED_TRACE(entry.name);
-        ASSERT_NEAR(double(signal.size()), entry.seconds * sample_rate, 1);
+        const bool room = !entry.name.starts_with("mus_") && entry.loop_end == 0 && entry.seconds >= 0.12;
+        const double after = room ? 0.4 : 0;  // seconds in which one hears the echo of a sound
+        ASSERT_NEAR(double(signal.size()), (entry.seconds + after) * sample_rate, 2);
         double peak = 0, sum = 0;
         for (const float value : signal) peak = std::max(peak, std::fabs(double(value))), sum += value;
         EXPECT_LT(peak, 0.6);
@@ -255,7 +257,8 @@ TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     for (const auto& [name, seconds] : awaited) {
         const auto& [entry, signal] = the(name);
         EXPECT_GE(entry.seconds, seconds) << name;
-        EXPECT_GT(level(signal, signal.size() * 7 / 10, signal.size() * 9 / 10), -60) << name;
+        const std::size_t length = samples(entry.seconds);
+        EXPECT_GT(level(signal, length * 7 / 10, length * 9 / 10), -60) << name;
     }
     EXPECT_LT(the("snd_quenby_warning_alarm").entry.seconds, 55 / 60.0) << "it sounds again after 55 frames";
 }
@@ -386,11 +389,11 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // These sounds must have the same samples on every machine. If you change their recipes or the synthesiser on purpose,
 // copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 11360522320350428232u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 16707637352388147410u},
-                                                           {"mus_game_over", 10180632335841620261u},
-                                                           {"mus_warriors_triumph", 13162659104476196391u}};
+                                                           {"bva_nice", 5369435418100593812u},
+                                                           {"mus_game_over", 18318087605796373729u},
+                                                           {"mus_warriors_triumph", 1980065968005128263u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

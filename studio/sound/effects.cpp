@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "recipes.h"
+#include "room.h"
 
 namespace {
 constexpr double loudest_effect = -15;  // dB, for an effect whose `db` is 0
@@ -116,4 +117,26 @@ Signal make_voice(const Entry& entry) {
     Signal signal = sound(voice_recipe(entry.name), entry.seconds);
     fade_out(signal, 0.01);
     return levelled(std::move(signal), -4);
+}
+
+Stereo in_a_room(Signal dry, const Entry& entry) {
+    if (entry.loop_end > 0 || entry.seconds < 0.12) return {std::move(dry), {}};
+    constexpr double lasts = 0.6, after = 0.4;  // seconds: until the echo is silent, and after the sound's end
+    constexpr float echo = 0.2f;
+    constexpr double stereo = 1.18;  // the game plays sounds that are stereo so much softer
+    const double before = loudest(dry, window);
+    dry.resize(dry.size() + samples(after));
+    auto [middle, side] = room(dry, lasts);
+    double peak = 0;  // of the louder ear
+    for (std::size_t i = 0; i < dry.size(); ++i) {
+        middle[i] = dry[i] + echo * middle[i];
+        side[i] *= echo;
+        peak = std::max(peak, double(std::fabs(middle[i]) + std::fabs(side[i])));
+    }
+    const double factor = std::min(stereo * before / loudest(middle, window), highest_peak / peak);
+    for (Signal* const signal : {&middle, &side}) {
+        for (float& value : *signal) value = float(value * factor);
+        fade_out(*signal, after / 2);
+    }
+    return {std::move(middle), std::move(side)};
 }

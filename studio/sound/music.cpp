@@ -174,7 +174,7 @@ Parts perform(const Entry& entry) {
     struct Seat {
         double db, place;  // loudness beside the tune; place as in Instrument
     };
-    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-7.5, -0.4}, {-10.5, 0.38}, {-14, 0}};  // in the order of Role
+    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-5, -0.4}, {-6.5, 0.38}, {-10, 0}};  // in the order of Role
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);

@@ -31,5 +31,5 @@ std::string recipe(const Entry& entry) {
 }
 Stereo make(const Entry& entry) {
     if (!track_recipe(entry.name).empty()) return make_track(entry);
-    return {effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry), {}};
+    return in_a_room(effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry), entry);
 }
