@@ -22,7 +22,7 @@ static TextLook heading_look(std::uint32_t colour) {
     }
     return {.font = &font(settings.language == english ? Letters::heading : Letters::tall), .colour = colour};
 }
-void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
+static void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
     const TextLook look = heading_look(colour);
     if (settings.language == english)
