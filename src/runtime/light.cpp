@@ -11,7 +11,7 @@
 namespace {
 constexpr int zoom = Painter::zoom;
 
-// Both functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
+// These functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
@@ -22,41 +22,45 @@ void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
         to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
     }
 }
+// By the light of fire and flashes, see GlowMap. What is black or white stays so.
+void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
+    for (int i = 0; i < Painter::width * 4; ++i) {
+        const auto room = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
+        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(room * (by[i] - 128)) >> 7));
+    }
+}
+// The same for the light of the room. Where that is `brightest` already, fire adds none.
+void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
+    constexpr int brightest = 150;
+    for (int i = 0; i < GlowMap::columns * 4; ++i) {
+        const auto room = static_cast<std::int16_t>((brightest - to[i]) * 3 / 2);
+        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(room * (by[i] - 128)) >> 7);
+        to[i] = static_cast<std::int16_t>(to[i] + (room > 0 ? more : std::int16_t(0)));
+    }
+}
 }
 
 void LightMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x,
                     double y) {
-    constexpr double in_shadow = 0.78;
     left_ = static_cast<int>(std::floor(x));
     top_ = static_cast<int>(std::floor(y));
-    Ink plain{{0, 0, 0, 128}}, shade = plain;
-    for (int i = 0; i < 3; ++i) {
-        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
-        shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
-    }
+    Ink plain{{0, 0, 0, 128}};
+    for (int i = 0; i < 3; ++i) plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
     std::fill_n(at_[0], rows * columns, plain);
     glow_.begin(left_, top_);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
-        if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
         if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
         it->shine(glow_);
     }
-    if (light.rim > 0) darken_rim(light.rim);
-    for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
-}
-
-void LightMap::brighten(Ink* row, int y, double strength) const {
-    // The brighter a place is, the less it gains, and beside a strong light all other light seems weaker.
-    constexpr float brightest = 200, outshines = 0.2f;
-    const auto glow = glow_.row(y);
-    for (int i = 0; i < columns; ++i) {
-        const float share = static_cast<float>(strength), left = 1 - outshines * share * std::ranges::max(glow[i].part);
-        for (int part = 0; part < 3; ++part) {
-            const float now = row[i].part[part], more = std::max(0.0f, brightest - now) * share * glow[i].part[part];
-            row[i].part[part] = static_cast<std::int16_t>(now * left + more);
-        }
+    if (light.shade > 0) {
+        shade_.make(light, room, there, left_, top_);
+        for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
     }
+    if (light.rim > 0) darken_rim(light.rim);
+    glow_.finish();
+    for (int row = 0; row < rows; ++row)
+        if (const std::int16_t* more = glow_.row(row)) brighten_light(at_[row]->part, more);
 }
 
 void LightMap::darken_rim(double most) {
@@ -75,26 +79,12 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-// Darkens the floor to the lower right of a figure, in the shape of its silhouette.
-void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room) {
-    constexpr double leans = 0.55, longest = 32, far = 64;
-    const double x = std::floor(it.x), y = std::floor(it.y);
-    if (x < left_ - far || x > left_ + columns + far || y < top_ - longest || y > top_ + rows) return;
-    const SpriteInfo& look = info(it.sprite);
-    pixman_image_t* image = picture(it.sprite, it.frame, 0xffffff, pace_of(it));
-    const int wide = pixman_image_get_width(image), foot = std::min(int(look.y), pixman_image_get_height(image));
-    const auto is_floor = [&](int px, int py) {
-        const int column = px / room.tile, row = py / room.tile;
-        return px >= 0 && py >= 0 && column < room.columns && row < room.rows &&
-               room.floor[row * room.columns + column];
-    };
-    for (int down = 0; down < std::min(foot * length, longest); ++down) {
-        const int up = static_cast<int>(down / length), row = static_cast<int>(y) + down - top_;
-        if (row < 0 || row >= rows) continue;
-        const std::uint32_t* from = pixman_image_get_data(image) + (foot - 1 - up) * pixman_image_get_stride(image) / 4;
-        const int start = static_cast<int>(x - look.x + up * leans) - left_;
-        for (int i = std::max(0, -start); i < std::min(wide, columns - start); ++i)
-            if (from[i] >> 24 && is_floor(left_ + start + i, top_ + row)) at_[row][start + i] = shade;
+void LightMap::shade(Ink* row, const std::uint8_t* by, double strength) {
+    for (int i = 0; i < columns; ++i) {
+        if (by[i] == ShadeMap::unchanged) continue;
+        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
+        for (int part = 0; part < 3; ++part)
+            row[i].part[part] = static_cast<std::int16_t>(row[i].part[part] * share >> 7);
     }
 }
 
@@ -127,21 +117,18 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
 }
 
 void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
-    if (brightens && !glow_.any()) return;
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
     auto* to = reinterpret_cast<std::uint8_t*>(picture);
     for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
+        const int from = (i + lower) / zoom;
+        const std::int16_t* light = brightens ? glow_.row(from) : at_[from]->part;
+        if (!light) continue;
         if (i == 0 || (i + lower) % zoom == 0) {
-            const int from = (i + lower) / zoom;
-            if (brightens) {
-                std::fill_n(row, columns, Ink{{128, 128, 128, 128}});
-                brighten(row, from, strength);
-            } else
-                weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
+            weaken(row->part, light, static_cast<int>(strength * 128));
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
-        multiply(to, line[aside].part);
+        (brightens ? brighten : multiply)(to, line[aside].part);
     }
 }
 
