@@ -99,7 +99,7 @@ void GlowMap::add_spot(double x, double y, const Tone& tone, double reach) {
 
 void GlowMap::finish() {
     constexpr float least = 0.02f;
-    constexpr double moved = 0.25;  // how far the edge between two tones moves aside, as a share of a tone
+    constexpr double strays = 0.2;  // how far an edge lies from where it would be even, as a share of the light
     first_ = rows;
     end_ = 0;
     for (int row = 0; row < down; ++row)
@@ -113,13 +113,13 @@ void GlowMap::finish() {
                 first_ = std::min(first_, std::max(0, (row - 1) * apart));
                 end_ = std::min(rows, (row + 1) * apart);
             }
-            tone.part[3] = static_cast<float>(moved * uneven(i + left_ / apart, row + top_ / apart, 0));
+            tone.part[3] = static_cast<float>(1 + strays * uneven(i + left_ / apart, row + top_ / apart, 0));
         }
     for (int row = first_; row < end_; ++row) paint(row);
 }
 // The light has a few tones with uneven edges, like the painted ground on which it falls.
 void GlowMap::paint(int row) {
-    constexpr int tones = 4;
+    constexpr int tones = 6;
     constexpr float outshines = 0.25f;  // by how much light weakens the colours that it lacks
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
@@ -137,7 +137,7 @@ void GlowMap::paint(int row) {
         }
         for (int x = 0; x < apart; ++x) {
             const float most = std::max(std::max(now[0][x], now[1][x]), std::max(now[2][x], 0.001f));
-            const auto tone = static_cast<float>(static_cast<int>(most * tones + now[3][x] + 0.5f));
+            const auto tone = static_cast<float>(std::min(tones, static_cast<int>(most * tones * now[3][x] + 0.5f)));
             share[x] = 128 * tone / tones * (1 + outshines) / most;
             plain[x] = 128 - 128 * tone / tones * outshines;
         }

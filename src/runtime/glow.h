@@ -12,7 +12,7 @@ class GlowMap {
   public:
     static constexpr int columns = 321, rows = 181;  // as in LightMap
     struct Tone {
-        float part[4];  // blue, green, red; the last one moves the edges of the light
+        float part[4];  // blue, green, red, and a factor that makes the edges of the light uneven
     };
 
     void begin(double left, double top);  // the upper left corner of the view
