@@ -194,6 +194,13 @@ TEST(StudioSound, HeldTonesLastAndPluckedStringsGrowDull) {
     EXPECT_GT(brightness(0), brightness(1) + 4);
 }
 
+TEST(StudioSound, StringsAreHeardOnTheBeat) {
+    for (const int hz : {220, 330, 440, 660, 880}) {
+        const Signal tone = sound("bow " + std::to_string(hz) + " 1000 a70 u10 n4 w500", 1.5);  // begins after 0.5 s
+        EXPECT_GT(level(tone, samples(0.5), samples(0.55)), level(tone, samples(0.8), samples(1.2)) - 6) << hz;
+    }
+}
+
 TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
     const char *town = "mus_vivizavaru", *battle = "mus_battle_astral_duel";
     std::map<std::string, double> median;
@@ -391,9 +398,9 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 11360522320350428232u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 5369435418100593812u},
-                                                           {"mus_game_over", 18318087605796373729u},
-                                                           {"mus_warriors_triumph", 1980065968005128263u}};
+                                                           {"bva_nice", 9678649848226915210u},
+                                                           {"mus_game_over", 16693501060344179852u},
+                                                           {"mus_warriors_triumph", 7834834222738160632u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

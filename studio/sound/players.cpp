@@ -92,8 +92,8 @@ void hold(Signal& into, const Body& body, const Held& note, int player) {
     const double apart = note.apart * mine(2), sways = 5.5 + 0.6 * mine(3), depth = note.vibrato * (1 + 0.3 * mine(4));
     const double swell = 0.3 * std::min(1.0, note.seconds / 1.5);  // a long note grows, then it fades a little
     const double glide = maths::pow(note.to / note.from, 1 / std::max(note.seconds, 1e-3));
-    // All players begin nearly in step, or some would silence each other just when the note begins.
-    std::uint32_t phase = std::uint32_t((1 + 0.2 * mine(5)) * 2147483647.0);
+    // All players begin within half a turn of the wave, or some would silence each other just when the note begins.
+    std::uint32_t phase = std::uint32_t((1 + 0.5 * mine(5)) * 2147483647.0);
     const double settles = maths::exp(-double(control) / sample_rate / 0.05);
     double hz = note.from, low = 18;  // it begins so many cents too low, as with players who look for their note
     float level = 0, bright = 0;
