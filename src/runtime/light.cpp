@@ -11,6 +11,15 @@
 namespace {
 constexpr int zoom = Painter::zoom;
 
+// Darkens and brightens the floor; `strength`: from 0 to 1.
+void shade(std::int16_t* to, const std::uint8_t* by, double strength) {
+    for (int i = 0; i < ShadeMap::columns; ++i) {
+        if (by[i] == ShadeMap::unchanged) continue;
+        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
+        for (int part = 0; part < 3; ++part)
+            to[i * 4 + part] = static_cast<std::int16_t>(to[i * 4 + part] * share >> 7);
+    }
+}
 // Both functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
@@ -37,10 +46,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
         it->shine(glow_);
     }
-    if (light.shade > 0) {
-        shade_.make(light, room, there, left_, top_);
-        for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
-    }
+    shade_.make(light, room, there, left_, top_);
     if (light.rim > 0) darken_rim(light.rim);
     for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
 }
@@ -74,15 +80,6 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-void LightMap::shade(Ink* row, const std::uint8_t* by, double strength) {
-    for (int i = 0; i < columns; ++i) {
-        if (by[i] == ShadeMap::unchanged) continue;
-        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
-        for (int part = 0; part < 3; ++part)
-            row[i].part[part] = static_cast<std::int16_t>(row[i].part[part] * share >> 7);
-    }
-}
-
 // Lights the floor around the foot of a lamp, weaker and weaker towards the edge of its reach.
 void LightMap::shine(const Instance& lamp, const Light& light) {
     constexpr int tones = 64;
@@ -111,7 +108,8 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens,
+                      double shades) const {
     if (brightens && !glow_.any()) return;
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
@@ -124,6 +122,7 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
                 brighten(row, from, strength);
             } else
                 weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
+            if (shades > 0) shade(row->part, shade_.row(from), shades);
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
         multiply(to, line[aside].part);
