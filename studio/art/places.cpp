@@ -379,7 +379,7 @@ std::vector<Place> make_table() {
             .pipe = earth3,
             .ground = both(rock({earth3, earth2, earth4}), drifts()),
             .second = sand({earth4, earth3, earth5}, skin4),
-            .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0}), strewn(red4, 24)),
+            .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0, .dusty = false}), strewn(red4, 24)),
             .beyond = both(chasm({earth1, night2, earth2}, night1), seam()),
             .wall = crags({skin1, earth2, skin2}),
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),

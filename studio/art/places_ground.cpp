@@ -248,12 +248,12 @@ Surface flags(Tones t, Slabs slabs) {
         const auto way = swathes(c, 2);
         const auto bare = [&](int slab) {
             const Point& middle = middles[std::size_t(slab)];
-            return way(int(middle.x), int(middle.y)) > 0.2;
+            return slabs.dusty && way(int(middle.x), int(middle.y)) > 0.2;
         };
         const auto joint = [&](int x, int y) {
             const int a = owner(x, y);
             for (const int b : {owner(x + 1, y), owner(x, y + 1)}) {
-                const int gone = slabs.worn + (bare(a) || bare(b) ? -3 : 4);
+                const int gone = slabs.worn + (!slabs.dusty ? 0 : bare(a) || bare(b) ? -3 : 4);
                 if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= gone) return true;
             }
             return false;

@@ -66,9 +66,10 @@ Surface gleam();  // slanted gleams, laid over a polished ground
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
 struct Slabs {
-    int size;      // px
-    int worn = 3;  // how many of ten joints have disappeared
-    int lit = 2;   // how many of ten slabs have a light edge
+    int size;           // px
+    int worn = 3;       // how many of ten joints have disappeared
+    int lit = 2;        // how many of ten slabs have a light edge
+    bool dusty = true;  // in places dust hides slabs and joints
 };
 Surface flags(Tones, Slabs);  // broken slabs, not in rows
 Surface rock(Tones);          // bare, with long streaks
