@@ -242,6 +242,29 @@ TEST(Attacks, OfManyBlowsLeaveNoNumberOverTheFallen) {
     battle.asked = {};
 }
 
+// What an attack, a shield or a dodge leaves behind would change the next one.
+TEST(Attacks, AreTheSameASecondTime) {
+    Battlefield field;
+    for (const int id : all_enemies())
+        for (const std::string_view name : attacks_of(id)) {
+            Endured turns[2];
+            for (Endured& how : turns) {
+                rng.seed(1);
+                int frame = 0;
+                how = endure(field, id, std::string(name), her, [&] {
+                    static constexpr Button keys[] = {Button::up, Button::right, Button::b, Button::down, Button::left};
+                    return tap(bit(keys[frame++ / 12 % 5]));
+                });
+                battle.foes[0].hp = 0;
+                fight(commands);
+            }
+            EXPECT_EQ(turns[0].frames, turns[1].frames) << name << " of " << id;
+            EXPECT_EQ(turns[0].lost, turns[1].lost) << name << " of " << id;
+            EXPECT_EQ(turns[0].first, turns[1].first) << name << " of " << id;
+        }
+    battle.asked = {};
+}
+
 // How many HP each attack costs the heroine if she stands still (hit), if her shield is up all the time (blocked), and
 // if she evades everything that can be evaded (evaded).
 TEST(Attacks, CostWhatTheirRowsSay) {

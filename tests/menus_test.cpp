@@ -797,8 +797,8 @@ TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
         for (const Quest& quest : quests()) {
             fits(text(quest.name), 150);
             fits(text(quest.place) + " 1", 112);
-            const double lines = paragraph_height(text(quest.about), 155) / (language == japanese ? 8 : 7);
-            EXPECT_LE(lines, language == english ? 4 : 5) << language << ": " << text(quest.about);
+            const double lines = paragraph_height(text(quest.about), 155) / line_height();
+            EXPECT_LE(lines, 4) << language << ": " << text(quest.about);
             for (const Quest::Goal& goal : quest.goals) fits(goal.line.words(), 105);
             for (const Quest::Line& line : quest.pays) fits(line.words(), 120);
         }

@@ -383,6 +383,25 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
     EXPECT_TRUE(alike(border + size + rock, 180));
 }
 
+TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
+    Stage stage;
+    enter_now("rm_32_tycho");
+    Painter painter;
+    const auto sky = [&](double x, int from) {  // the middle of the view, whose edges are darker
+        view.x = x;
+        view.y = 0;
+        draw_frame(painter);
+        std::vector<std::uint32_t> all;
+        for (int y = 60; y < 120; ++y) {
+            const std::uint32_t* line = painter.pixels() + y * Painter::zoom * Painter::width + from * Painter::zoom;
+            all.insert(all.end(), line, line + 80 * Painter::zoom);
+        }
+        return all;
+    };
+    EXPECT_TRUE(sky(164, 80) == sky(100, 112));
+    EXPECT_TRUE(sky(164, 80) != sky(100, 80));
+}
+
 TEST(Tiles, HideWhatNobodySees) {
     Stage stage;
     enter_now("rm_4_barrier_facility");
@@ -427,6 +446,52 @@ TEST(Light, OfFireHasItsColourAndMakesNothingDarker) {
     EXPECT_EQ(far, (std::array{0x60u, 0x60u, 0x60u}));
     EXPECT_GT(lit(true, 165)[2], 0x80u);
     EXPECT_EQ(lit(true, 20), (std::array{0x80u, 0x80u, 0x80u}));
+}
+
+TEST(Light, ShadowsFallAwayFromALamp) {
+    Stage stage;
+    Map map;
+    map.surfaces.assign(std::size_t(map.columns) * std::size_t(map.rows), Surface::floor);
+    const Handle figure = create("obj_particle", 160, 90), lamp = create("obj_particle", 160, 90);
+    figure->pose("spr_zorar_down", 0, 0);
+    lamp->pose("prop_lamp_red", 0, 0);
+    Painter painter;
+    const auto painted = [&](const std::vector<const Instance*>& there) {
+        painter.begin({});
+        painter.rectangle(0, 0, 320, 180, 0xffffff);
+        painter.light_room({.colour = 0x606060, .shade = 1}, map, there);
+        painter.light(1);
+        return std::vector(painter.pixels(), painter.pixels() + Painter::width * Painter::height);
+    };
+    const auto middle_of_shadow = [&](double lamp_x) {
+        lamp->x = lamp_x;
+        const auto without = painted({lamp.get()}), with = painted({lamp.get(), figure.get()});
+        double sum = 0, count = 0;
+        for (std::size_t i = 0; i < with.size(); ++i)
+            if (with[i] != without[i]) {
+                sum += double(i % Painter::width) / Painter::zoom;
+                ++count;
+            }
+        return sum / count;
+    };
+    EXPECT_GT(middle_of_shadow(145), 165);
+    EXPECT_LT(middle_of_shadow(175), 160);
+}
+TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
+    Stage stage;
+    enter_now("rm_78_kepler_indoor");
+    const Instance& door = *first("door_warp");
+    Painter painter;
+    painter.begin({.x = door.x - 160, .y = door.y - 90});
+    painter.rectangle(door.x - 160, door.y - 90, 320, 180, 0x808080);
+    painter.light_room({.shade = 1}, map_of(room()), {&door});
+    painter.light(1);
+    const auto at = [&](int across, int down) {
+        return painter.pixels()[(90 + down) * Painter::zoom * Painter::width + (160 + across) * Painter::zoom] & 255;
+    };
+    EXPECT_GT(at(20, -40), 0x90u);
+    EXPECT_EQ(at(-60, -40), 0x80u);
+    EXPECT_EQ(at(0, 30), 0x80u) << "the wall below the door";
 }
 
 // A catalogue and a map with faults, as a broken disk or a typing error makes them.

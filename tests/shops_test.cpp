@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -104,6 +106,13 @@ TEST(Shops, SellAndCloseWithOnePress) {
     EXPECT_EQ(game.mode, Mode::frozen);
     run.frames(1);
     EXPECT_EQ(game.mode, Mode::free);
+}
+// If two goods shared the flag that remembers the sale, buying one would sell out the other.
+TEST(Shops, RememberEachSaleByItself) {
+    std::set<int> sales;
+    for (const Shop* shop : shops())
+        for (const Ware& ware : shop->wares)
+            EXPECT_TRUE(!ware.once || sales.insert(ware.once).second) << shop->who.kind.text() << ", " << ware.once;
 }
 TEST(Shops, FillTheBagAndTakeNothingForMore) {
     const auto kind = [](const Shop* one) { return one->who.kind; };

@@ -150,7 +150,7 @@ TEST(StudioArt, NoTwoLettersOfTheMenusLookTheSame) {
     };
     for (const char32_t a : all)
         for (const char32_t b : all)
-            if (a < b) EXPECT_GT(pixels_apart(drawn(a), drawn(b)), 0) << char(a) << " looks like " << char(b);
+            EXPECT_TRUE(a == b || pixels_apart(drawn(a), drawn(b)) > 0) << char(a) << " looks like " << char(b);
 }
 TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
     std::vector<const Made*> figures, portraits;

@@ -16,6 +16,7 @@
 inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     const auto at = [&](int x, int y) {
         x = std::clamp(x, 0, Painter::width - 1);
+        y = std::clamp(y, 0, Painter::height - 1);
         return painter.pixels()[y * Painter::width + x] & 0xffffff;
     };
     const int left = int(box.left), right = int(box.right);
@@ -27,11 +28,20 @@ inline bool crossed(const Painter& painter, Box box, std::uint32_t colour) {
     if (grounds.empty()) return false;
     const auto light = [](std::uint32_t c) { return (c >> 16) + (c >> 8 & 255) + (c & 255); };
     const auto ground = std::ranges::max_element(grounds, {}, [](const auto& one) { return one.second; })->first;
+    constexpr unsigned glass = 60, least = 10;  // behind a line of text the light on a panel varies by `glass`
+    const auto is_line = [&](int x, int y) {
+        const auto darker = [&](int beside) {
+            return at(x, beside) != colour && light(at(x, y)) > light(at(x, beside)) + least;
+        };
+        return darker(y - Painter::zoom) && darker(y + Painter::zoom);
+    };
     for (int y = top; y < bottom; ++y)
         for (int x = left, from = x; x <= right; ++x) {
             if (x < right && at(x, y) == colour) continue;
             const std::uint32_t before = at(from - 1, y), after = at(x, y);
-            if (x > from && before == after && before != colour && light(before) > light(ground)) return true;
+            if (x > from && before == after && before != colour &&
+                (light(before) > light(ground) + glass || is_line(from - 1, y)))
+                return true;
             from = x + 1;
         }
     return false;
@@ -65,8 +75,8 @@ inline void expect_written(std::initializer_list<std::pair<int, const char*>> li
             << text(word) << ' ' << numbers << " is not written:\n"
             << page;
 }
-// The words that are now cut by the edge of the picture, partly covered by something, or crossed by a line. Words that
-// are covered as a whole do not count, because a page may hide those behind it.
+// The words that are now cut by the edge of the picture, partly covered by something, crossed by a line, or touched by
+// the letters of other words. Words that are covered as a whole do not count, because a page may hide those behind it.
 inline std::string cut_words() {
     struct Line {
         std::string words;
@@ -91,6 +101,7 @@ inline std::string cut_words() {
     draw_frame(painter);
     painter.wrote = nullptr;
     std::string cut;
+    std::vector<const Line*> whose(std::size_t(Painter::width * (Painter::height + 2)));  // with a row above and below
     for (std::size_t i = 0; i < lines.size(); ++i) {
         const Line& one = lines[i];
         if (one.ink.empty() || std::any_of(lines.begin() + i + 1, lines.end(), [&](auto& it) { return it.over(one); }))
@@ -101,7 +112,13 @@ inline std::string cut_words() {
             std::any_of(lines.begin(), lines.begin() + i, [&](auto& it) { return it.words == one.words; });
         const bool leaves =
             one.box.left < 0 || one.box.top < 0 || one.box.right > Painter::width || one.box.bottom > Painter::height;
-        if (leaves || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
+        bool touched = false;
+        for (const int at : one.ink) {
+            if (lost > 0) break;
+            for (const int near : {at, at + 2 * Painter::width}) touched |= whose[near] && whose[near] != &one;
+            whose[at + Painter::width] = &one;
+        }
+        if (leaves || touched || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
             (lost == 0 && !shaded && crossed(painter, one.box, one.colour)))
             cut += "\"" + one.words + "\" ";
     }

@@ -1,6 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="ruins" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
+  <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#6b8088"/>
   <property name="light" type="color" value="#768a92"/>
  </properties>

@@ -1,4 +1,5 @@
 #include "battle/bosses.h"
+#include "core/differ.h"
 
 #include <algorithm>
 
@@ -35,5 +36,6 @@ static constexpr BossFight fights[] = {
      .normal = {14000, 250, 250}, .higher = {18000, 275, 275}, .late_look = true},
 };
 // clang-format on
+static_assert(all_differ(fights, &BossFight::boss));
 
 const BossFight& boss_fight(Boss boss) { return *std::ranges::find(fights, boss, &BossFight::boss); }

@@ -5,6 +5,7 @@
 #include "battle/engine/ally.h"
 #include "battle/engine/levels.h"
 #include "battle/skills/table.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "runtime/random.h"
@@ -172,6 +173,7 @@ constexpr ItemUse rows[] = {
     {items::second_wind,    {.hp = 1, .in_battle = revive_with_auras, .for_one = fighting}},
 };
 // clang-format on
+static_assert(all_differ(rows, &ItemUse::item));
 
 // ---- equipment: an item that is put on sets its flag to 1; the code for its effect reads that flag
 
@@ -189,6 +191,7 @@ constexpr Equipment equipment[] = {{items::barrier_ring, flags::barrier_worn},
                                    {items::freedom_ring, flags::freedom_worn},
                                    {items::combo_ring, flags::combo_worn},
                                    {items::crimson_ring, flags::crimson_worn}};
+static_assert(all_differ(equipment, &Equipment::item, &Equipment::worn));
 const Equipment* equipment_of(int cell) {
     const auto* const at = std::ranges::find(equipment, cell, &Equipment::item);
     return at == std::end(equipment) ? nullptr : at;

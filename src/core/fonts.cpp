@@ -131,7 +131,7 @@ void outlined(Painter& paint, std::string_view words, double x, double y, TextLo
 static std::vector<std::string> lines_of(std::string_view words, double width) {
     return font(Letters::small).wrap(words, width / layout().xscale);
 }
-double line_height() { return settings.language == english ? 7 : iberian() ? 9 : 8; }  // accents need more room
+double line_height() { return iberian() ? 9 : 8; }  // accents need more room
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/settings.h"
 
 namespace {
@@ -20,6 +21,7 @@ constexpr Line lines[] = {
     {116, "nva_dereze_hurt_3"}, {128, "nva_one_step_closer_to_justice_1"}, {129, "nva_one_step_closer_to_justice_2"},
     {130, "nva_dereze_alright"}, {131, "nva_dereze_nice_work"},
 };
+static_assert(all_differ(lines, &Line::number));
 // The second set of recordings. It has only the heroine's shouts, and is played while voice_cast is 1.
 constexpr Line other_cast[] = {
     {0, "FCS1_123_Good_bye2"}, {8, "FCS1_003_Victory1"}, {9, "FCS1_004_Victory2"}, {10, "FCS1_074_Joy2"},
@@ -32,6 +34,7 @@ constexpr Line other_cast[] = {
     {32, "FCS1_014_Healthy_turn2"},
 };
 // clang-format on
+static_assert(all_differ(other_cast, &Line::number));
 }
 
 int voice_cast = 0;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/differ.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -62,6 +63,9 @@ constexpr Board boards[] = {{"obj_BBS_Vivizavaru", "610", home},
                             {"obj_BBS_Copernicus", "9363", copernicus},
                             {"obj_BBS_Tycho", "3608", tycho},
                             {"obj_BBS_Silica", "4840", silica}};
+static_assert(all_differ(home, &Post::number) && all_differ(station, &Post::number) &&
+              all_differ(copernicus, &Post::number) && all_differ(tycho, &Post::number) &&
+              all_differ(silica, &Post::number));
 constexpr int a_page = 7, about_buttons = 37;
 
 struct NoticeBoard : ListTerminal {

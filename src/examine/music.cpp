@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -48,6 +49,7 @@ constexpr Track tracks[] = {
     {"mus_credits", fifth_music, 1843, 8452},
 };
 // clang-format on
+static_assert(all_differ(tracks, &Track::music, &Track::title));
 const Track* track(int page, int row) {
     const auto at = static_cast<std::size_t>(tracks_a_page * (page - 1) + row - 1);
     return at < std::size(tracks) ? &tracks[at] : nullptr;

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -90,6 +91,7 @@ struct Lock {
 constexpr Lock locks[] = {{"obj_861_Locked_Safe", 861, {3, 1, 1, 2, 3}},
                           {"obj_862_Locked_Safe", 862, {4, 4, 1, 3, 2}},
                           {"obj_866_Locked_Safe", 866, {1, 3, 4, 2, 4}}};
+static_assert(all_differ(locks, &Lock::number) && all_differ(bounties, &Bounty::number));
 struct Safe : Chest {
     enum { entering, right, wrong } result = entering;
     const Lock* lock = locks;

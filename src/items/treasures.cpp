@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -40,6 +41,7 @@ constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231},
                           {"obj_920_cheesecake_bar", 920, 1, 3251},
                           {"obj_921_cheesecake_bar", 921, 1, 3251},
                           {"obj_966_cheesecake_bar", 966, 3, 3231}};
+static_assert(all_differ(cakes, &Cake::number));
 constexpr Pages cake_talks[] = {
     "3232 viriv_cry, 3233 zorar_cry, 3234-3235 zorar_yum",
     "3236-3237 zorar_curious, 3238-3239 viriv_goof, 3240-3241 zorar_curious",

@@ -12,6 +12,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/watch.h"
@@ -86,6 +87,7 @@ constexpr Entry entries[] = {
     {.id = necromia, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174},
 };
 // clang-format on
+static_assert(all_differ(entries, &Entry::id));
 const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -32,6 +33,7 @@ constexpr Lesson lessons[] = {
     {10185, 4, "10186-10187 spr_dot"},
 };
 // clang-format on
+static_assert(all_differ(lessons, &Lesson::name));
 // The lesson about the jet suit for each value of button_family().
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 

@@ -67,7 +67,7 @@ static void draw_chosen(Painter& paint, double y) {
     label(paint, support_name(card), 137, y + 117, ink::gold);
     TextLook look = small(ink::white);
     look.separation = line_height() / look.yscale;
-    paint.text(support_text(card, level), 137, y + 124 + (settings.language == english ? 0 : 3), look);
+    paint.text(support_text(card, level), 137, y + 125 + 2 * below_rim(), look);
     if (const int price = support_price(card, level); price > 0)
         label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
 }

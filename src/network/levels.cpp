@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
@@ -25,6 +26,7 @@ constexpr Level levels[] = {
     {network::password, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_network, {800, 640}},
     {network::behind_the_password, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351, 0, {312, 400}},
 };
+static_assert(all_differ(levels, &Level::number, &Level::room, &Level::shot, &Level::done));
 }
 
 static const bool ready = [] {

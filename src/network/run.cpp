@@ -148,10 +148,9 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (firewalls) label(paint, std::to_string(ammunition), 296, 170);
     if (written) {
         if (firewalls) label(paint, wall_s, 269, 170, ink::white, Side::right);
-        label(paint, dive, 316, 17, ink::white, Side::right);
-        const double line = 15 - iberian();  // the cedilla of "Força" would touch the line below
-        label(paint, viriv_s, 51, line, ink::white, Side::right);
-        label(paint, power_s, 154, line, ink::white, Side::right);
+        label(paint, dive, 316, 18, ink::white, Side::right);
+        label(paint, viriv_s, 51, 14, ink::white, Side::right);
+        label(paint, power_s, 154, 14, ink::white, Side::right);
         label(paint, shoot, 15, 170);
         if (firewalls || aims) label(paint, firewalls ? restart : aim, firewalls ? 61 : 58, 170);
     }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -27,6 +28,7 @@ constexpr Place places[] = {
      {.gifts = {gift::ship_part(an_engine), gift::ship_part(wings), gift::ship_part(a_tail)}, .words = "8469-8470"}},
     {"obj_echo_tycho", 210, {.gifts = {gift::suit(suit_looks::apricot)}, .words = "8471"}},
 };
+static_assert(all_differ(places, &Place::given));
 const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->acts_as(), &Place::kind); }
 constexpr Row gifts[] = {
     passing(5, [](Scene& s) {

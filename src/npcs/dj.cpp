@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -21,6 +22,7 @@ constexpr Pack packs[] = {
     {"obj_npc_richie_CH4_tracks", fourth_music, "8454 spr_dot, 8456 zorar_mug, 8458-8461 mug_npc_37"},
     {"obj_npc_richie_CH5_tracks", fifth_music, "8455 spr_dot"},
 };
+static_assert(all_differ(packs, &Pack::flag));
 const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->acts_as(), &Pack::kind); }
 constexpr Row gives[] = {
     passing(3, speaks),

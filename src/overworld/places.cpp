@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/differ.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -111,6 +112,7 @@ constexpr Place places[] = {
     {"rm_game_over"},
     {"rm_game_reset"},
 };
+static_assert(all_differ(places, &Place::room));
 // Rooms that somebody adds to the game have no row above. Their number follows from their name.
 int number_of_own(RoomName room) { return 1000 + static_cast<int>(room.hash % 999'000'000); }
 
@@ -155,6 +157,7 @@ constexpr Site sites[] = {{0, 9653},
                           {17, 9670},
                           {18, 11058},
                           {19, 11062}};
+static_assert(all_differ(sites, &Site::picture, &Site::name));
 }
 
 const Place& place_of(RoomName room) {

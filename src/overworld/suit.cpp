@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -20,6 +21,7 @@ namespace {
 constexpr SuitStyle styles[jet_suits] = {{0, 10201, 0x4036ce},   {217, 10202, 0xff991f}, {218, 10203, 0xffecd5},
                                          {219, 10204, 0xcccc00}, {220, 10205, 0xff66b2}, {221, 10206, 0x29f1c4},
                                          {222, 10207, 0x16c0ed}, {223, 10208, 0x3399ff}};
+static_assert(all_differ(styles, &SuitStyle::flag, &SuitStyle::name));
 }
 std::span<const SuitStyle> suit_styles() { return styles; }
 bool has_more_styles() {
@@ -85,6 +87,7 @@ constexpr PadRow pads[] = {
     {"obj_Jetpad_piton", on_the_mountain,
      "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
 };
+static_assert(all_differ(pads, &PadRow::opened_by));
 constexpr Pages first_flight_together =
     "8792 dereze_mug, 8793 zorar_curious, 8794 dereze_mug, 8795 viriv_hmph, 8796 viriv_mug, 8797-8798 dereze_shy, 8799 "
     "zorar_mug, 8800 zorar_heh, "

@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/state.h"
@@ -44,6 +45,7 @@ constexpr Title titles[] = {
     {11, 206, [] { return flag(great_hit) == 1; }},
     {12, 513, [] { return flag(best_ride) >= 5000; }},
 };
+static_assert(all_differ(titles, &Title::number, &Title::flag));
 
 struct TitleCard : Instance {
     static constexpr int shown_frames = 180;

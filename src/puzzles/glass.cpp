@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
@@ -17,6 +18,7 @@ struct GlassWall {
 constexpr GlassWall walls[] = {{"obj_glass_wall_wall1", "obj_glass_wall1", flags::first_glass},
                                {"obj_glass_wall_wall2", "obj_glass_wall2", flags::first_glass + 1},
                                {"obj_glass_wall_wall3", "obj_glass_wall3", flags::first_glass + 2}};
+static_assert(all_differ(walls, &GlassWall::pane, &GlassWall::flag));
 bool forbidden_ways_open() { return game.story >= story::prison_found; }
 
 struct Control : Answerer {

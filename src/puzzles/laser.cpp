@@ -1,6 +1,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/input.h"
@@ -256,6 +257,7 @@ struct CraneRow {
 constexpr CraneRow cranes[] = {
     {"obj_crane_interact", "obj_laser_reflector_anchored", "obj_anchor_2", 275, 547, 544},
     {"obj_crane_interact_2", "obj_laser_reflector_anchored_2", "obj_anchor_4", 335, 548, 545}};
+static_assert(all_differ(mirrors, &PieceRow::flag) && all_differ(cranes, &CraneRow::height, &CraneRow::length));
 constexpr double notch = 100, shortest = 2;
 
 struct Hanging : Piece {

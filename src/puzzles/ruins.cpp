@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -29,6 +30,7 @@ constexpr GemRow gems[] = {{"obj_tavi_ruins_yellow_gem_571", "prop_awake_gem_yel
                            {"obj_tavi_ruins_blue_gem_572", "prop_awake_gem_blue"},
                            {"obj_tavi_ruins_red_gem_573", "prop_awake_gem_red"},
                            {"obj_tavi_ruins_white_gem_574", "prop_awake_gem_white"}};
+static_assert(all_differ(gems, &GemRow::stone));
 constexpr double over_the_pedestal = 34;
 const GemRow& row_of(const Instance& gem) { return *std::ranges::find(gems, gem.acts_as(), &GemRow::kind); }
 double& awake(const GemRow& gem) { return flag(flags::first_gem + static_cast<int>(&gem - gems)); }

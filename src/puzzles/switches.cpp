@@ -1,6 +1,7 @@
 #include "puzzles/switches.h"
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/walls.h"
@@ -41,6 +42,7 @@ constexpr Row arrows[] = {say(10, "4054 spr_dot, 4056")}, lasers[] = {say(10, "4
 constexpr SwitchRow switches[] = {{"obj_veltrixhq_arrow_switch", arrow_switch, {arrows, &common}},
                                   {"obj_veltrixhq_laser_switch", laser_switch, {lasers, &common}},
                                   {"obj_veltrixhq_dereze_cell_switch", flags::cell_switch, {cell, &common}}};
+static_assert(all_differ(switches, &SwitchRow::flag));
 
 void Switch::start() {
     it = std::ranges::find(switches, acts_as(), &SwitchRow::kind);

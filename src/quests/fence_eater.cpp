@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "core/step_order.h"
@@ -38,6 +39,7 @@ constexpr Clue clues[] = {
     {"obj_kepler_clue_4", first_clue + 3, "3987 zorar_cry, 3988-3990 viriv_mug, 3991 zorar_cry"},
 };
 // clang-format on
+static_assert(all_differ(clues, &Clue::read));
 bool all_read() {
     return std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/labels.h"
@@ -22,6 +23,7 @@ constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 130, "spr_plushie_s
                                 {first_plushie + 1, 10411, 2500, 134, "spr_plushie_minipeach"},
                                 {first_plushie + 2, 10412, 2500, 138, "spr_plushie_miniteddy"},
                                 {first_plushie + 3, 10413, 5000, 138, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+static_assert(all_differ(plushies, &Plushie::sold, &Plushie::name, &Plushie::look));
 constexpr int shelf_open = 15;  // the scene's clock stands at this value while the heroine can buy
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/chapters.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -82,6 +83,7 @@ constexpr Quest rows[] = {
     // New quests must be added here, at the end: the position in this list decides the icon in the quest log.
 };
 // clang-format on
+static_assert(all_differ(rows, &Quest::flag, &Quest::about));
 
 void follow(Quest& quest, const Giver& giver) {
     if (!quest.who) quest.who = info(giver.who.kind).sprite;

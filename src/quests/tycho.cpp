@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -40,6 +41,7 @@ constexpr Drink drinks[] = {
     {items::master_energ,
      {{gift::bytes(5000), gift::astrotech(150)}},
      {{gift::skill_points(150), gift::item(items::soul_saver)}}}};
+static_assert(all_differ(drinks, &Drink::cell));
 void choose(Scene& s) {
     if (flag(thirst_quest) != quest_open) return s.jump(18);
     s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);

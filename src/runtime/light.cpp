@@ -26,21 +26,20 @@ void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
 
 void LightMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x,
                     double y) {
-    constexpr double in_shadow = 0.78;
     left_ = static_cast<int>(std::floor(x));
     top_ = static_cast<int>(std::floor(y));
-    Ink plain{{0, 0, 0, 128}}, shade = plain;
-    for (int i = 0; i < 3; ++i) {
-        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
-        shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
-    }
+    Ink plain{{0, 0, 0, 128}};
+    for (int i = 0; i < 3; ++i) plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
     std::fill_n(at_[0], rows * columns, plain);
     glow_.begin(left_, top_);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
-        if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
         if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
         it->shine(glow_);
+    }
+    if (light.shade > 0) {
+        shade_.make(light, room, there, left_, top_);
+        for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
     }
     if (light.rim > 0) darken_rim(light.rim);
     for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
@@ -75,26 +74,12 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-// Darkens the floor to the lower right of a figure, in the shape of its silhouette.
-void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room) {
-    constexpr double leans = 0.55, longest = 32, far = 64;
-    const double x = std::floor(it.x), y = std::floor(it.y);
-    if (x < left_ - far || x > left_ + columns + far || y < top_ - longest || y > top_ + rows) return;
-    const SpriteInfo& look = info(it.sprite);
-    pixman_image_t* image = picture(it.sprite, it.frame, 0xffffff, pace_of(it));
-    const int wide = pixman_image_get_width(image), foot = std::min(int(look.y), pixman_image_get_height(image));
-    const auto is_floor = [&](int px, int py) {
-        const int column = px / room.tile, row = py / room.tile;
-        return px >= 0 && py >= 0 && column < room.columns && row < room.rows &&
-               room.floor[row * room.columns + column];
-    };
-    for (int down = 0; down < std::min(foot * length, longest); ++down) {
-        const int up = static_cast<int>(down / length), row = static_cast<int>(y) + down - top_;
-        if (row < 0 || row >= rows) continue;
-        const std::uint32_t* from = pixman_image_get_data(image) + (foot - 1 - up) * pixman_image_get_stride(image) / 4;
-        const int start = static_cast<int>(x - look.x + up * leans) - left_;
-        for (int i = std::max(0, -start); i < std::min(wide, columns - start); ++i)
-            if (from[i] >> 24 && is_floor(left_ + start + i, top_ + row)) at_[row][start + i] = shade;
+void LightMap::shade(Ink* row, const std::uint8_t* by, double strength) {
+    for (int i = 0; i < columns; ++i) {
+        if (by[i] == ShadeMap::unchanged) continue;
+        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
+        for (int part = 0; part < 3; ++part)
+            row[i].part[part] = static_cast<std::int16_t>(row[i].part[part] * share >> 7);
     }
 }
 

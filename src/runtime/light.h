@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "runtime/glow.h"
+#include "runtime/shade.h"
 
 struct Instance;
 struct Map;
@@ -13,7 +14,8 @@ struct Light {
     std::uint32_t colour = as_painted;
     double lamps = 1;    // how bright they are, from 0 (off) to 1
     double least = 0;    // px; lamps that reach no further than this are off
-    double shadows = 0;  // their length for each px of a figure's height; 0: none
+    double shadows = 0;  // in sunlight, their length for each px of a figure's height; 0: the sun does not shine
+    double shade = 0;    // how strong shadows and the light from doorways are, from 0 to 1
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
     // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
     // floor can get more of the light than the people on it.
@@ -32,16 +34,17 @@ class LightMap {
     void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
 
   private:
-    static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px
+    static constexpr int columns = ShadeMap::columns, rows = ShadeMap::rows;
     struct Ink {
         std::int16_t part[4];  // factors for blue, green, red and opacity; 128 changes nothing
     };
     Ink at_[rows][columns];
     int left_ = 0, top_ = 0;
     GlowMap glow_;
+    ShadeMap shade_;
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
     void brighten(Ink* row, int y, double strength) const;  // by the light of fire and flashes
-    void throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room);
+    void shade(Ink* row, const std::uint8_t* by, double strength);
 };

@@ -311,7 +311,7 @@ bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
     const Sheet sheet(*set_);
     if (!sheet.pixels) return false;
     constexpr int aside = View::aside, wide = View::wide;
-    constexpr std::uint8_t far = face_high + longest_shade + 1;
+    constexpr std::uint8_t far = face_high + size / 2 + 1;
     const View view(*this, column, row);
     std::array<const std::uint32_t*, straight> tiles;
     for (int what = none; what < straight; ++what) tiles[what] = sheet.tile(tile(Kind(what), column, row));
@@ -373,15 +373,19 @@ bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
                 const int hangs = (row * size + y - wall[i] + size - 4) / size;
                 face = std::max(at((column * size + x - moved) / size, hangs).face,
                                 at((column * size + x + moved) / size, hangs).face);
-                if (wall[i] <= face && broad(wall, i)) {
-                    pixel = rock(face_high - face + wall[i] - 1, wall, top);
-                    continue;
-                }
             }
-            pixel = over(pixel, sheet.ink(tiles[what], x, y));
-            if (near_borders[y] >> i & 1) pixel = over(pixel, edge(sheet, view, x, y));
-            const bool shaded = wall[i] <= face + longest_shade || view.at(x - 2, y) == top || view.at(x - 4, y) == top;
-            if (what != top && shaded) pixel = over(pixel, sheet.ink(rows::shades * across, 0, 0));
+            if (face > 0 && wall[i] <= face && broad(wall, i)) {
+                pixel = rock(face_high - face + wall[i] - 1, wall, top);
+            } else {
+                pixel = over(pixel, sheet.ink(tiles[what], x, y));
+                if (near_borders[y] >> i & 1) pixel = over(pixel, edge(sheet, view, x, y));
+                const bool shaded =
+                    wall[i] <= face + longest_shade || view.at(x - 2, y) == top || view.at(x - 4, y) == top;
+                if (what != top && shaded) pixel = over(pixel, sheet.ink(rows::shades * across, 0, 0));
+            }
+            const int foot = wall[i] - face + size / 2 - 1;  // the tile's upper half lies on the face
+            if (face > 0 && what != third && foot >= 0 && foot < size)
+                pixel = over(pixel, sheet.ink(rows::wall_foot * across + column % across, x, foot));
         }
     }
     return true;

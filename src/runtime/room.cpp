@@ -118,15 +118,23 @@ MapLayer read_layer(const Layer& from, const Map& map, const fs::path& file) {
         for (const auto& [name, value] : settings) nobody_reads(name, file, named(from.node));
     return layer;
 }
-// Finds the cells that one can walk on. Tiles that are no surface are decoration and change nothing.
-void find_floor(Map& map) {
-    constexpr int walked = tile_rows::third_ground * tile_rows::across,
-                  surfaces = tile_rows::top_edges * tile_rows::across;
-    map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
+// Finds what each cell shows on top. Tiles that are no surface are decoration and change nothing.
+void find_surfaces(Map& map) {
+    static constexpr struct {
+        int end;  // the first row of the tile set after this surface
+        Surface surface;
+    } plan[] = {{tile_rows::second_ground, Surface::floor}, {tile_rows::third_ground, Surface::second},
+                {tile_rows::beyond, Surface::third},        {tile_rows::tops, Surface::beyond},
+                {tile_rows::faces, Surface::wall_top},      {tile_rows::top_edges, Surface::face}};
+    map.surfaces.assign(std::size_t(map.columns) * std::size_t(map.rows), Surface::beyond);
     for (const MapLayer& layer : map.layers)
-        for (std::size_t i = 0; i < layer.tiles.size(); ++i)
-            if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
-                map.floor[i] = tile.index < walked;
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
+            const Tile tile = tile_of(map, layer.tiles[i]);
+            const auto* one = tile.set ? std::ranges::upper_bound(plan, tile.index / tile_rows::across, {},
+                                                                  [](const auto& it) { return it.end; })
+                                       : std::end(plan);
+            if (one != std::end(plan)) map.surfaces[i] = one->surface;
+        }
 }
 // Logs all settings of the map's tiles and tile sets that the game does not support.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
@@ -153,6 +161,22 @@ void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::pat
                  node.attribute("tileheight").as_int(map.tile) != map.tile)
             ignore(file, "tiles are cut that are not as large as a cell", named(node));
         if (node.child("tileoffset")) ignore(file, "nobody reads the offset of a tile set", named(node));
+    }
+}
+// What lies far away moves more slowly than the ground and looks out from under it everywhere, so its drawing goes on in
+// the empty cells.
+void fill_far_layer(Map& map) {
+    if (map.property("far").empty()) return;
+    for (MapLayer& layer : map.layers) {
+        const auto drawn = std::ranges::find_if(layer.tiles, [](std::uint32_t number) { return number != 0; });
+        if (layer.name != "Beyond" || drawn == layer.tiles.end()) continue;
+        const TileSet* set = tile_of(map, *drawn).set;
+        if (!set || set->columns != tile_rows::across) continue;
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
+            const int column = int(i) % map.columns, row = int(i) / map.columns;
+            if (layer.tiles[i] == 0)
+                layer.tiles[i] = set->first + (tile_rows::beyond + row % 8) * set->columns + column % set->columns;
+        }
     }
 }
 bool read_map(const fs::path& file, Map& map) {
@@ -215,7 +239,8 @@ bool read_map(const fs::path& file, Map& map) {
         map.layers.push_back(std::move(layer));
     }
     check_tiles(map, sets, file);
-    find_floor(map);
+    find_surfaces(map);
+    fill_far_layer(map);
     tell_ignored();
     return true;
 }
@@ -241,6 +266,11 @@ const std::string& words_of(const Properties& settings, std::string_view name) {
     return at == settings.end() ? none : at->second;
 }
 const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
+Surface Map::surface_at(double x, double y) const {
+    const double column = std::floor(x / tile), row = std::floor(y / tile);
+    if (column < 0 || row < 0 || column >= columns || row >= rows || surfaces.empty()) return Surface::beyond;
+    return surfaces[static_cast<std::size_t>(row) * std::size_t(columns) + static_cast<std::size_t>(column)];
+}
 Properties Map::properties(std::string_view beginning) const {
     const auto first = settings.lower_bound(beginning);
     auto last = first;

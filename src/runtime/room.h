@@ -40,16 +40,19 @@ struct TileSet {
     std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none
     std::map<int, std::vector<Step>> moving;  // animated tiles, with the tiles that they show in turn
 };
+// What a cell of a room shows on top, see content/tiles/README.md.
+enum class Surface : std::uint8_t { floor, second, third, beyond, wall_top, face };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
     Properties settings;
     std::vector<MapLayer> layers;
     std::vector<TileSet> sets;
     std::vector<Placed> placed;
-    std::vector<bool> floor;  // for each cell: one can walk on it, so shadows fall on it
+    std::vector<Surface> surfaces;  // for each cell
 
     const std::string& property(std::string_view name) const;  // from the map or its tile sets; empty if none has it
     Properties properties(std::string_view beginning) const;   // all whose names start with `beginning`
+    Surface surface_at(double x, double y) const;              // outside the room: `beyond`
 };
 // The tile that a number in MapLayer::tiles stands for.
 struct Tile {

@@ -20,6 +20,7 @@ enum Row {
     face_ends = 57,
     shades = 58,
     borders = 59,
+    wall_foot = 61,
     lines = 62,
     rails = 63,
     stairs = 64,

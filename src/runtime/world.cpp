@@ -31,6 +31,9 @@ struct LayerState {
     std::string name;
     double depth = 0, hscroll = 0, vscroll = 0, x = 0, y = 0;
     bool by_height = false, shown = true, active = true, tiles = false;
+    double far = 0;  // 0: the layer moves like the ground when the view moves; 1: it stands still on the screen
+
+    Vec place() const { return {x + far * view.x, y + far * view.y}; }
 };
 }
 
@@ -285,7 +288,7 @@ struct World {
         layers.clear();
         for (const MapLayer& layer : map->layers)
             layers.push_back({layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true,
-                              !layer.tiles.empty()});
+                              !layer.tiles.empty(), layer.name == "Beyond" ? files::number(map->property("far")) : 0});
         for (Family& f : families) {
             if (!f.space) continue;
             f.space.reset();
@@ -379,14 +382,16 @@ struct World {
             const LayerState *tiles = pieces[i].tiles, *next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
             if (!tiles) continue;
             ground.push_back(static_cast<int>(index_of(*tiles)));
-            if (!next || next->x != tiles->x || next->y != tiles->y) pieces[i].ground = std::exchange(ground, {});
+            if (!next || next->x != tiles->x || next->y != tiles->y || next->far != tiles->far)
+                pieces[i].ground = std::exchange(ground, {});
         }
         Box seen{view.x, view.y, view.x + view.width, view.y + view.height};
         for (auto at = pieces.rbegin(); at != pieces.rend(); ++at) {  // clang 14 has no std::views::reverse
             Piece& piece = *at;
             piece.seen = seen;
             if (piece.ground.empty()) continue;
-            const Box behind = painter.behind(*map, piece.ground, piece.tiles->x, piece.tiles->y);
+            const Vec place = piece.tiles->place();
+            const Box behind = painter.behind(*map, piece.ground, place.x, place.y);
             seen = {std::max(seen.left, behind.left), std::max(seen.top, behind.top),
                     std::min(seen.right, behind.right), std::min(seen.bottom, behind.bottom)};
         }
@@ -399,8 +404,9 @@ struct World {
             if (piece.light) painter.light(piece.light->strength, piece.light->brightens);
             painter.within(piece.seen, [&] {
                 if (piece.it) piece.it->draw(painter);
-                if (!piece.ground.empty())
-                    painter.tiles(*map, piece.ground, piece.tiles->x, piece.tiles->y, std::min(lit, 1.0));
+                if (piece.ground.empty()) return;
+                const Vec place = piece.tiles->place();
+                painter.tiles(*map, piece.ground, place.x, place.y, std::min(lit, 1.0));
             });
         }
         for (const Piece& piece : pieces)

@@ -42,6 +42,7 @@ Light room_light() {
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
+    const double sun = light.shadows;
     if (dim > 0) {
         // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of
         // things to pick up.
@@ -54,6 +55,9 @@ Light room_light() {
     light.colour = mixed(light.colour, ground_of_fight(), fight);
     light.lamps *= 1 - 0.3 * fight;
     light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
+    light.shadows = sun;  // at nightfall they fade and do not turn
+    // In a fight the light lies fully over things, and shadows with it, so only those of the sun stay.
+    light.shade = (1 - night) * (1 - dim) * (sun > 0 ? 1 : 1 - fight);
 
     const auto veil = [&](double depth, double strength) {
         if (strength > 0) light.veils.push_back({depth, strength * share});

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -39,6 +40,7 @@ constexpr Code codes[] = {
     {97302, 655, {.gifts = {gift::item(items::super_elixir)}}},
 };
 // clang-format on
+static_assert(all_differ(codes, &Code::number, &Code::paid));
 // healthier: the number that raises the party's HP; known: the flag that says the heroine has been here before.
 constexpr int healthier = 384720, known = 40;
 // Times of some rows of the script `visit`, in frames.

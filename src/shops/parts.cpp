@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/differ.h"
 #include "core/settings.h"
 #include "core/texts.h"
 
@@ -27,6 +28,7 @@ static constexpr ShipPart parts[] = {
     {382, 7820, tail, "t_10_u_strip8", {}, 0, 130},
 };
 // clang-format on
+static_assert(all_differ(parts, &ShipPart::flag, &ShipPart::looks));
 
 std::string ShipPart::name() const {
     constexpr int kinds[] = {0, 7810, 7808, 7809};  // texts, by ShipPart::kind

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/differ.h"
 #include "core/labels.h"
 #include "core/people.h"
 #include "core/state.h"
@@ -116,6 +117,7 @@ constexpr Style styles[] = {{"rm_16_vss_floor_2", suit_looks::tide, 3220},
                             {"rm_24_copernicus", suit_looks::frost, 3222},
                             {"rm_32_tycho", suit_looks::lagoon, 3223},
                             {"rm_44_silica", suit_looks::gold, 3226}};
+static_assert(all_differ(styles, &Style::room, &Style::look, &Style::words));
 const Style* to_give() {
     const auto at = std::ranges::find(styles, room(), &Style::room);
     return at == std::end(styles) || has(suit(at->look)) ? nullptr : at;

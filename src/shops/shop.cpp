@@ -143,7 +143,7 @@ static void describe(Painter& paint, std::string words, double x, double y) {
     std::ranges::replace(words, '\n', ' ');
     TextLook look = small();
     look.width = (201 - x) / look.xscale;
-    look.separation = std::max(8.0, line_height()) / look.yscale;
+    look.separation = line_height() / look.yscale;
     paint.text(words, x, y + layout().drop, look);
 }
 static void explain(Painter& paint, const Ware& ware) {

@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/tiers.h"
@@ -144,6 +145,7 @@ constexpr Group groups[] = {{450,
                              "obj_invasion_murk_4",
                              "cutscene_120_battle_2",
                              flags::upper_group_beaten}};
+static_assert(all_differ(groups, &Group::first, &Group::battle, &Group::beaten));
 const Group& these() { return groups[runner->event == scenes::upper_group]; }
 // clang-format off
 constexpr Row up_to_them[] = {

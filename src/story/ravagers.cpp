@@ -2,6 +2,7 @@
 
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/tiers.h"
 #include "items/items.h"
@@ -46,6 +47,7 @@ constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
                              199,
                              {"obj_ravager_7", "obj_ravager_8", "obj_ravager_9"},
                              corporation_steps::third_won}};
+static_assert(all_differ(floors, &Floor::spot, &Floor::room, &Floor::won));
 const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->acts_as(), &Floor::spot); }
 
 bool line_up(Scene& s) { return lined_up(here(s).x, here(s).y); }

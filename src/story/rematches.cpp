@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
+#include "core/differ.h"
 #include "core/tiers.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
@@ -61,6 +62,7 @@ struct Rematch {
 constexpr Rematch rematches[] = {
     {scenes::match_again, beach, beach_steps::over, three_rivals, "rm_85_summers_cove", 658, 434},
     {scenes::murk_slayer_again, trail, trail_steps::over, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
+static_assert(all_differ(rematches, &Rematch::scene, &Rematch::chain, &Rematch::room));
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
 constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", zivu = "obj_zivu_beach_scene_6",

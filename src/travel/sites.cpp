@@ -4,6 +4,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/condition.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
@@ -60,6 +61,7 @@ constexpr SiteRow sites[] = {
     {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_mission, quest_done}}}},
 };
+static_assert(all_differ(sites, &SiteRow::code, &SiteRow::place, &SiteRow::room));
 
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
 // The rooms where the story goes on or a mission waits, in the order in which the map shows them.

@@ -63,7 +63,7 @@ struct Line {  // places are pixels of the picture
     Colour colour = steel5;
     Side across = Side::left;
     Face face = Face::small;
-    Colour edge = clear, ground = clear;
+    Colour edge = clear;
 };
 using Lines = std::vector<Line>;
 
@@ -74,7 +74,6 @@ void put(Picture& p, const Line& line, std::u32string_view row, int y) {
     if (x < 0 || x + wide > p.width)
         throw std::runtime_error("too long for its picture: " + std::string(row.begin(), row.end()));
     Picture ink(p.width, p.height);
-    if (line.ground && wide > 0) ink.rect(x - 3, y - 2, wide + 8, 9, line.ground);
     write(ink, x, y, row, line.face, line.colour);
     if (line.edge) outline(ink, line.edge);
     p.paste(ink, 0, 0);
@@ -96,7 +95,7 @@ Lines networks(int) { return title(text::networks); }
 Lines save_slots(int) { return {{words(text::choose_a_file), 160, 13, steel5, Side::centre, Face::heading, blue2}}; }
 Lines banner(int frame) {
     const int name = banner_names[frame] ? banner_names[frame] : text::the_hollow;  // 0 stands for the Hollow
-    return {{words(name), 123, 7, steel5, Side::right, Face::small, clear, night1}};
+    return {{words(name), 123, 7, steel5, Side::right, Face::small, night1}};
 }
 Lines combo_meter(int) { return {{words(text::combo_meter), 5, 3, gold5}}; }
 Lines phase_meter(int frame) {
@@ -125,7 +124,7 @@ Lines press_down(int frame) {
     return {{words(text::press_down), 75, 9, frame ? gold5 : steel5, Side::centre, Face::battle}};
 }
 Lines press_in_time(int) { return {{words(text::press_in_time), 18, 4, steel5, Side::left, Face::text}}; }
-Lines charge(int) { return {{words(text::charge), 90, 5, gold5, Side::centre, Face::text, clear, night1}}; }
+Lines charge(int) { return {{words(text::charge), 90, 5, gold5, Side::centre, Face::text, night1}}; }
 Lines take_one(int) { return {{words(text::take_one), 56, 13, steel5, Side::centre, Face::text}}; }
 Lines combo_name(int frame) {
     return {{words(text::first_combo_name + frame), 144, 6, gold5, Side::centre, Face::battle}};
@@ -175,7 +174,7 @@ Lines network(int) {
     };
     Lines all{right(text::viriv, 51, 14, teal4),
               right(text::network_power, 154, 14, gold4),
-              right(text::networks, 316, 17),
+              right(text::networks, 316, 18),
               {words(text::shoot), 15, 170}};
     all.push_back(number == 3 ? Line{words(text::restart), 61, 170} : right(text::aim, 80, 170));
     if (number == 3) all.push_back(right(text::ammo, 269, 170));

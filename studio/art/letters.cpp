@@ -443,9 +443,8 @@ Letter accented(Face face, char32_t c, Colour colour) {
         if (m.accent == mark) {
             Letter over{picture_of(mark == U'~' && face == Face::heading ? ".##.## ##.##." : m.rows, colour), 0};
             if (mark != U'~' && face == Face::heading) over = thickened(over);
-            if (face == Face::small)
-                over = narrowed(mark == U'~' && base.ink.width < 4 ? picture_of(".## ##.", colour) : over.ink,
-                                std::max(2, base.ink.width));
+            // A tilde stays whole: cut, it would look like an acute accent.
+            if (face == Face::small && mark != U'~') over = narrowed(over.ink, std::max(2, base.ink.width));
             const int up = !high ? 1 : face == Face::small ? 2 : 3;
             all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, top - up);
         }

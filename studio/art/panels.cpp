@@ -5,11 +5,21 @@
 #include "fighters.h"
 #include "people.h"
 
-void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
+Colour face(Ramp ramp, int x, int y, int height) {
+    constexpr int reach = 60;
+    const double light = 1 - double(y) / std::min(height, reach);
+    const bool stripe = (x + y) / 10 % 2;  // those of head_band() go on, faintly
+    const Colour lit = ramp == Ramp::steel || ramp == Ramp::night ? night3 : of(ramp, 1);
+    return dim(lit, (ramp == Ramp::gold ? 0.5 : 1) * (stripe ? 1 : 0.86) * light);
+}
+void sheet(Picture& p, int x, int y, int w, int h, Ramp ramp) {
+    for (int j = 0; j < h; ++j)
+        for (int i = 0; i < w; ++i) p.dot(x + i, y + j, face(ramp, x + i, j, h));
+}
+static void edge(Picture& p, int x, int y, int w, int h, Ramp rim) {
     p.rect(x + 2, y, w - 4, h, night1);
     p.rect(x + 1, y + 1, w - 2, h - 2, night1);
     p.rect(x, y + 2, w, h - 4, night1);
-    p.rect(x + 2, y + 2, w - 4, h - 4, fill);
     p.rect(x + 2, y + h - 2, w - 4, 1, of(rim, 2));
     p.rect(x + w - 2, y + 2, 1, h - 4, of(rim, 2));
     p.rect(x + 2, y + 1, w - 4, 1, of(rim, 4));
@@ -17,11 +27,23 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     p.rect(x + 2, y + 1, std::min(3, w - 4), 1, of(rim, 5));
     p.rect(x + 1, y + 2, 1, std::min(2, h - 4), of(rim, 5));
 }
+void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Ramp ground) {
+    edge(p, x, y, w, h, rim);
+    sheet(p, x + 2, y + 2, w - 4, h - 4, ground);
+}
+void panel(Picture& p, int x, int y, int w, int h, Ramp rim) { panel(p, x, y, w, h, rim, rim); }
+void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
+    edge(p, x, y, w, h, rim);
+    p.rect(x + 2, y + 2, w - 4, h - 4, fill);
+}
 void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // 9 px high, because Japanese letters need 7
     p.rect(0, 0, w, 9, fill);
     p.rect(0, 9, w, 1, line);
 }
-void chosen(Picture& p, int x, int y, int w, int h) { panel(p, x, y, w, h, Ramp::gold, gold1); }
+void chosen(Picture& p, int x, int y, int w, int h) {
+    panel(p, x, y, w, h, Ramp::gold, gold1);
+    p.rect(x + 2, y + 2, w - 4, h / 2 - 2, sunny(gold1));
+}
 
 void stripes(Picture& p, int x, int y, int w, int h, Ramp ramp) {
     for (int j = y; j < y + h; ++j)
@@ -47,14 +69,22 @@ void tray(Picture& p, int x, int y, int w, int h) {
 }
 void cells(Picture& p, int x, int y, int columns, int rows, int step_x, int step_y, int size) {
     for (int j = 0; j < rows; ++j)
-        for (int i = 0; i < columns; ++i) p.rect(x + i * step_x, y + j * step_y, size, size, night2);
+        for (int i = 0; i < columns; ++i) {
+            p.rect(x + i * step_x, y + j * step_y, size, size, night2);
+            p.rect(x + i * step_x, y + j * step_y + size - 1, size, 1, night3);
+        }
 }
 void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
+void headed_sheet(Picture& p, int height, Ramp ramp) {
+    constexpr int head = 25;
+    sheet(p, 0, 0, p.width, head, ramp);
+    sheet(p, 0, head, p.width, height - head, ramp);
+}
 Picture hanging_page(int width, int height, Ramp ramp) {
     constexpr int purse = 223, purse_top = 144;
     Picture p(width, height);
-    p.rect(0, 0, width, purse_top, night2);
-    p.rect(0, 0, purse, height, night2);
+    headed_sheet(p, purse_top, ramp);
+    p.rect(0, purse_top, purse, height - purse_top, night2);
     p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2));
     p.rect(purse, purse_top - 1, width - purse, 1, night1);
     p.rect(purse, purse_top, 2, 1, night1);

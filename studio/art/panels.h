@@ -8,8 +8,14 @@
 // The parts that menus and the battle's HUD are made of. All places and sizes are the picture's own pixels.
 
 // A filled box with cut corners and a dark edge. The colour of its rim tells whose it is, e.g. teal for the heroine.
-void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill = night2);
-void chosen(Picture&, int x, int y, int w, int h);                      // a golden panel, for what is selected
+void panel(Picture&, int x, int y, int w, int h, Ramp rim);
+void panel(Picture&, int x, int y, int w, int h, Ramp rim, Ramp ground);
+void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill);
+// What panels and pages are made of: dark glass in the colour of their owner, on which light falls from above.
+void sheet(Picture&, int x, int y, int w, int h, Ramp);
+void headed_sheet(Picture&, int height, Ramp);      // as wide as the picture; light falls below its title, too
+Colour face(Ramp, int x, int y, int height);        // its colour `y` px below its upper edge
+void chosen(Picture&, int x, int y, int w, int h);  // a golden panel, for what is selected
 void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // the strip behind a button's word
 // Slanting stripes in the colour of the person whose page it is. head_band() adds a line below them, for a page title.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);

@@ -8,7 +8,7 @@ namespace {
 enum Owner { of_heroine, of_dereze, of_enemy };
 constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // the colour of each Owner
 // The colour inside the panels. `late`: in the last boss fights of the story, for which sprites have separate frames.
-constexpr Colour ground(bool late) { return late ? violet1 : night2; }
+constexpr Ramp ground(Ramp rim, bool late) { return late ? Ramp::violet : rim; }
 
 // ---- Whose turn ----
 Picture horned_skull() {
@@ -48,7 +48,7 @@ Picture draw_phase(const Sprite& s) {
             p.dot(in + 1, y, of(ramp, 4));
             p.dot(s.width - 2 - in, y, of(ramp, 2));
         }
-        if (y < low - 2) p.rect(in + 2, y, s.width - 2 * in - 4, 1, ground(late));
+        for (int x = in + 2; x < s.width - in - 2 && y < low - 2; ++x) p.dot(x, y, face(ground(ramp, late), x, y, low));
     }
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
     p.rect(10, low - 2, 24, 1, of(ramp, 4));
@@ -110,7 +110,7 @@ Picture draw_battle_codex(const Sprite& s) {
     const std::pair<Sign, Colour> icons[] = {
         {Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, of(ramp, 4)}, {Sign::key, violet4}};
     Picture p(s.width, s.height);
-    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, ground(s.frame > 1));
+    panel(p, -4, -4, s.width + 4, s.height + 4, ramp, ground(ramp, s.frame > 1));
     for (int row = 0; row < 4; ++row) {
         Drawing d(16, 16, {8, 8});
         draw_thing(d, 0, 0, icons[row].first, icons[row].second, 0.4);
@@ -159,7 +159,7 @@ Picture draw_strip_middle(const Sprite& s) {
     constexpr Owner whose[] = {of_heroine, of_enemy, of_dereze, of_heroine, of_enemy, of_dereze};
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height + 2, ramp, ground(s.frame > 2));
+    panel(p, 0, 0, s.width, s.height + 2, ramp, ground(ramp, s.frame > 2));
     p.rect(3, 2, 74, 8, night1);  // the shields of two members; a dash stands where Dereze is missing
     p.rect(52, 6, 12, 1, night3);
     return p;
@@ -183,7 +183,7 @@ Picture draw_stats(const Sprite& s) {
     Picture p(s.width, s.height);
     const int top = 3;  // px by which the heads rise above the strip
     p.rect(0, top, s.width, s.height - top, night1);
-    p.rect(0, top + 1, s.width, s.height - top - 1, ground(s.frame > 5));
+    sheet(p, 0, top + 1, s.width, s.height - top - 1, ground(ramp, s.frame > 5));
     p.rect(0, top + 1, s.width, 1, of(ramp, 4));
     p.rect(dereze ? 80 : 0, top + 1, 40, 1, of(ramp, 5));
     p.rect(0, s.height - 3, s.width, 1, of(ramp, 2));
@@ -199,7 +199,7 @@ Picture draw_hp_row(const Sprite& s) {
         const int in = std::max(0, 5 - y / 2 * 2);
         if (!highlight) p.rect(in, y, s.width - in, 1, night1);
         if (y % 8 == 0) continue;  // a dark line above and below the words
-        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : ground(late));
+        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : late ? violet1 : night2);
         if (!highlight) p.dot(in + 1, y, red2);
     }
     return p;
@@ -239,7 +239,8 @@ Picture draw_meter_cover(const Sprite& s) {
 // ---- Lists of skills and items that slide in ----
 Picture draw_active_skills(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
-    Picture p(s.width, s.height, night2);
+    Picture p(s.width, s.height);
+    headed_sheet(p, s.height, ramp);
     head_band(p, 0, 0, s.width, 26, ramp);
     plate(p, 12, 9, 84, 13);
     p.paste(head(s.frame % 2), 7, 6);
@@ -267,7 +268,11 @@ void bag(Picture& p, int x, int y) {
 Picture draw_items(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     const bool equipment = !s.name.ends_with("_battle");
-    Picture p = equipment ? hanging_page(s.width, s.height, ramp) : Picture(s.width, s.height, night2);
+    Picture p(s.width, s.height);
+    if (equipment)
+        p = hanging_page(s.width, s.height, ramp);
+    else
+        headed_sheet(p, s.height, ramp);
     p.rect(105, 0, 1, 26, night1);
     head_band(p, 106, 0, s.width - 106, 26, ramp);
     plate(p, 130, 9, 60, 13);
@@ -351,7 +356,7 @@ Picture draw_lock_on(const Sprite& s) {  // asks which member all enemies shall 
 Picture draw_backdrop(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, ramp, ground(s.frame > 1));
+    panel(p, 0, 0, s.width, s.height, ramp, ground(ramp, s.frame > 1));
     tray(p, 6, 6, 40, 40);
     rays(p, 7, 7, 38, 38, Ramp::night, 12, 1);
     return p;
@@ -434,7 +439,7 @@ Picture draw_ability_section(const Sprite& s) {  // frame 0: none, 1: sabotage, 
 // ---- Victory ----
 Picture draw_victory(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, 93, night2);
+    sheet(p, 0, 25, s.width, 68, Ramp::gold);
     p.rect(125, 93, s.width - 125, 25, night2);
     stripes(p, 0, 0, s.width, 25, Ramp::gold);
     p.rect(0, 25, s.width, 1, gold3);

@@ -648,7 +648,7 @@ Picture draw_head(const Sprite& s) {
 Picture draw_surf_bar(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, 18, night1);
-    p.rect(0, 0, s.width, 17, night2);
+    sheet(p, 0, 0, s.width, 17, Ramp::blue);
     p.rect(0, 16, s.width, 1, blue4);
     return p;
 }

@@ -30,7 +30,7 @@ Picture list_icon(int row) {  // rows 0-3: pause menu, 4-5: skills, 6-9: codex
 Picture draw_top(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
     Picture p(s.width, s.height);
-    p.rect(84, 0, s.width - 84, 24, night2);
+    sheet(p, 84, 0, s.width - 84, 24, ramp);
     p.rect(84, 0, s.width - 84, 1, of(ramp, 1));
     p.rect(84, 22, s.width - 84, 1, of(ramp, 2));
     p.rect(84, 23, s.width - 84, 1, night1);
@@ -553,6 +553,7 @@ void slot(Picture& p, int k, bool lit) {
     panel(p, x, 29, 78, 149, lit ? Ramp::gold : Ramp::steel);
     stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
     p.rect(x + 2, 77, 74, 1, night1);
+    sheet(p, x + 2, 78, 74, 98, lit ? Ramp::teal : Ramp::night);
     const std::u32string number(1, char32_t(U'1' + k));
     write(p, x + 5, 35, number, Face::heading, night1);
     write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
@@ -618,7 +619,7 @@ Picture draw_mode(const Sprite& s) {
 
 // ---- Codex ----
 void page(Picture& p, Ramp ramp) {
-    p.rect(0, 0, p.width, p.height, night2);
+    sheet(p, 0, 19, p.width, p.height - 19, ramp);
     head_band(p, 0, 0, p.width, 19, ramp);
 }
 void titled_page(Picture& p, Ramp ramp) {
@@ -626,7 +627,7 @@ void titled_page(Picture& p, Ramp ramp) {
     plate(p, 11, 4, 84, 14);
 }
 // The strip behind a heading. The heading's letters begin 4 px below the strip's upper edge.
-void caption(Picture& p, int x, int y, int w, Colour fill = night3) { p.rect(x, y, w, 10, fill); }
+void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night1); }
 // Light, because the game writes a dark word on it.
 void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }
 Picture draw_combos(const Sprite& s) {
@@ -728,7 +729,7 @@ Picture draw_quests(const Sprite& s) {
     titled_page(p, Ramp::blue);
     tray(p, 89, 28, 226, 65);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
-    panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
+    panel(p, 14, 26, 68, 66, Ramp::blue);
     panel(p, 14, 92, 172, 86, Ramp::blue);
     panel(p, 187, 92, 130, 86, Ramp::gold);
     caption(p, 16, 96, 168);
@@ -871,7 +872,7 @@ Picture draw_board(const Sprite& s) {
                : s.says("mondralpedia") ? Sign::eye
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
-    p.paste(d.finish(), s.says("arcade") ? 4 : 296, 1);
+    p.paste(d.finish(), s.says("arcade") ? -1 : 296, 1);
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {
@@ -899,7 +900,8 @@ Picture draw_page_prompt(const Sprite& s) {
     return p;
 }
 Picture draw_map_head(const Sprite& s) {
-    Picture p(s.width, s.height, night2);
+    Picture p(s.width, s.height);
+    sheet(p, 0, 0, s.width, s.height, Ramp::teal);
     p.rect(0, s.height - 2, s.width, 1, teal3);
     p.rect(0, s.height - 1, s.width, 1, night1);
     return p;

@@ -46,6 +46,14 @@ constexpr Colour thin(Colour c, double cover) {
     return level == 0 ? clear
                       : Colour(opaque(c) + (level == cover_steps ? 0 : before_thin + solid_colours * (level - 1)));
 }
+// dim() rounds `light` to a multiple of 1 / dim_steps. Its colours have the numbers above before_dim.
+constexpr int before_dim = before_thin + solid_colours * (cover_steps - 1), dim_steps = 32;
+constexpr int all_colours = before_dim + solid_colours * dim_steps;
+// A colour between night2 (`light` 0) and this one (1), for the ground of panels.
+constexpr Colour dim(Colour c, double light) {
+    const int level = int((light < 0 ? 0 : light > 1 ? 1 : light) * dim_steps + 0.5);
+    return level == 0 ? night2 : Colour(opaque(c) + before_dim + solid_colours * (level - 1));
+}
 
 struct Rgba {
     std::uint8_t red, green, blue, alpha;

@@ -110,6 +110,7 @@ std::vector<Place> make_table() {
             .wall = both(crags({skin1, earth2, skin2}), hanging(green3)),
             .house = plaster({skin5, skin4, steel5}, tones(red3), earth3),
             .roof = hedge(green3),
+            .foot = tufts(green3),
             .second_edge = ragged(green2, green3, green5),
             .third_edge = kerb({steel3, steel2, steel5}, blue2),
             .line = {{2, earth3}, {1, skin2}, {1, earth4, 8, 4}},
@@ -216,6 +217,7 @@ std::vector<Place> make_table() {
             .wall = crags({night5, night4, steel1}, night1),
             .house = both(crags({night4, night3, steel1}, night1), shells()),
             .roof = rock({night4, night3, night5}),
+            .foot = both(rubble({steel1, night5, steel2}, 60), tufts(teal3, 60)),
             .second_edge = ragged(night5, night4, steel2),
             .third_edge = foam(steel1, blue4),
             .line = {{1, night4}, {0, blue4, 16, 11}},
@@ -248,6 +250,7 @@ std::vector<Place> make_table() {
             .wall = boards({earth4, earth3, earth5}, 11, earth3),
             .house = boards({red3, red2, red4}, 10, steel5),
             .roof = grain(gold4),
+            .foot = tufts(green3, 16),
             .second_edge = ragged(green4, earth4, skin4),
             .third_edge = ragged(green3, earth3, blue5),
             .line = {{3, earth3}, {2, earth4}, {0, earth2}},
@@ -277,6 +280,7 @@ std::vector<Place> make_table() {
             .wall = both(crags({steel2, steel1, steel4}), hanging(green3)),
             .house = plaster({green5, green4, gold5}, {steel2, steel1, steel4}, earth3),
             .roof = hedge(green3),
+            .foot = tufts(green3, 20),
             .second_edge = ragged(earth2, green2, green4),
             .third_edge = kerb({steel2, steel1, steel4}, teal1),
             .line = {{2, green2}, {1, green3}, {1, green4, 16, 4}},
@@ -313,6 +317,7 @@ std::vector<Place> make_table() {
             .wall = crags({earth2, earth1, earth3}, night1),
             .house = both(panels({steel2, steel1, steel3}, 40, violet3, violet4), rust_streaks()),
             .roof = rock({earth1, night1, earth2}),
+            .foot = rubble({earth3, earth2, earth4}),
             .second_edge = ragged(night5, night1, steel1),
             .third_edge = ragged(night3, green1, green4),
             .line = {{4, night1}, {3, earth2}, {2, earth3}, {0, earth4}},
@@ -372,13 +377,14 @@ std::vector<Place> make_table() {
             .stone = skin2,
             .frame = earth3,
             .pipe = earth3,
-            .ground = rock({earth3, earth2, earth4}),
+            .ground = both(rock({earth3, earth2, earth4}), drifts()),
             .second = sand({earth4, earth3, earth5}, skin4),
-            .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0}), strewn(red4, 24)),
+            .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0, .dusty = false}), strewn(red4, 24)),
             .beyond = both(chasm({earth1, night2, earth2}, night1), seam()),
             .wall = crags({skin1, earth2, skin2}),
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),
             .roof = rock({earth2, earth1, earth3}),
+            .foot = rubble({skin2, skin1, skin3}),
             .second_edge = ragged(earth3, earth3, earth5),
             .third_edge = ragged(earth2, earth1, red3),
             .line = {{1, earth1}, {0, red3}, {0, gold4, 5, 3}},
@@ -410,6 +416,7 @@ std::vector<Place> make_table() {
             .wall = crags({earth2, earth1, earth4}, night1),
             .house = both(boards({earth4, earth3, earth5}, 12, clear), timber(earth3, skin3, 64)),
             .roof = rock({earth2, earth1, earth3}),
+            .foot = rubble({earth3, earth2, earth4}),
             .second_edge = hem(night1, earth5, earth3),
             .third_edge = ragged(earth2, night1, skin2),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {3, steel3, 1, 1, night5}, {2, clear}, {2, earth1, 8, 3}},
@@ -439,6 +446,7 @@ std::vector<Place> make_table() {
             .wall = crags({earth2, earth1, earth3}, night1),
             .house = both(crags({earth2, earth1, earth3}, night1), timber(earth4, clear, 51)),
             .roof = rock({earth1, night1, earth2}),
+            .foot = both(rubble({earth3, earth2, earth4}), tufts(teal2, 80)),
             .second_edge = ragged(skin1, earth2, earth4),
             .third_edge = ragged(earth2, night2, blue4),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {2, clear}, {2, earth1, 8, 3}},
@@ -564,6 +572,7 @@ std::vector<Place> make_table() {
             .wall = crags({skin3, skin2, skin4}, skin1),
             .house = both(sky(blue5, steel5, steel4, steel5), pickets({earth5, earth4, skin5})),
             .roof = rock({skin2, skin1, skin3}),
+            .foot = both(rubble({skin3, skin2, skin4}, 70), tufts(green4, 60)),
             .second_edge = ragged(gold5, earth5, earth5),
             .third_edge = foam(earth5, teal5),
             .line = {{0, clear}, {1, earth5, 8, 3}},
@@ -601,6 +610,7 @@ std::vector<Place> make_table() {
             .wall = crags({night5, night4, steel1}, night1),
             .house = both(blocks({night5, night4, steel1}), niches()),
             .roof = rock({night2, night1, night3}),
+            .foot = rubble({night5, night4, steel1}),
             .second_edge = kerb({steel2, steel1, steel4}, night5),
             .third_edge = ragged(night4, violet1, violet3),
             .line = {{1, night3}, {1, violet2, 16, 11}, {0, violet5, 16, 6}},
@@ -673,7 +683,7 @@ std::vector<Place> make_table() {
     });
     changed("rifts", "drowned_town", [](Place& p) {
         p.floor = {earth3, earth2, earth4};
-        p.ground = rock(p.floor);
+        p.ground = both(rock(p.floor), drifts());
         p.second = sand({earth4, earth3, earth5}, earth5);
         p.second_edge = ragged(earth3, earth2, earth5);
     });
@@ -685,7 +695,7 @@ std::vector<Place> make_table() {
     changed("rifts", "rifts_sand", [](Place& p) {
         p.floor = {earth4, earth3, earth5};
         p.ground = sand({earth4, earth3, earth5}, skin4);
-        p.second = rock({earth3, earth2, earth4});
+        p.second = both(rock({earth3, earth2, earth4}), drifts());
         p.second_edge = ragged(earth4, earth3, earth5);
     });
     changed("station", "station_dark", [](Place& p) {  // all machines stand still, only the alarm lamps are lit
@@ -751,6 +761,7 @@ Picture tile_set(std::string_view name, const Moving& moving) {
     lay(tile_rows::tops, 4, place->roof ? place->roof : coping(place->top, 32));
     lay(tile_rows::faces, 2, place->wall, false);
     lay(tile_rows::second_faces, 2, place->house, false);
+    if (place->foot) lay(tile_rows::wall_foot, 1, place->foot, false);
     draw_marks(set, *place);
     draw_litter(set, *place);
     draw_hung(set, *place);

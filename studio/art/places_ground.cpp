@@ -53,9 +53,9 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
 
 // Lighter and darker bands on a ground without stones.
 struct Drift {
-    int apart;            // pixels from one band to the next
-    bool blades = false;  // ragged edges, like grass
-    bool deep = true;     // dark bands, too; false: only light ones
+    int apart;  // pixels from one band to the next
+    enum { smooth, rough, blades } edge = rough;
+    bool deep = true;  // dark bands, too; false: only light ones
 };
 void drift(Cloth& c, Drift d) {
     const auto way = swathes(c, c.height() / d.apart);
@@ -63,9 +63,9 @@ void drift(Cloth& c, Drift d) {
     for (int y = 0; y < c.height(); ++y)
         for (int x = 0; x < c.width(); ++x) {
             const double u = x * across, v = y * down;
-            const double edge = d.blades ? 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v)
-                                         : 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
-            const double at = way(x, y) + edge;
+            double at = way(x, y);
+            if (d.edge == Drift::rough) at += 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
+            if (d.edge == Drift::blades) at += 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v);
             if (at > 0.45) c.dot(x, y, sunny(c.at(x, y)));
             if (at < -0.4 && d.deep) c.dot(x, y, shady(c.at(x, y)));
         }
@@ -109,13 +109,21 @@ Surface paving(Colour one, Colour second, Colour joint, Paving p) {
                     2654435761u) >>
                    16;
         };
+        // Whether the stone goes on for `far` pixels to all sides.
+        const auto inside = [&](const Stone& stone, int x, int y, int far) {
+            return stone == at(x - far, y) && stone == at(x + far, y) && stone == at(x, y - far) &&
+                   stone == at(x, y + far);
+        };
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
                 const Stone own = at(x, y), right = at(x + 1, y), below = at(x, y + 1);
                 const Colour face = own.kind ? second : one;
                 const bool ends = (own != right && int(lot(own, 1) % 10) >= p.worn) ||
                                   (own != below && int(lot(own, 2) % 10) >= p.worn);
-                c.dot(x, y, ends ? joint : lot(own, 3) % 7 == 0 ? sunny(face) : face);
+                const unsigned look = lot(own, 3) % 7;
+                const bool lit = look == 0 || !inside(own, x, y, 1);
+                const bool carved = lot(own, 4) % 5 < 2 && inside(own, x, y, 5) && !inside(own, x, y, 6);
+                c.dot(x, y, ends ? joint : lit ? sunny(face) : carved || look == 1 ? shady(face) : face);
             }
     };
 }
@@ -125,7 +133,7 @@ Surface meadow(Colour grass, bool flowers) {
         const Colour dark = lighter(grass, -1), deep = lighter(grass, -2), light = lighter(grass);
         const Key key{{'d', dark}, {'k', deep}, {'l', light}};
         c.fill(grass);
-        drift(c, {.apart = 64, .blades = true});
+        drift(c, {.apart = 64, .edge = Drift::blades});
         c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
                 case 0: return c.art(x, y, "d d\n d", key);
@@ -180,6 +188,10 @@ Surface veils() {
     return [](Cloth& c) { drift(c, {.apart = 64, .deep = false}); };
 }
 
+Surface drifts() {
+    return [](Cloth& c) { drift(c, {.apart = 64, .edge = Drift::smooth}); };
+}
+
 Surface mist(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
@@ -211,7 +223,7 @@ Surface flags(Tones t, Slabs slabs) {
         const auto owner = [&](int x, int y) -> int& {
             return owners[std::size_t(wrapped(y, c.height()) * c.width() + wrapped(x, c.width()))];
         };
-        const auto way = [](double a, double b, double round) {
+        const auto apart = [](double a, double b, double round) {
             const double d = std::fabs(a - b);
             return std::min(d, round - d);
         };
@@ -222,8 +234,8 @@ Surface flags(Tones t, Slabs slabs) {
                 for (int j = near - 2; j <= near + 2; ++j)
                     for (int i = 0; i < across; ++i) {
                         const int k = wrapped(j, down) * across + i;
-                        const double dx = way(x, middles[std::size_t(k)].x, c.width()),
-                                     dy = way(y, middles[std::size_t(k)].y, c.height()) * 1.7;
+                        const double dx = apart(x, middles[std::size_t(k)].x, c.width()),
+                                     dy = apart(y, middles[std::size_t(k)].y, c.height()) * 1.7;
                         const double d = dx * dx * 0.8 + dy * dy + 6 * std::max(dx, dy);
                         if (d < least) {
                             least = d;
@@ -232,20 +244,30 @@ Surface flags(Tones t, Slabs slabs) {
                     }
             }
         const auto mixed = [](int a, int b) { return unsigned(a * 7919 + b * 104729) * 2654435761u >> 16; };
+        // Here the slabs lie bare, there dust covers them and most of their joints.
+        const auto way = swathes(c, 2);
+        const auto bare = [&](int slab) {
+            const Point& middle = middles[std::size_t(slab)];
+            return slabs.dusty && way(int(middle.x), int(middle.y)) > 0.2;
+        };
         const auto joint = [&](int x, int y) {
             const int a = owner(x, y);
-            for (const int b : {owner(x + 1, y), owner(x, y + 1)})
-                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= slabs.worn) return true;
+            for (const int b : {owner(x + 1, y), owner(x, y + 1)}) {
+                const int gone = slabs.worn + (!slabs.dusty ? 0 : bare(a) || bare(b) ? -3 : 4);
+                if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= gone) return true;
+            }
             return false;
         };
-        c.fill(t.base);
         for (int y = 0; y < c.height(); ++y)
-            for (int x = 0; x < c.width(); ++x)
+            for (int x = 0; x < c.width(); ++x) {
+                const int own = owner(x, y), lot = int(mixed(own, 3) % 10);
                 if (joint(x, y))
                     c.dot(x, y, t.dark);
-                else if (int(mixed(owner(x, y), 3) % 10) < slabs.lit && (joint(x, y - 1) || joint(x - 1, y)) &&
-                         owner(x, y) != owner(x - 1, y - 1))
+                else if (lot < slabs.lit && (joint(x, y - 1) || joint(x - 1, y)) && own != owner(x - 1, y - 1))
                     c.dot(x, y, t.light);
+                else
+                    c.dot(x, y, !bare(own) ? t.base : lot < 4 ? sunny(t.base) : lot < 5 ? shady(t.base) : t.base);
+            }
     };
 }
 
@@ -282,6 +304,7 @@ Surface rock(Tones t) {
 Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        drifts()(c);
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
         c.strew(
             28,

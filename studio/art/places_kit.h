@@ -66,13 +66,15 @@ Surface gleam();  // slanted gleams, laid over a polished ground
 Surface rug(Colour, Colour pattern, Colour dot);
 Surface mist(Tones);
 struct Slabs {
-    int size;      // px
-    int worn = 3;  // how many of ten joints have disappeared
-    int lit = 2;   // how many of ten slabs have a light edge
+    int size;           // px
+    int worn = 3;       // how many of ten joints have disappeared
+    int lit = 2;        // how many of ten slabs have a light edge
+    bool dusty = true;  // in places dust hides slabs and joints
 };
 Surface flags(Tones, Slabs);  // broken slabs, not in rows
 Surface rock(Tones);          // bare, with long streaks
 Surface sand(Tones, Colour fleck);
+Surface drifts();  // broad lighter and darker bands, laid over bare rock
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);          // `calm`: pixels from one ripple to the next
 Surface ripples(Tones, int calm);             // over a ground that shows through the water
@@ -129,6 +131,11 @@ Surface niches();
 Surface rust_streaks();
 Surface shells();
 Surface pickets(Tones);
+
+// ---- What gathers at the foot of a wall ---- 16 pixels high: the upper half lies on the wall, the lower half on the
+// floor. `gap`: about how many pixels stay free between two heaps.
+Surface tufts(Colour plant, int gap = 30);
+Surface rubble(Tones stone, int gap = 30);
 
 // The border of a surface. An edge gives the colour of each pixel: `depth` counts inwards from the side that is open;
 // `clear` lets the surface show.
@@ -188,6 +195,7 @@ struct Place {
     Colour frame, pipe;   // frame: of windows; pipe: on walls
     Surface ground, second, third, beyond, wall, house;
     Surface roof = {};  // the top of a wall; none: plain cover stones
+    Surface foot = {};  // what gathers at the foot of a wall
     Edge second_edge, third_edge;
     Edge border = {};  // a line on the floor along its walls
     Line line;

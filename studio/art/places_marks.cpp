@@ -93,7 +93,7 @@ void shadows(Picture& set, Colour shade) {
         Picture p(size, size);
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x)
-                if (way(x, y) < 5) p.dot(x, y, shade);
+                if (way(x, y) < 8) p.dot(x, y, shade);
         put(set, p, tile_rows::shades, column);
     };
     tile(0, [](int, int y) { return y; });

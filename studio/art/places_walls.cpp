@@ -185,6 +185,47 @@ Surface hanging(Colour plant) {
     };
 }
 
+// Calls `draw` for each place along a wall where something gathers.
+static void heaps(Cloth& c, int gap, const std::function<void(int left, int wide)>& draw) {
+    for (int x = 0; x < c.width();) {
+        const int wide = 8 + c.dice.pick(26);
+        draw(x, wide);
+        x += wide + gap / 2 + c.dice.pick(gap);
+    }
+}
+
+Surface tufts(Colour plant, int gap) {
+    return [=](Cloth& c) {
+        heaps(c, gap, [&](int left, int wide) {
+            for (int i = 0; i < wide; ++i) {
+                const double middle = maths::sin(pi * (i + 0.5) / wide);
+                const int high = 1 + int(4 * middle) + c.dice.pick(4), foot = 9 + int(2 * middle);
+                c.bar(left + i, foot - high, 1, high, c.dice.pick(3) ? plant : lighter(plant, -1));
+                if (high > 4) c.dot(left + i, foot - high, lighter(plant));
+                c.dot(left + i, foot, lighter(plant, -2));
+            }
+        });
+    };
+}
+
+Surface rubble(Tones t, int gap) {
+    return [=](Cloth& c) {
+        heaps(c, gap, [&](int left, int wide) {
+            for (int x = left; x < left + wide;) {
+                const int size = 3 + c.dice.pick(6), high = 2 + size / 2, top = 8 - size / 2 + c.dice.pick(4);
+                for (int j = 0; j < high; ++j) {
+                    const int in = j == 0 ? size / 3 : j == 1 && size > 5 ? 1 : 0, across = size - 2 * in;
+                    c.bar(x + in, top + j, across, 1, j == high - 1 ? t.dark : t.base);
+                    if (j < 2) c.bar(x + in, top + j, across / 2, 1, t.light);
+                    c.dot(x + in + across - 1, top + j, t.dark);
+                }
+                c.bar(x, top + high, size, 1, lighter(t.dark, -1));
+                x += size + c.dice.pick(5) - 1;
+            }
+        });
+    };
+}
+
 Surface timber(Colour wood, Colour metal, int every) {
     return [=](Cloth& c) {
         const Tones t = tones(wood);

@@ -114,7 +114,7 @@ std::string png(const Picture& p) {
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
     header += std::string("\x08\x03\0\0\0", 5);  // 8 bits for each pixel, with a palette
-    std::array<bool, before_thin + solid_colours * cover_steps> seen{};
+    std::array<bool, all_colours> seen{};
     for (const Colour c : p.pixels) seen[c] = true;
     std::vector<Colour> used;
     for (std::size_t c = 0; c < seen.size(); ++c)

@@ -44,15 +44,17 @@ Picture summit(const Sprite& s) {
         const int x = dice.pick(s.width), y = dice.pick(34);
         p.dot(x, y, dice.pick(3) ? steel2 : steel5);
     }
-    for (int x = 0; x < s.width; ++x)  // the rock, with an uneven edge that is lit from behind
+    // The rock reaches some pixels beyond the place where one walks. Its edge is lit from behind.
+    const auto beyond = [](int along, double turn) {
+        return 14 + 8 * maths::sin(along * 0.04 + turn) + 4 * maths::sin(along * 0.11 + 2 * turn) +
+               1.5 * maths::sin(along * 0.37);
+    };
+    for (int x = 0; x < s.width; ++x)
         for (int y = 0; y < s.height; ++y) {
-            const int ragged = int(2 * maths::sin(x * 0.37) + 2 * maths::sin(x * 0.13 + 2)),
-                      across = int(2 * maths::sin(y * 0.31) + 2 * maths::sin(y * 0.11));
-            const int in = std::min({x - left - across, right - x - across, y - top + 6 - ragged});
-            if (in >= 6)
-                p.dot(x, y, clear);
-            else if (in >= 0)
-                p.dot(x, y, in == 0 ? night1 : in < 2 ? earth5 : in < 4 ? earth4 : earth3);
+            const double across = std::min(x - left + beyond(y, 1), right - x + beyond(y, 4)),
+                         down = y - top + beyond(x, 2) / 3 + 2, corner = 0.7 * (across + down) - 5;
+            const double in = std::min({across, down, corner});
+            if (in >= 0) p.dot(x, y, in < 1 ? night1 : in < 2.5 ? earth5 : in < 4 ? earth4 : clear);
         }
     return p;
 }

@@ -446,7 +446,7 @@ Picture hud(const Sprite& s) {
     // The panels go beyond the picture's upper edge, so that nothing shows above them.
     panel(p, -3, -3, 108, 26, Ramp::teal);
     panel(p, 106, -3, 68, 26, Ramp::gold);
-    panel(p, 259, -3, 64, 29, Ramp::steel);
+    panel(p, 259, -3, 64, 30, Ramp::steel);
     rule(p, 262, 10, 56);
     p.paste(draw(catalogued("spr_extralife")).picture, 59, 6);
     p.write(80, 14, "X", steel5);

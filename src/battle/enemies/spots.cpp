@@ -9,6 +9,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -53,6 +54,7 @@ struct Find {
 constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
                           {"rm_30_loot_area_3", 298, 0, 1, "obj_864_cargo"},
                           {"rm_72_loot_area_4", flags::keystone, 1, 2, "obj_496_keystone_1"}};
+static_assert(all_differ(finds, &Find::room, &Find::flag, &Find::thing));
 bool leave_finds(int, Vec) {
     const auto drop = [](Kind thing) {
         const Instance& spot = *battle.fight.plan.centre;

@@ -87,7 +87,7 @@ static void draw_enemies(Painter& paint) {
         write(text(hp), wide ? 208 : 212, marked_slot() == slot ? ink::pale_gold : ink::red);
         write(hp_digits(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224);
         const int name = foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id;
-        label(paint, name_of(name), 250, y + 2 - kana_drop());
+        label(paint, name_of(name), 250, y + 2);
     });
 }
 

@@ -61,7 +61,7 @@ void draw_support(Painter& paint) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white;
         look.across = Side::left;
-        paint.text(support_text(card, support_level(card)), x - 180, 143 + below_rim() + layout().drop, look);
+        paint.text(support_text(card, support_level(card)), x - 180, 144 + layout().drop, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;
     draw_cards(paint, cards, x);

@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "runtime/maths.h"
+
+struct Instance;
+struct Light;
+struct Map;
+
+// Where the floor of the view is darker or brighter than the room: people and things throw shadows, which fall away from
+// lamps, and light falls in through doorways.
+class ShadeMap {
+  public:
+    static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px
+    static constexpr int unchanged = 128;
+
+    void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top);
+    const std::uint8_t* row(int y) const { return at_[y]; }  // a factor for the light on each px, see `unchanged`
+
+  private:
+    std::uint8_t at_[rows][columns];
+    int left_ = 0, top_ = 0;
+
+    void fall_in(const Instance& door, Vec into, double strength, const Map& room);
+    void throw_shadow(const Instance& it, Vec fall);
+    void keep_to_floor(const Map& room);
+};
