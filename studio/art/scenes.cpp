@@ -54,7 +54,9 @@ Picture builds_sand_castle(const Sprite& s) {
 }
 Picture waves(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = s.says("up") ? Facing::up : Facing::down, .pose = s.frame % 2 ? Pose::arm_up : Pose::stand}));
+    place(p, s,
+          figure(person(s.name), {.facing = s.says("up") ? Facing::up : Facing::down,
+                                  .pose = s.frame % 2 ? Pose::arm_up : Pose::stand}));
     return p;
 }
 
