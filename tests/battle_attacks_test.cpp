@@ -152,7 +152,12 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
                                           (target == her ? "her" : "him") + ", player " + std::to_string(test % 4);
                 field->frames(1);
                 const Census before = census();
-                const Endured how = endure(*field, id, std::string(name), target, players[test % 4]);
+                Flicker flicker;
+                const Endured how = endure(*field, id, std::string(name), target, [&] {
+                    flicker.look();
+                    return players[test % 4]();
+                });
+                EXPECT_LE(flicker.changes, Flicker::most) << where;
                 ASSERT_TRUE(how.over) << where;
                 while (battle.state != State::command && battle.state != State::command_2) step(0);
                 ASSERT_EQ(misplaced(), "") << where;

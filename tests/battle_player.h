@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "run/driver.h"
 #include "run/player.h"
 #include "runtime/device.h"
+#include "runtime/glow.h"
 #include "runtime/world.h"
 
 // How many instances of each type there are. newcomers() names the types of which there are more than before.
@@ -46,5 +48,47 @@ struct Battlefield : Driver {
     Fought play(const BattlePlan& plan, const Player& player, int most = 40000) {
         start_battle(plan);
         return fight(player, most);
+    }
+};
+
+// Watches the light of fire and flashes in the middle of the view. A flash makes it brighter by a fifth or more, then
+// darker again. More than three flashes a second can make players ill.
+struct Flicker {
+    static constexpr std::size_t most = 6;  // changes within a second: three flashes
+
+    std::size_t changes = 0;  // the most within a second so far
+    void look() {
+        constexpr double change = 0.2;
+        constexpr std::uint64_t second = 60;
+        if (frames_run() % 2) return;  // to save time
+        const double now = light();
+        high_ = std::max(high_, now);
+        low_ = std::min(low_, now);
+        if (rises_ ? now > high_ - change : now < low_ + change) return;
+        rises_ = !rises_;
+        high_ = low_ = now;
+        when_.push_back(frames_run());
+        std::erase_if(when_, [](std::uint64_t frame) { return frame + second <= frames_run(); });
+        changes = std::max(changes, when_.size());
+    }
+
+  private:
+    std::unique_ptr<GlowMap> glow_ = std::make_unique<GlowMap>();
+    std::vector<std::uint64_t> when_;
+    double high_ = 0, low_ = 0;
+    bool rises_ = false;
+
+    double light() {
+        glow_->begin(view.x, view.y);
+        for (const Handle one : everything())
+            if (one->visible) one->shine(*glow_);
+        glow_->finish();
+        double all = 0;
+        int points = 0;
+        for (int y = 50; y < 140; y += 16)
+            for (int x = 80; x < 240; x += 16, ++points)
+                if (const std::int16_t* px = glow_->row(y))
+                    all += std::max({px[4 * x], px[4 * x + 1], px[4 * x + 2]}) / 128.0 - 1;
+        return all / points;
     }
 };

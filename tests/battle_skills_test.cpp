@@ -853,6 +853,18 @@ TEST_F(Rounds, SolarFlaresFourFlashesAreAlike) {
     EXPECT_EQ(shown, (std::set<double>{39, 78, 117, 156}));
     EXPECT_EQ(hp - battle.foes[1].hp, 155) << "they lose all of it at once";
 }
+TEST_F(Rounds, NoSkillOrComboFlashesMoreThanThreeTimesASecond) {
+    begin(foes::hyperbee);
+    for (int number = 0; number < 2 * skills_each + combo_count(); ++number) {
+        const Who who = number / skills_each == 1 ? him : her;
+        const int combo = number < 2 * skills_each ? no_combo : number - 2 * skills_each;
+        both_raise_shields();
+        Flicker flicker;
+        act(who, combo == no_combo ? number % skills_each : int(hers::holo_shield), combo, [&] { flicker.look(); });
+        EXPECT_LE(flicker.changes, Flicker::most) << "skill " << number << ", combo " << combo;
+        next_round();
+    }
+}
 TEST_F(Rounds, AShotShakesTheViewOnce) {
     begin(foes::hyperbee);
     for (const int combo : {no_combo, 3, 8}) {

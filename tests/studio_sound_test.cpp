@@ -389,8 +389,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
                                                            {"snd_silent_wind", 3219557716483770149u},
                                                            {"bva_nice", 1524713319826733569u},
-                                                           {"mus_game_over", 3825157679633537356u},
-                                                           {"mus_warriors_triumph", 753627276911978242u}};
+                                                           {"mus_game_over", 6871507598897672914u},
+                                                           {"mus_warriors_triumph", 1228697447935544266u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

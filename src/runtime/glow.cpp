@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "runtime/maths.h"
+#include "runtime/outline.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
+#include "runtime/world.h"
 
 namespace {
 // The light of a square of the picture. Its place is the middle of its bright pixels, in px from the upper left corner.
@@ -53,10 +56,18 @@ const std::vector<Spot>& spots_of(Sprite sprite, int frame) {
 }
 
 void GlowMap::begin(double left, double top) {
+    constexpr float fades = 0.93f;  // the share of the light that is left after a frame
+    constexpr double cut = 32;      // px: if the view moves further in one frame, it shows another place
+    const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
+    const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
+    const float rest = stays ? std::pow(fades, passed) : 0;
     left_ = left;
     top_ = top;
-    any_ = false;
-    std::fill_n(at_[0], rows * columns, Tone{});
+    if (passed > 0)
+        for (int row = 0; row < down; ++row)
+            for (int i = 0; i < across; ++i)
+                for (int part = 0; part < 3; ++part) before_[row][i].part[part] = at_[row][i].part[part] * rest;
+    std::fill_n(at_[0], down * across, Tone{});
 }
 
 void GlowMap::add(Sprite sprite, double frame, double x, double y, const Look& look) {
@@ -74,34 +85,65 @@ void GlowMap::add(Sprite sprite, double frame, double x, double y, const Look& l
 }
 void GlowMap::add_spot(double x, double y, const Tone& tone, double reach) {
     constexpr double flat = 0.8;  // height by width of the light: it lies on the floor, seen at an angle
-    const double across = reach / apart, down = across * flat;
+    const double wide = reach / apart, high = wide * flat;
     x /= apart;
     y /= apart;
     const auto first = [](double place, int most) { return static_cast<int>(std::clamp<double>(place, 0, most)); };
-    for (int row = first(y - down, rows); row < std::min<double>(rows, y + down); ++row)
-        for (int i = first(x - across, columns); i < std::min<double>(columns, x + across); ++i) {
-            const double aside = (i - x) / across, below = (row - y) / down;
+    for (int row = first(y - high, down); row < std::min<double>(down, y + high); ++row)
+        for (int i = first(x - wide, across); i < std::min<double>(across, x + wide); ++i) {
+            const double aside = (i - x) / wide, below = (row - y) / high;
             const auto near = static_cast<float>(std::max(0.0, 1 - aside * aside - below * below));
             for (int part = 0; part < 3; ++part) at_[row][i].part[part] += tone.part[part] * near * near;
-            any_ = true;
         }
 }
 
-std::array<GlowMap::Tone, GlowMap::width> GlowMap::row(int y) const {
-    // Much light in one place gets brighter and brighter, but never brighter than 1, and it keeps its colour.
-    const auto seen = [](const Tone& tone, int part) { return tone.part[part] / (1 + std::ranges::max(tone.part)); };
-    const Tone *upper = at_[y / apart], *lower = at_[y / apart + 1];
-    const float low = static_cast<float>(y % apart) / apart;
-    Tone points[columns];
-    for (int i = 0; i < columns; ++i)
+void GlowMap::finish() {
+    constexpr float least = 0.02f;
+    constexpr double strays = 0.2;  // how far an edge lies from where it would be even, as a share of the light
+    first_ = rows;
+    end_ = 0;
+    for (int row = 0; row < down; ++row)
+        for (int i = 0; i < across; ++i) {
+            // Much light in one place gets brighter and brighter, but never brighter than 1, and it keeps its colour.
+            Tone& tone = at_[row][i];
+            const float all = 1 + std::ranges::max(tone.part);
+            for (int part = 0; part < 3; ++part)
+                tone.part[part] = std::max(tone.part[part] / all, before_[row][i].part[part]);
+            if (std::ranges::max(tone.part) > least) {
+                first_ = std::min(first_, std::max(0, (row - 1) * apart));
+                end_ = std::min(rows, (row + 1) * apart);
+            }
+            tone.part[3] = static_cast<float>(1 + strays * uneven(i + left_ / apart, row + top_ / apart, 0));
+        }
+    for (int row = first_; row < end_; ++row) paint(row);
+}
+// The light has a few tones with uneven edges, like the painted ground on which it falls.
+void GlowMap::paint(int row) {
+    constexpr int tones = 6;
+    constexpr float outshines = 0.25f;  // by how much light weakens the colours that it lacks
+    const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
+    const float low = static_cast<float>(row % apart) / apart;
+    Tone points[across];
+    for (int i = 0; i < across; ++i)
+        for (int part = 0; part < 4; ++part)
+            points[i].part[part] = upper[i].part[part] * (1 - low) + lower[i].part[part] * low;
+    std::int16_t* more = more_[row];
+    for (int i = 0; i + 1 < across; ++i) {
+        // Short loops of fixed length, so that compilers vectorise them.
+        float now[4][apart], share[apart], plain[apart];
+        for (int part = 0; part < 4; ++part) {
+            const float left = points[i].part[part], right = points[i + 1].part[part];
+            for (int x = 0; x < apart; ++x) now[part][x] = left + (right - left) * static_cast<float>(x) / apart;
+        }
+        for (int x = 0; x < apart; ++x) {
+            const float most = std::max(std::max(now[0][x], now[1][x]), std::max(now[2][x], 0.001f));
+            const auto tone = static_cast<float>(std::min(tones, static_cast<int>(most * tones * now[3][x] + 0.5f)));
+            share[x] = 128 * tone / tones * (1 + outshines) / most;
+            plain[x] = 128 - 128 * tone / tones * outshines;
+        }
         for (int part = 0; part < 3; ++part)
-            points[i].part[part] = seen(upper[i], part) * (1 - low) + seen(lower[i], part) * low;
-    std::array<Tone, width> pixels;
-    for (int x = 0; x < width; ++x) {
-        const Tone *left = &points[x / apart], *right = left + 1;
-        const float far = static_cast<float>(x % apart) / apart;
-        for (int part = 0; part < 3; ++part)
-            pixels[x].part[part] = left->part[part] * (1 - far) + right->part[part] * far;
+            for (int x = 0; x < apart; ++x) now[part][x] = plain[x] + now[part][x] * share[x];
+        for (int x = 0; x < apart; ++x)
+            for (int part = 0; part < 4; ++part) *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : 128);
     }
-    return pixels;
 }

@@ -11,7 +11,7 @@
 namespace {
 constexpr int zoom = Painter::zoom;
 
-// Both functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
+// These functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
@@ -20,6 +20,22 @@ void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
         to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
+    }
+}
+// By the light of fire and flashes, see GlowMap. What is black or white stays so.
+void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
+    for (int i = 0; i < Painter::width * 4; ++i) {
+        const auto room = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
+        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(room * (by[i] - 128)) >> 7));
+    }
+}
+// The same for the light of the room. Where that is `brightest` already, fire adds none.
+void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
+    constexpr int brightest = 150;
+    for (int i = 0; i < GlowMap::columns * 4; ++i) {
+        const auto room = static_cast<std::int16_t>((brightest - to[i]) * 3 / 2);
+        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(room * (by[i] - 128)) >> 7);
+        to[i] = static_cast<std::int16_t>(to[i] + (room > 0 ? more : std::int16_t(0)));
     }
 }
 }
@@ -42,20 +58,9 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
     }
     if (light.rim > 0) darken_rim(light.rim);
-    for (int row = 0; glow_.any() && row < rows; ++row) brighten(at_[row], row, 1);
-}
-
-void LightMap::brighten(Ink* row, int y, double strength) const {
-    // The brighter a place is, the less it gains, and beside a strong light all other light seems weaker.
-    constexpr float brightest = 200, outshines = 0.2f;
-    const auto glow = glow_.row(y);
-    for (int i = 0; i < columns; ++i) {
-        const float share = static_cast<float>(strength), left = 1 - outshines * share * std::ranges::max(glow[i].part);
-        for (int part = 0; part < 3; ++part) {
-            const float now = row[i].part[part], more = std::max(0.0f, brightest - now) * share * glow[i].part[part];
-            row[i].part[part] = static_cast<std::int16_t>(now * left + more);
-        }
-    }
+    glow_.finish();
+    for (int row = 0; row < rows; ++row)
+        if (const std::int16_t* more = glow_.row(row)) brighten_light(at_[row]->part, more);
 }
 
 void LightMap::darken_rim(double most) {
@@ -112,21 +117,18 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
 }
 
 void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
-    if (brightens && !glow_.any()) return;
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
     auto* to = reinterpret_cast<std::uint8_t*>(picture);
     for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
+        const int from = (i + lower) / zoom;
+        const std::int16_t* light = brightens ? glow_.row(from) : at_[from]->part;
+        if (!light) continue;
         if (i == 0 || (i + lower) % zoom == 0) {
-            const int from = (i + lower) / zoom;
-            if (brightens) {
-                std::fill_n(row, columns, Ink{{128, 128, 128, 128}});
-                brighten(row, from, strength);
-            } else
-                weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
+            weaken(row->part, light, static_cast<int>(strength * 128));
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
-        multiply(to, line[aside].part);
+        (brightens ? brighten : multiply)(to, line[aside].part);
     }
 }
 

@@ -45,6 +45,5 @@ class LightMap {
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
-    void brighten(Ink* row, int y, double strength) const;  // by the light of fire and flashes
     void shade(Ink* row, const std::uint8_t* by, double strength);
 };

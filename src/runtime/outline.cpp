@@ -25,7 +25,7 @@ const auto numbers = [] {  // from -1 to 1
     }
     return all;
 }();
-// A number from -1 to 1, always the same for the same place of a grid. Between the places it changes evenly.
+}
 double uneven(double x, double y, int which) {
     const int column = int(std::floor(x)), row = int(std::floor(y));
     const double u = x - column, v = y - row;
@@ -33,7 +33,6 @@ double uneven(double x, double y, int which) {
         return numbers[unsigned((column + i) * 7 + (row + j) * 389 + which * 1201) % many];
     };
     return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v;
-}
 }
 
 bool Outline::wanted(const Map& map, int layer) {

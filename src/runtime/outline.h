@@ -52,3 +52,6 @@ class Outline {
     int tile(Kind what, int column, int row) const;
     static std::uint32_t edge(const Sheet& sheet, const View& view, int x, int y);
 };
+
+// A number from -1 to 1, always the same for the same place of a grid. Between the places it changes evenly.
+double uneven(double x, double y, int which);

@@ -196,13 +196,17 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     const std::uint32_t red = tint & 255, green = tint >> 8 & 255, blue = tint >> 16 & 255;
     const auto times = [](std::uint32_t a, std::uint32_t b) { return (a * b + 127) / 255; };
     const bool flat = tint & 0x1000000;  // only the shape of the picture, in the colour `tint`
+    // A pure colour dyes the picture: a blue shark turns red, not black.
+    const auto [least, most] = std::minmax({red, green, blue});
+    const std::uint32_t dye = flat ? 255 : most - least > 128 ? 2 * (most - least) - 255 : 0;
     for (int y = 0; y < height; ++y) {
         const std::uint32_t* source = pixman_image_get_data(from) + y * pixman_image_get_stride(from) / 4;
         std::uint32_t* target = pixman_image_get_data(copy.it) + y * width;
         for (int x = 0; x < width; ++x) {
-            const std::uint32_t p = source[x], a = p >> 24;
-            target[x] = a << 24 | times(flat ? a : p >> 16 & 255, red) << 16 |
-                        times(flat ? a : p >> 8 & 255, green) << 8 | times(flat ? a : p & 255, blue);
+            const std::uint32_t p = source[x], a = p >> 24, r = p >> 16 & 255, g = p >> 8 & 255, b = p & 255;
+            const std::uint32_t bright = flat ? a : std::max({r, g, b});
+            const auto dyed = [&](std::uint32_t part) { return part + times(bright - part, dye); };
+            target[x] = a << 24 | times(dyed(r), red) << 16 | times(dyed(g), green) << 8 | times(dyed(b), blue);
         }
     }
     return copy;

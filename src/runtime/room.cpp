@@ -163,8 +163,8 @@ void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::pat
         if (node.child("tileoffset")) ignore(file, "nobody reads the offset of a tile set", named(node));
     }
 }
-// What lies far away moves more slowly than the ground and looks out from under it everywhere, so its drawing goes on in
-// the empty cells.
+// What lies far away moves more slowly than the ground and looks out from under it everywhere, so its drawing goes on
+// in the empty cells.
 void fill_far_layer(Map& map) {
     if (map.property("far").empty()) return;
     for (MapLayer& layer : map.layers) {

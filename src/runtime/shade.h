@@ -8,8 +8,8 @@ struct Instance;
 struct Light;
 struct Map;
 
-// Where the floor of the view is darker or brighter than the room: people and things throw shadows, which fall away from
-// lamps, and light falls in through doorways.
+// Where the floor of the view is darker or brighter than the room: people and things throw shadows, which fall away
+// from lamps, and light falls in through doorways.
 class ShadeMap {
   public:
     static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px

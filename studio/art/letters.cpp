@@ -476,7 +476,7 @@ Letter japanese(char32_t c, Colour colour) {
 
 Letter small(char32_t c, Colour colour) { return c >= 0x3000 ? japanese(c, colour) : find(small_glyphs, c, colour); }
 
-// A letter for shouts in battles: lighter at the top, with an outline.
+// A letter for shouts in battles: lighter at the top, with an outline and a shadow, so that it can be read on any floor.
 Letter shouting(char32_t c, Colour colour) {
     if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
@@ -487,7 +487,7 @@ Letter shouting(char32_t c, Colour colour) {
     if (c == U'¡' || c == U'¿') plain_letter.above = 0;
     if (!plain_letter.ink.width) return {};
     const Picture large = doubled(plain_letter.ink);
-    Letter result{Picture(large.width + 2, large.height + 2), 2 * plain_letter.above + 1};
+    Letter result{Picture(large.width + 2, large.height + 3), 2 * plain_letter.above + 1};
     result.ink.paste(large, 1, 1);
     for (int y = 0; y < large.height; ++y) {
         const int row = y - 2 * plain_letter.above;  // 0 at the top of the capitals
@@ -495,6 +495,9 @@ Letter shouting(char32_t c, Colour colour) {
             if (large.at(x, y)) result.ink.dot(x + 1, y + 1, lighter(colour, row < 5 ? 0 : row < 10 ? -1 : -2));
     }
     outline(result.ink);
+    for (int y = result.ink.height - 1; y > 0; --y)
+        for (int x = 0; x < result.ink.width; ++x)
+            if (!result.ink.at(x, y)) result.ink.dot(x, y, result.ink.at(x, y - 1));
     return result;
 }
 }

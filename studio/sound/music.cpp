@@ -156,13 +156,13 @@ std::string track_recipe(std::string_view name) {
     if (!track) return "";
     const Groove& groove = track->groove;
     std::string text = std::to_string(track->lead);
-    for (const double number : {double(groove.swing), groove.drums, groove.room}) text += " " + std::to_string(number);
+    for (const double number : {double(groove.swing), groove.drums, groove.room}) text += ' ' + std::to_string(number);
     for (const auto part : {track->key, track->voices, track->form, track->a, track->b, track->c, track->d,
                             track->ending, groove.bass, groove.chords, groove.light, groove.full})
         text.append("|").append(part);
     const auto add_recipe = [&](const Instrument& row) {
         text.append("|").append(row.layers) += row.many ? " many" : "";
-        for (const double number : {row.room, row.place}) text += " " + std::to_string(number);
+        for (const double number : {row.room, row.place}) text += ' ' + std::to_string(number);
     };
     add_recipe(find(instruments, 'b'));
     for (const char voice : track->voices) add_recipe(find(instruments, voice));

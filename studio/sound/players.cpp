@@ -121,47 +121,44 @@ void hold(Signal& into, const Body& body, const Held& note, int player) {
 }
 
 void pluck(Signal& into, double place, const Held& note, int player) {
+    constexpr std::size_t together = 8;  // samples that are made at once, because this is faster
+    using Some = std::array<float, together>;
     const std::size_t begin = std::min(samples(note.at), into.size()), held = samples(note.seconds);
     const std::size_t end = std::min(held + samples(note.release), into.size() - begin);
     const double hz = note.from * (1 + cent * note.apart * own(player, begin, 1));
     const double life = note.half_life * std::sqrt(440 / hz), soft = note.low_pass * (0.4 + 0.6 * note.force);
-    const double damp = maths::pow(0.002, 1 / (note.release * sample_rate));
-    const float rise = float(1 / (note.attack * sample_rate + 1));
-    constexpr int together = 4;  // partials that are made at once, because this is faster
-    const auto heard = [&](int n) { return 1 / (n * (1 + n * hz / soft * n * hz / soft)) > 0.001; };
-    for (int n = 1; n * hz < highest && heard(n);) {
+    const double damp = maths::pow(0.002, together / (note.release * sample_rate));
+    std::vector<Some> tone(end / together + 1);
+    for (int n = 1; n * hz < highest; ++n) {
+        const double at = n * hz * std::sqrt(1 + 0.0001 * n * n);  // a stiff string's high partials are too high
+        const double dull = at / soft, loud = 1 / (n * (1 + dull * dull)), turn = 2 * pi * at / sample_rate;
+        if (at > highest || loud < 0.001) break;
         // Each partial is a hand that turns round and grows shorter; one hears its height.
-        std::array<float, together> x{}, y{}, c{}, s{}, slower{};
-        float open = 0;
-        // It fades fast until it is 18 dB softer, then a third as fast until it is silent.
-        const std::size_t bend = std::min(held, samples(3 * life / n)), silent = std::min(end, samples(18 * life / n));
-        for (int i = 0; i < together; ++i, ++n) {
-            const double at = n * hz * std::sqrt(1 + 0.0001 * n * n);  // a stiff string's high partials are too high
-            if (at > highest) continue;
-            const double dull = at / soft, fade = maths::pow(0.5, n / (life * sample_rate));
-            y[i] = float(note.level * note.force * maths::sin(pi * n * place) / n / (1 + dull * dull));
-            c[i] = float(fade * maths::cos(2 * pi * at / sample_rate));
-            s[i] = float(fade * maths::sin(2 * pi * at / sample_rate));
-            slower[i] = float(maths::pow(0.5, -2 * n / (3 * life * sample_rate)));
+        Some x, y;
+        for (std::size_t i = 0; i < together; ++i) {
+            const double strength = note.level * note.force * maths::sin(pi * n * place) * loud;
+            x[i] = float(strength * maths::sin(turn * double(i)));
+            y[i] = float(strength * maths::cos(turn * double(i)));
         }
-        const auto ring = [&](std::size_t from, std::size_t to) {
-            for (std::size_t k = from; k < to; ++k) {
-                std::array<float, together> turned;
-                for (int i = 0; i < together; ++i) turned[i] = x[i] * c[i] + y[i] * s[i];
-                for (int i = 0; i < together; ++i) y[i] = y[i] * c[i] - x[i] * s[i];
+        const auto ring = [&](std::size_t from, std::size_t to, double shorter) {
+            const float c = float(shorter * maths::cos(together * turn)),
+                        s = float(shorter * maths::sin(together * turn));
+            for (std::size_t k = from / together; k < to / together; ++k) {
+                Some turned;
+                for (std::size_t i = 0; i < together; ++i) tone[k][i] += x[i];
+                for (std::size_t i = 0; i < together; ++i) turned[i] = x[i] * c + y[i] * s;
+                for (std::size_t i = 0; i < together; ++i) y[i] = y[i] * c - x[i] * s;
                 x = turned;
-                into[begin + k] += open * (x[0] + x[1] + x[2] + x[3]);
-                open = std::min(1.0f, open + rise);
             }
         };
-        const auto change = [&](int i, float factor) {
-            c[i] *= factor;
-            s[i] *= factor;
-        };
-        ring(0, bend);
-        for (int i = 0; i < together; ++i) change(i, slower[i]);
-        ring(bend, std::min(held, silent));
-        for (int i = 0; i < together; ++i) change(i, float(damp));
-        ring(held, silent);
+        // It fades fast until it is 18 dB softer, then a third as fast until it is silent.
+        const std::size_t bend = std::min(held, samples(3 * life / n)), silent = std::min(end, samples(18 * life / n));
+        const double fade = together * n / (life * sample_rate);
+        ring(0, bend, maths::pow(0.5, fade));
+        ring(bend, std::min(held, silent), maths::pow(0.5, fade / 3));
+        ring(held, silent, damp * maths::pow(0.5, fade / 3));
     }
+    const double rise = 1 / (note.attack * sample_rate + 1);
+    for (std::size_t i = 0; i < end; ++i)
+        into[begin + i] += float(std::min(1.0, rise * double(i))) * tone[i / together][i % together];
 }

@@ -147,6 +147,8 @@ constexpr Instrument drum_rows[] = {
           " + noi 5200 200 a1 d42 l13000 g21", 0.14},
     // hi-hat
     {'H', "noi 9800 70 a1 d17 l14000 g21 + noi 5200 60 a1 d13 l12000 g9", 0.06, false, 0.35},
+    // hi-hat, open
+    {'O', "noi 9300 380 a1 d85 l14000 g17 + noi 5400 300 a1 d60 l12000 g7", 0.1, false, 0.35},
     // the snare drum's rim
     {'R', "tri 1650 40 a1 d9 l7000 g13 + tri 815 40 a1 d8 g9 + noi 3000 30 a1 d7 l9000 g13", 0.14, false, -0.3},
     // high tom

@@ -103,11 +103,15 @@ struct Bar {
     int strength;       // 1 the tune nearly alone, 2 light drums, 3 all instruments, 4 the tune in two parts
     int place, last;    // number of this bar, and of the last one, in the section; the first bar has 0
     bool opens;         // true: the section begins here
+    int repeats;        // how often the section was heard before
     std::string notes;  // the tune, one character for each step
     std::vector<Harmony> harmonies;
     int lowest = 127;  // the lowest note of the tune in this bar
 
     bool two_chords() const { return harmonies.size() > 1; }
+    // A section has phrases of four bars. The first one asks, the second one answers, and so on.
+    bool answers() const { return place / 4 % 2; }
+    bool ends_phrase() const { return place % 4 == 3 || place == last; }
     const Harmony& at(int step) const { return step < second_chord ? harmonies.front() : harmonies.back(); }
 };
 
@@ -147,11 +151,13 @@ std::vector<Bar> lay_out(const Track& track, std::string_view form) {
         const auto text = split(sections[letter - 'A'], " ");
         const auto chords = bars_of(text[0]);
         const int length = int(chords.size()), first = half ? length / 2 : 0;
+        const auto before = [&](const Bar& bar) { return bar.section == letter && bar.opens; };
+        const int repeats = int(std::count_if(bars.begin(), bars.end(), before));
         if (int(text.size()) != length + 1)
             throw std::runtime_error("not a chord for each bar: " + std::string(track.name) + ' ' + letter);
         for (int i = first; i < length; ++i)
-            bars.push_back({letter, word[1] - '0', i, length - 1, i == first, in_steps(text[std::size_t(i + 1)], steps),
-                            harmonies(scale, chords[std::size_t(i)])});
+            bars.push_back({letter, word[1] - '0', i, length - 1, i == first, repeats,
+                            in_steps(text[std::size_t(i + 1)], steps), harmonies(scale, chords[std::size_t(i)])});
         if (!word.ends_with('\'')) continue;
         const auto ending = split(track.ending, " ");
         const auto last_chords = bars_of(ending[0]);
@@ -182,15 +188,13 @@ class Arranger {
     }
     Score write() {
         sing();
-        int section = 0;
         for (at_ = 0; at_ < int(bars_.size()); ++at_) {
             const Bar& bar = now();
             play_bass(bar);
             play_chords(bar);
             if (final()) break;
-            if (bar.strength >= 3) play_second(bar);
-            drum(bar, section);
-            section += bar.place == bar.last;
+            if (bar.strength == 4 || (bar.strength == 3 && !waits(bar))) play_second(bar);
+            drum(bar);
         }
         return std::move(score_);
     }
@@ -216,7 +220,8 @@ class Arranger {
         constexpr double beats[] = {1, 0.87, 0.94, 0.87}, between = 0.79;
         const Bar& bar = now();
         const int start = (at_ - track_.lead) * score_.steps + step;
-        force *= strengths[bar.strength] * (step % 4 ? between : beats[step / 4]);
+        const int later = bar.place == bar.last ? next().strength : bar.strength;  // the last bar leads over
+        force *= (strengths[bar.strength] + strengths[later]) / 2 * (step % 4 ? between : beats[step / 4]);
         if (role != Role::drums) force *= phrase[bar.place % 4];
         force *= 1 + 0.08 * variation(voice, start, pitch);
         const double late = 0.006 * variation(voice, pitch, start);
@@ -275,35 +280,64 @@ class Arranger {
         });
     }
 
-    // The pattern of a groove for this bar. If the bar has two chords, a note that would be held into the
-    // second chord is played again there.
+    // The pattern of a groove for this bar. An answer begins with the pattern's second half. A note that would be held
+    // into that half, or into the second chord of a bar, is played again there.
     std::string line_of(const Bar& bar, std::string_view groove) const {
         std::string line(groove);
-        if (const auto at = std::size_t(second_chord); bar.two_chords() && line[at] == '-')
-            line[at] = line[line.find_last_not_of('-', at)];
+        const auto half = std::size_t(second_chord);
+        if ((bar.two_chords() || bar.answers()) && line[half] == '-')
+            line[half] = line[line.find_last_not_of('-', half)];
+        if (bar.answers()) std::rotate(line.begin(), line.begin() + second_chord, line.end());
         return line;
     }
 
-    // Plays the groove's bass pattern. In every second bar the last note is the neighbour, in the scale, of the next
-    // chord's root, so that it leads there.
+    // Plays the groove's bass pattern, beginning with the chord's root. The last notes of every second bar lead to the
+    // next chord's root: one note, or two at the end of a phrase, or four at the end of a section.
     void play_bass(const Bar& bar) {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
+        const bool alone = bar.strength == 1 || final();
         std::string line = line_of(bar, groove_.bass);
-        if (bar.strength == 1 || final()) line = "1" + std::string(line.size() - 1, '-');
+        std::swap(line.front(), line[line.find('1')]);
+        if (alone) line = '1' + std::string(line.size() - 1, '-');
         if (bar.two_chords()) line[second_chord] = '1';
-        const bool leads = bar.strength > 1 && !final() && bar.place % 2;
-        const int end = leads ? score_.steps - 2 : score_.steps;
+        const int leading = alone || bar.place % 2 == 0                ? 0
+                            : bar.place == bar.last && !groove_.calm() ? 4
+                            : bar.ends_phrase()                        ? 2
+                                                                       : 1;
+        const int end = score_.steps - 2 * leading;
         read(std::string_view(line).substr(0, std::size_t(end)), [&](char c, int step, int length) {
             const Harmony& harmony = bar.at(step);
             const int above = harmony.scale.pitch(harmony.root + c - '1') - harmony.scale.pitch(harmony.root);
             const int pitch = low(harmony) + above;
             add(Role::bass, 'b', step, length, rubs(pitch, step, length) ? low(harmony) : pitch);
         });
-        if (!leads) return;
-        const Harmony& goal = next().harmonies.front();
-        const Scale& scale = bar.harmonies.back().scale;
-        const int side = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = scale.next(low(goal), side);
-        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? scale.next(low(goal), -side) : step);
+        const Harmony& harmony = bar.harmonies.back();
+        const int goal = low(next().harmonies.front()), side = goal > low(harmony) ? -1 : 1;
+        for (int step = score_.steps - 2, pitch = goal; step >= end; step -= 2) {  // backwards from the goal
+            do pitch = harmony.scale.next(pitch, side);
+            while (rubs(pitch, step, 2));
+            add(Role::bass, 'b', step, 2, pitch);
+        }
+    }
+
+    // True while an instrument still rests because a section is new: it comes in with the answer.
+    static bool waits(const Bar& bar) { return bar.repeats == 0 && bar.place < 4 && bar.last >= 4; }
+
+    // The notes of a chord from below. From phrase to phrase, and when a section comes again, its lowest note changes.
+    static Chord voicing(const Bar& bar, int step) {
+        const Chord& chord = bar.at(step).chord;
+        if ((bar.repeats + bar.answers()) % 2 == 0) return chord;
+        return {chord[1], chord[2], chord[0] + 12};
+    }
+
+    // The groove's chord pattern for this bar. At the end of a phrase it pauses, and a full band strikes the next
+    // chord (n) early.
+    std::string chord_line(const Bar& bar) const {
+        std::string line = line_of(bar, groove_.chords);
+        if (!bar.ends_phrase() || bar.two_chords()) return line;
+        std::fill(line.begin() + second_chord, line.end(), '-');
+        if (std::min(bar.strength, next().strength) >= 3 && !groove_.calm()) line[line.size() - 2] = 'n';
+        return line;
     }
 
     // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower. A note that
@@ -312,25 +346,26 @@ class Arranger {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
             if (!rubs(pitch, step, length, 3)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
         };
-        const auto play_all = [&](Role role, char voice, int step, int length) {
+        const auto play_all = [&](Role role, char voice, int step, int length, const Chord& chord) {
             constexpr double roll = 0.01;  // seconds from note to note: a hand plays a chord from below
             for (std::size_t i = 0; i < 3; ++i) {
                 const std::size_t before = score_.notes.size();
-                play(role, voice, step, length, bar.at(step).chord[i]);
+                play(role, voice, step, length, chord[i]);
                 if (score_.notes.size() > before) score_.notes.back().late += roll * double(i);
             }
         };
         const auto hold_all = [&](Role role, char voice) {
-            play_all(role, voice, 0, bar.two_chords() ? second_chord : score_.steps);
-            if (bar.two_chords()) play_all(role, voice, second_chord, score_.steps - second_chord);
+            const int change = bar.two_chords() ? second_chord : score_.steps;
+            play_all(role, voice, 0, change, voicing(bar, 0));
+            if (bar.two_chords()) play_all(role, voice, change, score_.steps - change, voicing(bar, change));
         };
         const char voice = track_.voices[Track::chords], pad = track_.voices[Track::pad];
         if (pad != '.' && (bar.strength <= 2 || groove_.calm())) hold_all(Role::pad, pad);
         if (final()) return hold_all(Role::chords, voice);
-        if (bar.strength == 1 && !groove_.calm()) return;
-        read(line_of(bar, groove_.chords), [&](char c, int step, int length) {
-            if (c == 'c') return play_all(Role::chords, voice, step, length);
-            const Chord& chord = bar.at(step).chord;
+        if ((bar.strength == 1 && !groove_.calm()) || (pad != '.' && bar.strength <= 2 && waits(bar))) return;
+        read(chord_line(bar), [&](char c, int step, int length) {
+            const Chord chord = c == 'n' ? voicing(next(), 0) : voicing(bar, step);
+            if (c == 'c' || c == 'n') return play_all(Role::chords, voice, step, length, chord);
             if (at_ % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
             play(Role::chords, voice, step, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]);
         });
@@ -371,16 +406,31 @@ class Arranger {
         add(Role::second, voice, half + 4, rest - 4, second_);
     }
 
-    std::string_view beat(const Bar& bar) const {
-        return bar.strength == 1 ? "" : bar.strength == 2 ? groove_.light : groove_.full;
-    }
-    void drum(const Bar& bar, int section) {
-        constexpr std::string_view fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU"};
-        const auto silent = [](std::string_view line) { return line.find_first_not_of('.') == line.npos; };
-        std::string line(beat(bar));
+    // Plays the groove's drums. In every second bar some soft blows are added, others in each phrase. A phrase ends with
+    // a short fill and a section with a long one, or with a rest if a soft section follows. In the strongest sections
+    // the hi-hat opens between the beats.
+    void drum(const Bar& bar) {
+        constexpr std::string_view added[] = {"..........k....k", ".......s.....s..", "......k..s......"},
+                                   turns[] = {"..sS", "S.ss", "..TU"},
+                                   fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU", "K.SsSsTU", "S.TTS.UU"};
+        const bool full = bar.strength >= 3;
+        std::string line(bar.strength == 1 ? "" : full ? groove_.full : groove_.light);
         line.resize(std::size_t(score_.steps), '.');
-        if (!groove_.calm() && bar.place == bar.last && !(silent(line) && silent(beat(next()))))
-            line.replace(line.size() - 8, 8, fills[section % 3]);
+        const auto in_turn = [&](const auto& lines) { return lines[std::size_t(at_ / 4) % std::size(lines)]; };
+        const auto end_with = [&](std::string_view fill) {
+            line.replace(line.size() - fill.size(), fill.size(), fill);
+        };
+        if (!groove_.calm()) {
+            for (std::size_t i = 0; i < line.size() && full; ++i) {
+                if (bar.place % 2 && line[i] == '.') line[i] = in_turn(added)[i];
+                if (bar.strength == 4 && i % 4 == 2 && line[i] == 'H') line[i] = 'O';
+            }
+            if (bar.place == bar.last && (bar.strength > 1 || next().strength > 1))
+                end_with(full && next().strength < 3 ? "S......." : in_turn(fills));
+            else if (bar.ends_phrase() && full)
+                end_with(in_turn(turns));
+            if (bar.opens && full) add(Role::drums, 'C', 0, 1, 0);
+        }
         for (int step = 0; step < score_.steps; ++step) {
             const char c = line[std::size_t(step)];
             if (c >= 'a')
@@ -388,7 +438,6 @@ class Arranger {
             else if (c != '.')
                 add(Role::drums, c, step, 1, 0);
         }
-        if (!groove_.calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', 0, 1, 0);
     }
 
     const Track& track_;

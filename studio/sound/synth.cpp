@@ -71,13 +71,15 @@ constexpr double low_end = 150;         // Hz; the ear hardly hears what is lowe
 constexpr double no_peak = 0.7071;      // the highest `quality` of a Filter that makes no tone louder
 constexpr double cent = 0.00057762265;  // a hundredth of a semitone, as a share of the frequency
 
-// The energy of the signal in each window of so many samples, without the low tones that the ear hardly hears.
+// The energy of the signal in each window of so many samples, without the low tones that the ear hardly hears. Every
+// fourth sample tells enough.
 std::vector<double> heard(const Signal& signal, std::size_t window) {
-    Filter ear(low_end, no_peak);
+    constexpr std::size_t apart = 4;
+    Filter ear(apart * low_end, no_peak);  // because it sees a signal that is four times as fast
     std::vector<double> energy((signal.size() + window - 1) / window);
-    for (std::size_t i = 0; i < signal.size(); ++i) {
+    for (std::size_t i = 0; i < signal.size(); i += apart) {
         ear.take(signal[i]);
-        energy[i / window] += ear.high() * ear.high() / double(window);
+        energy[i / window] += ear.high() * ear.high() * apart / double(window);
     }
     return energy;
 }
