@@ -13,11 +13,11 @@ struct Follower : Instance {
     // trail once the heroine is far enough away.
     bool off_trail = false;
 
+    bool on_foot() const;  // Dereze, and Viriv in disguise
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
     Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // where the follower walks to during a talk
-    bool on_foot() const;                                                 // Dereze, and Viriv in disguise
 
   private:
     Vec aside_;      // place during a talk, where the follower hides nobody; {}: none chosen

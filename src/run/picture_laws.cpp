@@ -191,10 +191,10 @@ void feet_go_with_the_ground(Walker& one, const Instance& it) {
 }
 void who_stands_lower_is_in_front() {
     constexpr double clearly = 4, tall = 30, wide = 14;
-    const auto judged = [](const Walker& one) { return one.body > 0 && !game.suit_on; };
+    if (game.suit_on) return;  // the heroine flies over everybody
     for (const Walker& low : looks.people)
         for (const Walker& high : looks.people) {
-            if (!judged(low) || !judged(high) || std::fabs(low.it->x - high.it->x) > wide) continue;
+            if (low.body == 0 || high.body == 0 || std::fabs(low.it->x - high.it->x) > wide) continue;
             const double down = std::min(low.it->y, low.it->previous_y) - std::max(high.it->y, high.it->previous_y);
             hold_to(down < clearly || down > tall || low.it->drawn_at() < high.it->drawn_at(),
                     "who stands lower is in front", [&] { return where(*low.it) + " behind " + where(*high.it); });
