@@ -667,7 +667,7 @@ void clear_world() {
     world = World{};
     view = {};
     missed = 0;
-    silence();
+    forget_sounds();
     for (const SoundGroup group : {SoundGroup::music, SoundGroup::effect, SoundGroup::voice}) unload(group);
 }
 
